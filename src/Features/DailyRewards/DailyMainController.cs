@@ -92,7 +92,5 @@ public sealed class DailyMainController : DailyRewardControllerBase
             ["reward"] = ResourceUtils.AnalyticsText(day.Rewards.Rewards, "/"),
             ["refresh_timer"] = (int)Math.Round(Manager.Timer.Value.TotalMinutes),
             ["action"] = action,
-        },
-        AnalyticsType.CustomEvents,
-        forceSend: false);
+        });
 }

@@ -92,8 +92,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
             {
                 ["reward"] = ResourceUtils.AnalyticsText(chest.Rewards.Rewards, "/"),
                 ["day_num"] = chest.Target,
-            }, AnalyticsType.CustomEvents,
-            forceSend: false);
+            });
         chest.Complete();
         if (_entities.TrueForAll(static other => other.State.Value == DailyRewardState.Completed))
         {

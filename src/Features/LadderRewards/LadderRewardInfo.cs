@@ -47,9 +47,7 @@ public sealed class LadderRewardInfo
         Rewards.CollectAll(changeInfo);
         AnalyticsManager.SendWhenActiveEvent(
             "chain_offers",
-            new Dictionary<string, object> { ["chain_id"] = _analyticsName, ["step_complete"] = Index + 1 },
-            AnalyticsType.CustomEvents,
-            forceSend: false);
+            new Dictionary<string, object> { ["chain_id"] = _analyticsName, ["step_complete"] = Index + 1 });
         OnCollected?.Invoke(this);
     }
 }

@@ -98,6 +98,5 @@ public sealed class PerksManager : Singleton<PerksManager>
             ["skill_name"] = perk.Config.AnalyticsName,
             ["level"] = perk.CurrentLevel.Value + 1,
             ["action"] = action,
-        }, AnalyticsType.CustomEvents,
-        forceSend: false);
+        });
 }

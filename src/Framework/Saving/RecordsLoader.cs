@@ -59,7 +59,7 @@ internal sealed class RecordsLoader(
                 ["file_name"] = info.Key,
                 ["message"] = failure.Message,
                 ["proxy"] = StringUtils.ToSnakeCase(source.GetType().Name),
-            }, AnalyticsType.CustomEvents, forceSend: true);
+            }, forceSend: true);
             Log.Error($"{StovanicSave.Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
         }
         if (!isWhole) files.KeepUnread(info, text);

@@ -291,7 +291,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         var parameters = new Dictionary<string, object>();
         entity.FillAnalytics(parameters);
         parameters[detail.Name] = detail.Value;
-        AnalyticsManager.SendWhenActiveEvent(eventName, parameters, AnalyticsType.CustomEvents, false);
+        AnalyticsManager.SendWhenActiveEvent(eventName, parameters);
     }
 
     private void GiveEach(IEnumerable<ISkinReward> skins)

@@ -115,7 +115,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
             ["step_name"] = string.Create(StringUtils.EnglishCulture, $"{LoadStepIndex:00}_{entity.AnalyticsName}"),
             ["first_start"] = IsFirstStart,
         };
-        AnalyticsManager.SendWhenActiveEvent("technical", parameters, AnalyticsType.CustomEvents, forceSend: true);
+        AnalyticsManager.SendWhenActiveEvent("technical", parameters, forceSend: true);
     }
 
     private void WriteLog()

@@ -24,7 +24,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Sends the event now, or as soon as there is a manager.</summary>
     /// <param name="forceSend">Nothing may keep the event back.</param>
     public static void SendWhenActiveEvent(
-        string eventName, Dictionary<string, object> dictionary, AnalyticsType types, bool forceSend)
+        string eventName, Dictionary<string, object> dictionary, AnalyticsType types = AnalyticsType.CustomEvents,
+        bool forceSend = false)
     {
         if (IsCreated)
         {

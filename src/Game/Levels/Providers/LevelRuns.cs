@@ -120,5 +120,5 @@ internal sealed class LevelRuns(LevelProvider provider)
     }
 
     private void Send(string name) =>
-        AnalyticsManager.SendWhenActiveEvent(name, _parameters, AnalyticsType.CustomEvents, forceSend: true);
+        AnalyticsManager.SendWhenActiveEvent(name, _parameters, forceSend: true);
 }

@@ -130,7 +130,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         if (!_analyticsSaveData.TrySend(name)) return;
         var number = (step + ext.AnalyticsStepIndex).ToString("00", CultureInfo.InvariantCulture);
         var data = new Dictionary<string, object> { [StepNameParam] = $"{number}_{name}" };
-        AnalyticsManager.SendWhenActiveEvent(StepEvent, data, AnalyticsType.CustomEvents, forceSend: true);
+        AnalyticsManager.SendWhenActiveEvent(StepEvent, data, forceSend: true);
     }
 
     public bool IsCurrent(CommonTutorialConfig config) => _currentTutorial?.Config == config;

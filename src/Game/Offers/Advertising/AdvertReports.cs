@@ -41,7 +41,7 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
     }
 
     private static void Send(string name, AdType type, string placement, string result) => AnalyticsManager.SendWhenActiveEvent(
-        name, Describe(type, placement, result), AnalyticsType.CustomEvents, forceSend: true);
+        name, Describe(type, placement, result), forceSend: true);
 
     private static Dictionary<string, object> Describe(AdType type, string placement, string result) => new()
     {

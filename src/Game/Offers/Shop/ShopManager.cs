@@ -93,7 +93,7 @@ public sealed class ShopManager : Singleton<ShopManager>
             ["item_id"] = element.Id,
             ["item_progress"] = element.Progress,
             ["purch_type"] = element.PurchaseType,
-        }, AnalyticsType.CustomEvents, forceSend: false);
+        });
     }
 
     private void OnTutorialCompleted(CommonTutorialConfig tutorial)

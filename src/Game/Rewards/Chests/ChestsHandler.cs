@@ -163,7 +163,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
             ["open_chest_num"] = SaveData.OpenedCount,
         };
         if (rewards is not null) parameters["reward"] = ResourceUtils.AnalyticsText(rewards, "/");
-        AnalyticsManager.SendWhenActiveEvent(ChestEvent, parameters, AnalyticsType.CustomEvents, forceSend: false);
+        AnalyticsManager.SendWhenActiveEvent(ChestEvent, parameters);
     }
 
     private void RefreshFreeChest()
