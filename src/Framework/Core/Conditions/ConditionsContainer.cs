@@ -1,6 +1,9 @@
 namespace Farmstead.Core;
 
-/// <summary>Conditions whose common answer is always up to date. It lives as long as its owner.</summary>
+/// <summary>
+/// Conditions whose common answer is always up to date. It never stops listening: whoever ends before the game does follows the
+/// conditions themselves.
+/// </summary>
 public sealed class ConditionsContainer
 {
     private readonly List<IConditionController> _listeners = [];

@@ -155,7 +155,9 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy) { Look = config };
         var save = _saveData.ProgressionInfos.ExtractValue(config.Type);
         var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
-        card.Life.Hear(card.Conditions.IsSuccess, RequestRefresh);
+        card.Life.Follow(
+            config.Conditions, () => card.IsAllowed.Value = CommonConditionsUtils.IsConditionsSuccess(config.Conditions));
+        card.Life.Hear(card.IsAllowed, RequestRefresh);
         foreach (var payer in card.Payers) card.Life.Hear(payer.Implementation, RequestRefresh);
         return card;
     }
@@ -196,7 +198,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
             && Find(limit.WithType) is { } other && card.Save.RealLevel - other.Save.RealLevel >= limit.LevelDiff);
         if (isAhead || card.Config.SpendSettingsWithoutAdSpending?.CanSpendValue(card.Model.Price) == false)
             return IdleProgressionCardState.LockedWithoutAdSpending;
-        return card.CanPay && card.Conditions.IsSuccess.Value
+        return card.CanPay && card.IsAllowed.Value
             ? IdleProgressionCardState.Unlocked
             : IdleProgressionCardState.Locked;
     }
@@ -265,7 +267,8 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         /// <summary>Ends when another card takes its place.</summary>
         public FollowPhase Life { get; } = new();
 
-        public ConditionsContainer Conditions { get; } = new(Config.Conditions);
+        /// <summary>All its conditions hold.</summary>
+        public ChangeableValue<bool> IsAllowed { get; } = new();
 
         public IEnumerable<SpendSettingsBase> Payers { get; } =
             Config.SpendSettingsWithoutAdSpending is { } second ? [Config.SpendSettings, second] : [Config.SpendSettings];
