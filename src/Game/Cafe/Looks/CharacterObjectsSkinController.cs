@@ -21,6 +21,8 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         return container;
     }
 
+    /// <summary>Puts on each of the elements.</summary>
+    /// <param name="shouldDisableOther">Makes no difference to objects: what is worn in other places stays.</param>
     public void SetSkin(IReadOnlyList<ObjectSkinElement> elements, bool shouldDisableOther)
     {
         foreach (var element in elements) SetSkin(element.Type, element.SkinPrefab);
