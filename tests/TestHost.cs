@@ -61,8 +61,7 @@ public sealed class TestHost : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            Host.DiskWork.Idle.Wait();
-            Host.DistantWork.Idle.Wait();
+            Host.WaitForDisks();
             Time.Advance(TimeSpan.FromSeconds(delta));
             Host.Step(delta);
         }

@@ -62,6 +62,9 @@ public sealed class EngineHost : IDisposable
     /// <summary>Reaches places that may be slow or gone, such as a network drive. Nothing of the game waits behind it.</summary>
     public DiskQueue DistantWork { get; } = new();
 
+    /// <summary>So long the end of the game waits for what is still being saved. Only a disk that hangs needs more.</summary>
+    public TimeSpan LongestSave { get; set; } = TimeSpan.FromSeconds(30);
+
     public PreferenceStore Preferences { get; }
 
     public ScreenMetrics Screen { get; }
@@ -123,13 +126,20 @@ public sealed class EngineHost : IDisposable
         Input.EndFrame();
     }
 
+    /// <summary>For those who step without a pause: frames take no real time then, but the disk does.</summary>
+    public void WaitForDisks()
+    {
+        if (!DiskWork.Idle.Wait(LongestSave) || !DistantWork.Idle.Wait(LongestSave))
+            throw new TimeoutException("The disk does not answer.");
+    }
+
     public void Dispose()
     {
         if (_current != this) return;
         Content.Close();
         Scenes.UnloadAll();
         Audio.Dispose();
-        DiskWork.Idle.Wait();
+        if (!DiskWork.Idle.Wait(LongestSave)) Log.Error("The disk does not answer: what was saved last may be lost.");
         if (!DistantWork.Idle.Wait(LongestGoodbye))
             Log.Warning("A distant place did not answer in time for the end of the game.");
         Drawing.Pictures.Close();

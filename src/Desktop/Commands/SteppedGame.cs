@@ -45,9 +45,7 @@ internal sealed class SteppedGame : IDisposable
         {
             if (time > Limit)
                 throw new InvalidOperationException($"The game could not be played {Limit} seconds after its start.");
-            // Frames take no real time here, but reading what was saved does.
-            Host.DiskWork.Idle.Wait();
-            Host.DistantWork.Idle.Wait();
+            Host.WaitForDisks();
             Step();
         }
         Wait(1);

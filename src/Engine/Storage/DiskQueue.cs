@@ -11,7 +11,20 @@ public sealed class DiskQueue
     /// <summary>Over when nothing is left to do, whether or not it all worked.</summary>
     public Task Idle => Task.WhenAny(_last);
 
-    /// <summary>Ends, or fails, with the work. Where nobody waits for it, the work itself has to report what goes wrong.</summary>
-    public Task Run(Action work) =>
+    /// <summary>Ends with the work and never fails, so that nobody has to wait for it: the log tells what went wrong.</summary>
+    public Task Run(Action work) => RunOrFail(() =>
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure, "Work on the disk");
+        }
+    });
+
+    /// <summary>Ends, or fails, with the work. Whoever asks for it waits, and says what its failure means.</summary>
+    public Task RunOrFail(Action work) =>
         _last = _last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
 }

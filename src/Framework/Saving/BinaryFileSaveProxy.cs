@@ -52,13 +52,13 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return Task.FromResult(_texts.GetValueOrDefault(info.FileName) ?? old);
     }
 
-    public Task DeleteAll() => _queue.Run(_folder.DeleteAll);
+    public Task DeleteAll() => _queue.RunOrFail(_folder.DeleteAll);
 
     /// <summary>Not everything in the record's text could be read, and the next save replaces it.</summary>
     public void KeepUnread(StovanicSaveInfo info, string text)
     {
         _notices.Add(SaveNotices.Lost);
-        _queue.Run(() => Try(() => _folder.KeepText(info.FileName, text)));
+        _queue.Run(() => _folder.KeepText(info.FileName, text));
     }
 
     /// <summary>The copy in the player's account takes the place of this one.</summary>

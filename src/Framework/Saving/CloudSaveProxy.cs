@@ -79,7 +79,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
         if (!IsValid) return Task.CompletedTask;
         var (cloud, player) = (Cloud, PlayerId);
         // What is still on its way arrives before, or it would bring the copy back.
-        return _work.Run(() => Await(() => cloud.DeleteAll(player)));
+        return _work.RunOrFail(() => Await(() => cloud.DeleteAll(player)));
     }
 
     private static void Await(Func<Task> call) => Task.Run(call).WaitAsync(Patience).GetAwaiter().GetResult();

@@ -62,7 +62,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     {
         _isForgotten = true;
         _buffer.ResetWrittenCount();
-        return work.Run(() => disk.Delete(Name));
+        return work.RunOrFail(() => disk.Delete(Name));
     }
 
     private void Write(string key, object value)
