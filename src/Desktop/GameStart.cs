@@ -21,6 +21,7 @@ internal static class GameStart
     {
         if (!Directory.Exists(request.ContentFolder))
             throw new CannotStartException($"The game's content is missing: there is no folder {request.ContentFolder}.");
+        Task.Run(OpenFont);
         var host = new EngineHost(new HostSettings
         {
             ContentFolder = request.ContentFolder,
@@ -43,6 +44,16 @@ internal static class GameStart
         host.Content.Prepare(host.Disk, FirstScene);
         host.Scenes.Load(FirstScene);
         return host;
+    }
+
+    /// <summary>
+    /// The first font takes long, since the drawing library reads all fonts of the system before. It does so beside everything
+    /// else, and before freed memory goes straight back to the system, which would make it half as fast.
+    /// </summary>
+    private static void OpenFont()
+    {
+        _ = Font.Main;
+        NativeMemory.ReturnPictures();
     }
 
     /// <summary>

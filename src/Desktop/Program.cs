@@ -21,7 +21,6 @@ internal static class Program
         try
         {
             request = CommandLine.Parse(arguments);
-            NativeMemory.ReturnPictures();
             return Run(request);
         }
         catch (UsageException mistake)

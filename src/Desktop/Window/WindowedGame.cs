@@ -29,7 +29,6 @@ internal sealed unsafe class WindowedGame : IDisposable
         _border = new Border(request.ContentFolder);
         _pace = new FramePace(Window.RefreshRate);
         _pace.Resume(Now);
-        Log.Info($"Drawing with {Window.Screen.Name}.");
     }
 
     public EngineHost Host { get; }
@@ -96,6 +95,8 @@ internal sealed unsafe class WindowedGame : IDisposable
     private void Complete()
     {
         _isComplete = true;
+        // The first line of all opens the log's file.
+        Log.Info($"Drawing with {Window.Screen.Name}.");
         _speaker.Open();
         Window.SetIcon(Host.Content.Folder);
     }

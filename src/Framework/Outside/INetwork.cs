@@ -11,14 +11,17 @@ public interface INetwork
 /// <summary>The machine's own network.</summary>
 public sealed class MachineNetwork : INetwork
 {
-    // Asking costs much more than hearing of changes, and this is read every second.
-    private static volatile bool _isReachable;
+    public bool IsReachable => Watch.IsReachable;
 
-    static MachineNetwork()
+    /// <summary>Asking costs much more than hearing of changes, and this is read every second. It begins with the first time.</summary>
+    private static class Watch
     {
-        NetworkChange.NetworkAvailabilityChanged += static (_, change) => _isReachable = change.IsAvailable;
-        _isReachable = NetworkInterface.GetIsNetworkAvailable();
-    }
+        public static volatile bool IsReachable;
 
-    public bool IsReachable => _isReachable;
+        static Watch()
+        {
+            NetworkChange.NetworkAvailabilityChanged += static (_, change) => IsReachable = change.IsAvailable;
+            IsReachable = NetworkInterface.GetIsNetworkAvailable();
+        }
+    }
 }

@@ -108,6 +108,8 @@ public sealed class PictureStore
         // While a window is dragged to another size, the old pixels are stretched.
         _framesAtScale = scale == _windowScale ? _framesAtScale + 1 : 0;
         _windowScale = scale;
+        // From the second frame on: the first picture should not share the machine with it.
+        if (Atlas.Any) SvgRaster.WarmUp();
         if (_mostPixels > 0) DropUnseen(_mostPixels);
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
@@ -140,7 +142,6 @@ public sealed class PictureStore
         Task.WaitAll(_jobs);
         Deliver();
         _missing.Clear();
-        SvgRaster.WarmUp();
         return true;
     }
 
