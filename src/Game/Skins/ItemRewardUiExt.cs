@@ -20,7 +20,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
     /// <summary>Of a piece that adds to something else instead: by how much, and to what.</summary>
-    [Authored] private string _otherFormat = "+{0} {1}";
+    [Authored(Text = true)] private string _otherFormat = "+{0} {1}";
 
     /// <summary>On when it adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;

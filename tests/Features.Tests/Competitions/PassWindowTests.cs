@@ -54,6 +54,24 @@ public sealed class PassWindowTests : IDisposable
     }
 
     [Fact]
+    public void ChestsAmongTheGiftsAreOpenedAtOnce()
+    {
+        Open(gems: 0);
+        Season.SaveData.CurrentProgress.Value = (float)Season.Lines[0].Elements[^1].ProgressForOpen;
+        _shopper.Step(3);
+        _shopper.Press(Window.Object.Find("season")!.Find("all")!);
+        Assert.NotEqual(0, ChestsHandler.Instance.Count.Value);
+        for (var i = 0; i < 60 && ChestsHandler.Instance.IsChestShowing; i++)
+        {
+            _shopper.Step(1);
+            var chest = Shopper.Popup<ChestTovraRewardPopup>().Chest?.Object;
+            foreach (var name in (ReadOnlySpan<string>)["open", "on", "take"])
+                if (chest?.Find(name) is { ActiveInHierarchy: true } button) _shopper.Press(button);
+        }
+        Assert.Equal(0, ChestsHandler.Instance.Count.Value);
+    }
+
+    [Fact]
     public void OnePressAlsoCollectsThemInTheirOwnWindow()
     {
         Doors.Open("Missions");

@@ -240,7 +240,7 @@ public sealed class DressingTests : IDisposable
         PressCell("blue_cap");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
-        Assert.StartsWith("5% ", Bonus(), StringComparison.Ordinal);
+        Assert.StartsWith("+5% ", Bonus(), StringComparison.Ordinal);
         _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
         _shopper.Step(1);
         Assert.Matches("^5% .*14%", Bonus());

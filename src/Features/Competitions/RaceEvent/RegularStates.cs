@@ -259,8 +259,11 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     {
         var change = RegularReports.Prize(Entity) with { Placement = placement, PurchaseType = "untracked" };
         var how = new RewardAnimationInfo(RewardCollectType.Immediate, change);
-        Prize.TryPlayAnimation(how, new CurrencyAnimationSpawnInfo(from, null));
-        CompleteState();
+        ChestsHandler.Instance.AllShow.ShowGifts(() =>
+        {
+            Prize.TryPlayAnimation(how, new CurrencyAnimationSpawnInfo(from, null));
+            CompleteState();
+        });
     }
 
     protected override void InitializeImpl()

@@ -50,8 +50,8 @@ public sealed class DailyRewardUiElement : Component, IFollower
     {
         if (Entity.State.Value != DailyRewardState.ReadyToCollect) return;
         var changeInfo = new ResourceChangeInfo(CollectPlacement, $"{CollectPlacement}_{Entity.Index}", "free");
-        _spawner.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), CurrencyAnimationSpawnInfo.Default);
+        ChestsHandler.Instance.AllShow.ShowGifts(() => _spawner.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), CurrencyAnimationSpawnInfo.Default));
         Entity.Complete();
     }
 

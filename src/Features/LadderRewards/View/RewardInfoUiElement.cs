@@ -54,6 +54,6 @@ public sealed class RewardInfoUiElement : Component, IFollower
     {
         var changeInfo = _multiButton.ChangeInfo with { Purpose = $"reward{Info!.Index}" };
         _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
-        Info.Collect(changeInfo);
+        ChestsHandler.Instance.AllShow.ShowGifts(() => Info.Collect(changeInfo));
     }
 }

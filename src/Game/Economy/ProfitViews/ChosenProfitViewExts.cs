@@ -72,10 +72,18 @@ public sealed class ValueWithGroupIdProfitViewExt : LevelProfitViewExt
 /// <summary>Writes a bonus, and in colour how much of it comes of clothes that belong together.</summary>
 public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
-    private const string DefaultFormat = "{0} {1}";
-    private const string KitAdditiveFormat = "{0} {1} (<color=#{2}>{3}</color>)";
-    private const string KitFullFormat = "<color=#{0}>{1} {2}</color>";
     private const float Accuracy = 0.001f;
+
+    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    [Authored(Text = true)] private string _format = "{0} {1}";
+
+    /// <summary>When all of it comes of a set: {0} is the colour, {1} the value, {2} what the number is called.</summary>
+    [Authored(Text = true)] private string _fullSetFormat = "<color=#{0}>{1} {2}</color>";
+
+    /// <summary>
+    /// When some of it does: {0} is the value, {1} what the number is called, {2} the colour, {3} how much of it.
+    /// </summary>
+    [Authored(Text = true)] private string _partSetFormat = "{0} {1} (<color=#{2}>{3}</color>)";
 
     /// <summary>Off, the colour is left out.</summary>
     [Authored] private bool _withKit = true;
@@ -86,9 +94,9 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     {
         var (config, kit) = (Profit.Config, Profit.KitValue);
         var (shown, color) = (config.ValueConvert.GetUiValue(value), config.ProfitUiColor.ToHex());
-        if (!_withKit || kit <= 0) _text.SetText(DefaultFormat, shown, config.TextFormat);
-        else if (MathUtils.IsEquals(kit, value, Accuracy)) _text.SetText(KitFullFormat, color, shown, config.TextFormat);
-        else _text.SetText(KitAdditiveFormat, shown, config.TextFormat, color, config.ValueConvert.GetUiValue(kit));
+        if (!_withKit || kit <= 0) _text.SetText(_format, shown, config.TextFormat);
+        else if (MathUtils.IsEquals(kit, value, Accuracy)) _text.SetText(_fullSetFormat, color, shown, config.TextFormat);
+        else _text.SetText(_partSetFormat, shown, config.TextFormat, color, config.ValueConvert.GetUiValue(kit));
     }
 }
 

@@ -81,6 +81,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         request.StartCollectCallback += () => Open(chest, rewards, info);
         IsChestShowing = true;
         ScreensManager.Instance.ShowPopup(popup, request);
+        popup.OnClosedViaButton += TellWhereOthersWait;
         popup.OnHide += ChestPopupHide;
         return popup;
     }
@@ -139,6 +140,12 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     }
 
     private void ChestPopupHide() => IsChestShowing = false;
+
+    private void TellWhereOthersWait()
+    {
+        if (HasAnyChest)
+            ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
+    }
 
     /// <summary>A chest that is no longer in the game must not keep the others from being opened.</summary>
     private void DropUnknown()

@@ -1,5 +1,3 @@
-using Farmstead.Ui;
-
 namespace Farmstead.Rewards;
 
 /// <summary>
@@ -20,15 +18,8 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
         var request = new ChestTovraRewardPopupShowInfo { FinishCallback = ShowChestsSequence };
         if (handler.ShowChestPopup(handler.GetChestInfo(chest, searchFromStart: false), request) is not { } popup) return false;
         // Whoever closes one does not want the others either. They stay the player's.
-        popup.OnClosedViaButton += Leave;
+        popup.OnClosedViaButton += _showSequence.Clear;
         return true;
-    }
-
-    private void Leave()
-    {
-        _showSequence.Clear();
-        if (handler.Count.Value == 0) return;
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
     }
 
     private void ShowChestsSequence()
@@ -44,8 +35,16 @@ public sealed class AllChestsShowController(ChestsHandler handler)
     /// <summary>So many chests are a heap: nobody wants to look at each single thing.</summary>
     private const int Heap = 3;
 
+    /// <summary>Lets the player take gifts, and opens the chests that were among them with all others that wait.</summary>
+    public void ShowGifts(Action take)
+    {
+        var had = handler.SaveData.Purchased.Count;
+        take();
+        if (handler.SaveData.Purchased.Count > had) Show(canClose: false);
+    }
+
     /// <param name="canClose">The player may leave the first one closed.</param>
-    public void Show(bool canClose) => Show(canClose, isHeap: handler.Count.Value >= Heap);
+    public void Show(bool canClose) => Show(canClose, isHeap: handler.SaveData.Purchased.Count >= Heap);
 
     private void Show(bool canClose, bool isHeap)
     {

@@ -55,7 +55,7 @@ public sealed class BattlePassUiController : Component, IFollower
         _road.Initialize(pass.LevelsCount);
         _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
         this.Follow(pass.SaveData.VisualProgress, Refresh);
-        this.Hear(_takeAllButton, TakeAll);
+        this.Hear(_takeAllButton, () => ChestsHandler.Instance.AllShow.ShowGifts(TakeAll));
         foreach (var gift in Gifts(pass)) this.Hear(gift.State, RefreshTakeAll);
         if (_missions is not null) this.Hear(DailyMissionsManager.Instance.ReadyCount, RefreshTakeAll);
         RefreshTakeAll();

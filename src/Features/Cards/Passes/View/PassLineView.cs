@@ -129,7 +129,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
         base.InitializeImpl();
         this.Follow(ElementReward.State, state => _stateSwitcher.ApplyState(state));
         this.Follow(ElementReward.IsLineActive, isActive => _lockSwitcher?.SwitchActivity(!isActive));
-        this.Hear(_collectButton, Take);
+        this.Hear(_collectButton, () => ChestsHandler.Instance.AllShow.ShowGifts(Take));
     }
 
     public void Take()
