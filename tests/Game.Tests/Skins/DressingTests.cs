@@ -243,10 +243,10 @@ public sealed class DressingTests : IDisposable
         Assert.StartsWith("+5% ", Bonus(), StringComparison.Ordinal);
         _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
         _shopper.Step(1);
-        Assert.Matches("^5% .*14%", Bonus());
+        Assert.Matches("^\\+5% .*14%", Bonus());
         _shopper.Press(popup.Find("grow")!);
         _shopper.Step(1);
-        Assert.StartsWith("14% ", Bonus(), StringComparison.Ordinal);
+        Assert.StartsWith("+14% ", Bonus(), StringComparison.Ordinal);
         string Bonus() => popup.Find("lines")!.GetBelow<TextUniversal>()[0].Text;
     }
 
