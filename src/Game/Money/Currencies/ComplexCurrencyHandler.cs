@@ -12,15 +12,18 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
     ICurrencyHandler, ISpendImplementation, IAnalyticsGlobalExt, IConditionController, IComplexHandler
     where TSelf : ComplexCurrencyHandler<TSelf>, new()
 {
+    private readonly CurrencyNews _news;
     private CurrencyDataConfig _complexCurrencyData = null!;
 
-    public event Action<CurrencyUpdateData>? UpdateBalance;
+    protected ComplexCurrencyHandler() => _news = new CurrencyNews(this);
 
-    public event Action? OnUpdateBalanceEvent;
+    public event Action<CurrencyUpdateData>? UpdateBalance { add => _news.Updated += value; remove => _news.Updated -= value; }
 
-    public event Action? OnSpendImplRefresh;
+    public event Action? OnUpdateBalanceEvent { add => _news.BalanceChanged += value; remove => _news.BalanceChanged -= value; }
 
-    public event Action? OnConditionRefresh;
+    public event Action? OnSpendImplRefresh { add => _news.SpendingChanged += value; remove => _news.SpendingChanged -= value; }
+
+    public event Action? OnConditionRefresh { add => _news.ConditionChanged += value; remove => _news.ConditionChanged -= value; }
 
     public event Action? OnPreComplexRefreshed;
 
@@ -92,10 +95,10 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
     private void Leave(ICurrencyHandler? old)
     {
         if (old is null) return;
-        old.UpdateBalance -= TellUpdate;
-        old.OnUpdateBalanceEvent -= TellBalance;
-        if (old is ISpendImplementation payer) payer.OnSpendImplRefresh -= TellSpend;
-        if (old is IConditionController watched) watched.OnConditionRefresh -= TellCondition;
+        old.UpdateBalance -= _news.TellUpdate;
+        old.OnUpdateBalanceEvent -= _news.TellBalance;
+        if (old is ISpendImplementation payer) payer.OnSpendImplRefresh -= _news.TellSpending;
+        if (old is IConditionController watched) watched.OnConditionRefresh -= _news.TellCondition;
         // Who holds this currency will only let go the next one.
         SwitchHandlerRefresh(true, true);
     }
@@ -103,24 +106,16 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
     private void Follow(ICurrencyHandler? inner)
     {
         if (inner is null) return;
-        inner.OnUpdateBalanceEvent += TellBalance;
-        inner.UpdateBalance += TellUpdate;
-        if (inner is ISpendImplementation payer) payer.OnSpendImplRefresh += TellSpend;
-        if (inner is IConditionController watched) watched.OnConditionRefresh += TellCondition;
+        inner.OnUpdateBalanceEvent += _news.TellBalance;
+        inner.UpdateBalance += _news.TellUpdate;
+        if (inner is ISpendImplementation payer) payer.OnSpendImplRefresh += _news.TellSpending;
+        if (inner is IConditionController watched) watched.OnConditionRefresh += _news.TellCondition;
 
-        TellSpend();
-        TellCondition();
-        TellUpdate(new CurrencyUpdateData(inner.Balance, inner.Balance, isForce: true));
-        TellBalance();
+        _news.TellSpending();
+        _news.TellCondition();
+        _news.TellUpdate(new CurrencyUpdateData(inner.Balance, inner.Balance, isForce: true));
+        _news.TellBalance();
         Listeners.Tell(OnPreComplexRefreshed, this);
         Listeners.Tell(OnComplexRefreshed, this);
     }
-
-    private void TellUpdate(CurrencyUpdateData data) => Listeners.Tell(UpdateBalance, data, this);
-
-    private void TellBalance() => Listeners.Tell(OnUpdateBalanceEvent, this);
-
-    private void TellSpend() => Listeners.Tell(OnSpendImplRefresh, this);
-
-    private void TellCondition() => Listeners.Tell(OnConditionRefresh, this);
 }

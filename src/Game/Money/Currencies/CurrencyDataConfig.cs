@@ -33,6 +33,9 @@ public sealed class CurrencyDataConfig : ConfigAsset
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? result) where T : class => _exts.TryGetTElement(out result);
 
+    internal string MarketingNameOf(ICurrencyHandler currency) =>
+        MarketingName.Length > 0 ? MarketingName : currency.GetType().Name.Replace("Handler", "", StringComparison.Ordinal);
+
     /// <summary>An amount as it is written into events.</summary>
     internal string ForAnalytics(double amount) => MathUtils.ParseForAnalytics(amount, AnalyticsBalanceType);
 }

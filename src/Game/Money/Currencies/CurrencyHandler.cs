@@ -11,22 +11,24 @@ public abstract class CurrencyHandler<TSelf>
     : ResourceHandler<TSelf, double>, ICurrencyHandler, ISpendImplementation, IConditionController
     where TSelf : CurrencyHandler<TSelf>, new()
 {
+    private readonly CurrencyNews _news;
     private CurrencyAccount _account = null!;
 
-    public event Action<CurrencyUpdateData>? UpdateBalance;
+    protected CurrencyHandler() => _news = new CurrencyNews(this);
 
-    public event Action? OnUpdateBalanceEvent;
+    public event Action<CurrencyUpdateData>? UpdateBalance { add => _news.Updated += value; remove => _news.Updated -= value; }
 
-    public event Action? OnSpendImplRefresh;
+    public event Action? OnUpdateBalanceEvent { add => _news.BalanceChanged += value; remove => _news.BalanceChanged -= value; }
 
-    public event Action? OnConditionRefresh;
+    public event Action? OnSpendImplRefresh { add => _news.SpendingChanged += value; remove => _news.SpendingChanged -= value; }
+
+    public event Action? OnConditionRefresh { add => _news.ConditionChanged += value; remove => _news.ConditionChanged -= value; }
 
     public virtual double Balance => _account.Balance;
 
     public virtual CurrencyDataConfig CurrencyData => _account.Config;
 
-    public virtual string MarketingName =>
-        CurrencyData.MarketingName.Length > 0 ? CurrencyData.MarketingName : GetType().Name.Replace(HandlerKey, "");
+    public virtual string MarketingName => CurrencyData.MarketingNameOf(this);
 
     public virtual string AnalyticsName => _account.AnalyticsName;
 
@@ -48,10 +50,7 @@ public abstract class CurrencyHandler<TSelf>
 
     public virtual bool CanSpendValue(double value) => value <= Balance;
 
-    public virtual void TrySpendValue(SpendInfo spendInfo)
-    {
-        if (spendInfo.Callback is { } answer) answer(this.TrySpend(spendInfo));
-    }
+    public virtual void TrySpendValue(SpendInfo spendInfo) => this.SpendAndAnswer(spendInfo);
 
     protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>
         ChangeBalance(Balance + addData, changeInfo);
@@ -64,12 +63,5 @@ public abstract class CurrencyHandler<TSelf>
     protected virtual void ChangeBalance(double newValue, ResourceChangeInfo changeInfo) =>
         _account.Report(_account.Store(newValue), changeInfo);
 
-    protected override void RefreshHandlerImpl()
-    {
-        var change = _account.TakeChange();
-        Listeners.Tell(UpdateBalance, change, this);
-        Listeners.Tell(OnUpdateBalanceEvent, this);
-        Listeners.Tell(OnSpendImplRefresh, this);
-        Listeners.Tell(OnConditionRefresh, this);
-    }
+    protected override void RefreshHandlerImpl() => _news.Tell(_account.TakeChange());
 }

@@ -38,6 +38,12 @@ public static class CurrencyPaying
             currency.RemoveResource(spendInfo.Value, spendInfo.ChangeInfo);
             return true;
         }
+
+        /// <summary>Pays only for somebody who waits for the answer.</summary>
+        internal void SpendAndAnswer(SpendInfo spendInfo)
+        {
+            if (spendInfo.Callback is { } answer) answer(currency.TrySpend(spendInfo));
+        }
     }
 }
 

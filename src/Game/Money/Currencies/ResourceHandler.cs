@@ -9,50 +9,29 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
     /// <summary>The end of each store's class name.</summary>
     public const string HandlerKey = "Handler";
 
-    private bool _canHandlerRefresh = true;
+    private readonly ResourceChanges<TData> _changes;
+
+    protected ResourceHandler() =>
+        _changes = new(this, AddResourceImpl, RemoveResourceImpl, SetResourceImpl, RefreshHandlerImpl);
 
     public override void Initialize()
     {
         base.Initialize();
-        _canHandlerRefresh = true;
         RefreshHandler();
     }
 
-    public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo)
-    {
-        AddResourceImpl(addData, changeInfo);
-        RefreshHandler();
-    }
+    public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo) => _changes.Add(addData, changeInfo);
 
-    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo)
-    {
-        RemoveResourceImpl(removeData, changeInfo);
-        RefreshHandler();
-    }
+    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo) => _changes.Remove(removeData, changeInfo);
 
-    public virtual void SetResource(TData setData, ResourceChangeInfo changeInfo)
-    {
-        SetResourceImpl(setData, changeInfo);
-        RefreshHandler();
-    }
+    public virtual void SetResource(TData setData, ResourceChangeInfo changeInfo) => _changes.Set(setData, changeInfo);
 
-    public virtual void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo)
-    {
-        SwitchHandlerRefresh(false, true);
-        AddResourceImpl(data, changeInfo);
-        SwitchHandlerRefresh(true, false);
-    }
+    public virtual void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo) =>
+        _changes.AddSilently(data, changeInfo);
 
-    public virtual void SwitchHandlerRefresh(bool canRefresh, bool withRefresh)
-    {
-        _canHandlerRefresh = canRefresh;
-        if (canRefresh && withRefresh) RefreshHandler();
-    }
+    public virtual void SwitchHandlerRefresh(bool canRefresh, bool withRefresh) => _changes.Switch(canRefresh, withRefresh);
 
-    public virtual void RefreshHandler()
-    {
-        if (_canHandlerRefresh) RefreshHandlerImpl();
-    }
+    public virtual void RefreshHandler() => _changes.Announce();
 
     protected abstract void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo);
 

@@ -7,25 +7,25 @@ namespace Farmstead.Money;
 /// </summary>
 public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyHandler, ISpendImplementation, IConditionController
 {
+    private readonly CurrencyNews _news;
     private readonly CurrencyAccount _account;
 
     public RuntimeCurrencyHandler(ICurrencySaveData saveData, CurrencyDataConfig currencyData) =>
-        _account = new CurrencyAccount(saveData, currencyData);
+        (_news, _account) = (new CurrencyNews(this), new CurrencyAccount(saveData, currencyData));
 
-    public event Action<CurrencyUpdateData>? UpdateBalance;
+    public event Action<CurrencyUpdateData>? UpdateBalance { add => _news.Updated += value; remove => _news.Updated -= value; }
 
-    public event Action? OnUpdateBalanceEvent;
+    public event Action? OnUpdateBalanceEvent { add => _news.BalanceChanged += value; remove => _news.BalanceChanged -= value; }
 
-    public event Action? OnSpendImplRefresh;
+    public event Action? OnSpendImplRefresh { add => _news.SpendingChanged += value; remove => _news.SpendingChanged -= value; }
 
-    public event Action? OnConditionRefresh;
+    public event Action? OnConditionRefresh { add => _news.ConditionChanged += value; remove => _news.ConditionChanged -= value; }
 
     public virtual double Balance => _account.Balance;
 
     public virtual CurrencyDataConfig CurrencyData => _account.Config;
 
-    public virtual string MarketingName =>
-        CurrencyData.MarketingName.Length > 0 ? CurrencyData.MarketingName : GetType().Name.Replace("Handler", "");
+    public virtual string MarketingName => CurrencyData.MarketingNameOf(this);
 
     public virtual string AnalyticsName => _account.AnalyticsName;
 
@@ -35,10 +35,7 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
 
     public virtual bool CanSpendValue(double value) => value <= Balance;
 
-    public virtual void TrySpendValue(SpendInfo spendInfo)
-    {
-        if (spendInfo.Callback is { } answer) answer(this.TrySpend(spendInfo));
-    }
+    public virtual void TrySpendValue(SpendInfo spendInfo) => this.SpendAndAnswer(spendInfo);
 
     protected override void AddResourceImpl(double addData, ResourceChangeInfo changeInfo) =>
         ChangeBalance(Balance + addData, changeInfo);
@@ -65,12 +62,5 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
     /// <summary>Adds to the event that tells of a change.</summary>
     protected virtual void SendChangeAnalyticsImpl(Dictionary<string, object> eventParams) { }
 
-    protected override void RefreshHandlerImpl()
-    {
-        var change = _account.TakeChange();
-        Listeners.Tell(UpdateBalance, change, this);
-        Listeners.Tell(OnUpdateBalanceEvent, this);
-        Listeners.Tell(OnSpendImplRefresh, this);
-        Listeners.Tell(OnConditionRefresh, this);
-    }
+    protected override void RefreshHandlerImpl() => _news.Tell(_account.TakeChange());
 }

@@ -1,48 +1,27 @@
 namespace Farmstead.Money;
 
 /// <summary>
-/// The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them. The
-/// others have a base class already, the singleton, so that both say how a store works.
+/// The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them.
 /// </summary>
 public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, IRefreshableHandler, IHandler
 {
-    private bool _canHandlerRefresh = true;
+    private readonly ResourceChanges<TData> _changes;
 
-    public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo)
-    {
-        AddResourceImpl(addData, changeInfo);
-        RefreshHandler();
-    }
+    protected RuntimeResourceHandler() =>
+        _changes = new(this, AddResourceImpl, RemoveResourceImpl, SetResourceImpl, RefreshHandlerImpl);
 
-    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo)
-    {
-        RemoveResourceImpl(removeData, changeInfo);
-        RefreshHandler();
-    }
+    public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo) => _changes.Add(addData, changeInfo);
 
-    public virtual void SetResource(TData setData, ResourceChangeInfo changeInfo)
-    {
-        SetResourceImpl(setData, changeInfo);
-        RefreshHandler();
-    }
+    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo) => _changes.Remove(removeData, changeInfo);
 
-    public virtual void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo)
-    {
-        SwitchHandlerRefresh(false, true);
-        AddResourceImpl(data, changeInfo);
-        SwitchHandlerRefresh(true, false);
-    }
+    public virtual void SetResource(TData setData, ResourceChangeInfo changeInfo) => _changes.Set(setData, changeInfo);
 
-    public virtual void SwitchHandlerRefresh(bool canRefresh, bool withRefresh)
-    {
-        _canHandlerRefresh = canRefresh;
-        if (canRefresh && withRefresh) RefreshHandler();
-    }
+    public virtual void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo) =>
+        _changes.AddSilently(data, changeInfo);
 
-    public virtual void RefreshHandler()
-    {
-        if (_canHandlerRefresh) RefreshHandlerImpl();
-    }
+    public virtual void SwitchHandlerRefresh(bool canRefresh, bool withRefresh) => _changes.Switch(canRefresh, withRefresh);
+
+    public virtual void RefreshHandler() => _changes.Announce();
 
     protected abstract void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo);
 
