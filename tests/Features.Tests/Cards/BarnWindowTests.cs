@@ -233,6 +233,10 @@ public sealed class BarnWindowTests
         Barn.ShowPopup();
         shopper.Step(1);
         Assert.Equal((canUpgrade, isKept), (Window.Object.Find("all")!.Active, Window.Object.Find("kept")!.Active));
+        // Who makes it better by hand reads which recipe will lack them.
+        Barn.Entities["card_milk_can"].ShowCardPopup();
+        shopper.Step(1);
+        Assert.Equal(isKept, Shopper.Popup<CardPopup>().Object.Find("needed")!.Active);
     }
 
     [Fact]

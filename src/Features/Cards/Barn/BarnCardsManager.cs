@@ -121,8 +121,16 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         static reward => reward is not BarnCardsReward card || Instance.GetEntity(card).SaveData.IsPurchased.Value);
 
     /// <summary>Cards that can be made better, and leave the player's recipes all the copies that these take.</summary>
-    public IEnumerable<BarnCardEntity> FindUpgrades() => Entities.Values.Where(card => card.UpgradeAvailable.Value
-        && card.SaveData.CollectedExpValue.Value - card.Progression.ExpForNextLevel >= CopiesForRecipes(card));
+    public IEnumerable<BarnCardEntity> FindUpgrades() => Entities.Values.Where(
+        card => card.UpgradeAvailable.Value && !FindRecipesInNeed(card).Any());
+
+    /// <summary>The player's recipes that take copies which the card's next level would use up.</summary>
+    public IEnumerable<BarnBlueprintEntity> FindRecipesInNeed(BarnCardEntity card)
+    {
+        var left = card.SaveData.CollectedExpValue.Value - card.Progression.ExpForNextLevel;
+        var takers = Blueprints.Values.Where(recipe => recipe.Save.Count.Value > 0 && recipe.CopiesOf(card) > 0).ToList();
+        return left < takers.Sum(recipe => recipe.CopiesOf(card)) ? takers : [];
+    }
 
     /// <summary>Makes these better, the cheapest upgrade first, for as long as one can be paid.</summary>
     public void UpgradeAll(ResourceChangeInfo changeInfo)
@@ -177,9 +185,6 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         foreach (var cycle in CycleRewardEntities) cycle.Dispose();
         base.DestroyImpl();
     }
-
-    private int CopiesForRecipes(BarnCardEntity card) => Blueprints.Values.Where(static recipe => recipe.Save.Count.Value > 0)
-        .SelectMany(static recipe => recipe.MergeCards).Where(taken => taken.TargetCard == card).Sum(static taken => taken.TargetCount);
 
     private void ImprovePacks()
     {

@@ -38,6 +38,10 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         RefreshNotification();
     }
 
+    /// <summary>How many copies of a card each use takes.</summary>
+    public int CopiesOf(BarnCardEntity card) =>
+        MergeCards.Where(taken => taken.TargetCard == card).Sum(static taken => taken.TargetCount);
+
     /// <summary>Copies come, or go when there are fewer than none.</summary>
     public void AddCollected(int count, ResourceChangeInfo changeInfo)
     {

@@ -24,6 +24,30 @@ public sealed class UpgradeMainCardViewExt : BarnCardViewExt
     }
 }
 
+/// <summary>Names the recipes that need the copies which the next level would take.</summary>
+public sealed class NeededForRecipesCardViewExt : BarnCardViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} are the recipes.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Card.SaveData.CollectedExpValue, Refresh);
+        this.Follow(Card.ProgressToNext, Refresh);
+    }
+
+    private void Refresh()
+    {
+        var recipes = Card.CanUpgradeByProgress ? Card.Manager.FindRecipesInNeed(Card).ToList() : [];
+        _text.Object.Active = recipes.Count > 0;
+        var names = recipes.Select(static recipe => Texts.Get(recipe.Reward.UiInfo(null).Name));
+        if (recipes.Count > 0) _text.SetText(_textFormat, string.Join(", ", names));
+    }
+}
+
 /// <summary>Helps when an upgrade is not possible.</summary>
 public abstract class UpgradeBaseViewExt : BarnCardViewExt
 {
