@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
@@ -7,6 +8,17 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class StaysInViewTests
 {
+    [Fact]
+    public void WordsOverPeopleMakeRoomForTheNext()
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var robin = LevelsManager.Instance.GetCurrentLevel<Level>()!.Employees.SelectMany(static staff => staff.CharactersEnumerable).First();
+        var words = Content.Load<OnLevelAnimatedNumberInfoUiElement>("Characters/Bubbles/PaysDouble")!;
+        for (var i = 0; i < 2; i++, game.Host.Step(5)) robin.Show(words);
+        Assert.Single(robin.Level!.CanvasUiSpawnObjectsRoot!.Object.GetBelow<OnLevelAnimatedNumberInfoUiElement>());
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(0)]

@@ -6,10 +6,26 @@ namespace Farmstead.Cafe;
 /// <summary>Lets short words rise above a figure.</summary>
 internal static class FloatingTexts
 {
+    /// <summary>Words that begin nearer to each other than this, in units of the level, would lie on each other.</summary>
+    private static readonly Vector2 Room = new(2.2f, 2);
+
     public static void Show(this Character character, OnLevelAnimatedNumberInfoUiElement? template)
     {
         if (template is null) return;
         var root = character.Level?.CanvasUiSpawnObjectsRoot?.Object;
-        PoolUtils.GetFromPool(template, character.CenterPoint.Position, Quaternion.Identity, root).Initialize(null);
+        var place = character.CenterPoint.Position;
+        if (root is not null) MakeRoom(root, place);
+        PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
+    }
+
+    /// <summary>What was said there before makes way. Payments rise beside the words.</summary>
+    private static void MakeRoom(SceneObject root, Vector3 place)
+    {
+        for (var i = root.Children.Count - 1; i >= 0; i--)
+        {
+            if (!root.Children[i].Active || root.Children[i].Get<OnLevelAnimatedNumberInfoUiElement>() is not { } words) continue;
+            var way = Vector3.Abs(words.Transform.Position - place);
+            if (words is not CollectOrderInfo && way.X < Room.X && way.Y < Room.Y) words.Dispose();
+        }
     }
 }
