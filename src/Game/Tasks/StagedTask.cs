@@ -62,8 +62,13 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>What has been done for the current stage.</summary>
     public int CurrentProgress => Math.Clamp(_saved.RealProgress - StageStart, 0, Target);
 
-    /// <summary>How many of its stages are collected, as a part of 1.</summary>
-    public float CollectedShare => TaskState == TaskState.Completed ? 1 : (float)StageIndex / _stages.Count;
+    public int StagesCount => _stages.Count;
+
+    /// <summary>How many of its stages are collected.</summary>
+    public int CollectedCount => TaskState == TaskState.Completed ? _stages.Count : StageIndex;
+
+    /// <summary>The same as a part of 1.</summary>
+    public float CollectedShare => (float)CollectedCount / _stages.Count;
 
     /// <summary>What the current stage brings.</summary>
     public CommonRewardEntity RewardEntity => RewardOf(StageIndex);

@@ -18,6 +18,9 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>The first one is announced when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
+    /// <summary>Said on the farm when one can go there.</summary>
+    [Authored(Text = true)] public string BeginWords { get; private set; } = "";
+
     /// <summary>What was left behind is handed over only while all of them hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 

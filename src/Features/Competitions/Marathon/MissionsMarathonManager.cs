@@ -6,6 +6,7 @@ using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -130,10 +131,28 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             BeginNext();
             Entity.Value.Refresh();
         }
-        if (IsLaunched) TryShowCollect();
+        if (IsLaunched)
+        {
+            TryShowCollect();
+            Announce(Entity.Value);
+        }
         IsNotification.Value = !_isMarathonPlayed
             && Entity.Value is { State.Value: not MarathonEntityState.Locked, TasksController: var tasks }
             && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
+    }
+
+    /// <summary>Says once that one can go there, unless the player has been there already.</summary>
+    private void Announce(MarathonEntity marathon)
+    {
+        var saved = marathon.SaveData;
+        if (saved.WasAnnounced || marathon.State.Value != MarathonEntityState.Active || State.Value != MarathonState.None) return;
+        saved.WasAnnounced = true;
+        if (Config.BeginWords.Length == 0 || saved.WasShowedTasks) return;
+        // It may be found or over before there is a calm moment.
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
+            () => !_isMarathonPlayed && marathon.State.Value == MarathonEntityState.Active && State.Value == MarathonState.None
+                ? TaskInfoPopup.Tell(Config.BeginWords) : null,
+            isNews: true));
     }
 
     /// <summary>Draws a marathon. Its level is new, and so is the purse for it.</summary>

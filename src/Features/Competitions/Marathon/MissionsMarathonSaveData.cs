@@ -43,6 +43,9 @@ public sealed class MarathonEntitySaveData
 
     public List<TaskSaveData> Tasks { get; set; } = [];
 
+    /// <summary>The player was told that one can go there.</summary>
+    public bool WasAnnounced { get; set; }
+
     /// <summary>The player has looked at the tasks.</summary>
     public bool WasShowedTasks { get; set; }
 }

@@ -46,6 +46,11 @@ public sealed class TasksController : ITasksManager
     /// <summary>How many are done to the last stage.</summary>
     public ChangeableValue<int> CompleteCount { get; } = new();
 
+    /// <summary>How many gifts the player has taken; each task has some.</summary>
+    public ChangeableValue<int> GiftsTaken { get; } = new();
+
+    public int GiftsCount => _currentMissions.Sum(static task => task.StagesCount);
+
     public bool HasUncollectedMission => _currentMissions.Exists(static task => task.TaskState == TaskState.ReadyToCollect);
 
     /// <summary>What was won and not collected, each kind once.</summary>
@@ -89,12 +94,17 @@ public sealed class TasksController : ITasksManager
     {
         _currentMissions.Add(task);
         task.Hear(task.State, Refresh);
-        task.OnCollectedEvent += () => SendCollectEvent(task);
+        task.OnCollectedEvent += () =>
+        {
+            Refresh();
+            SendCollectEvent(task);
+        };
     }
 
     private void Refresh()
     {
         CompleteCount.Value = _currentMissions.Count(static task => task.TaskState == TaskState.Completed);
+        GiftsTaken.Value = _currentMissions.Sum(static task => task.CollectedCount);
         IsNotification.Value = HasUncollectedMission || !_saved.WasShowedTasks;
     }
 

@@ -7,12 +7,16 @@ public sealed class LevelCurrencyIcon : Component, IFollower
 {
     [Authored] private Image _image = null!;
 
+    /// <summary>Shows a pile of it.</summary>
+    [Authored] private bool _isPile;
+
     protected override void OnCreated() => this.Follow(LevelCurrencyHandler.Instance.CurrentHandler, Refresh);
 
     protected override void OnDestroyed() => this.StopFollowing();
 
     private void Refresh(ICurrencyHandler? currency)
     {
-        if (currency?.CurrencyData.DefaultReward is { } reward) _image.Sprite = reward.UiInfo("").Sprite;
+        if (currency?.CurrencyData.DefaultReward is { } reward)
+            _image.Sprite = reward.UiInfo("").SpriteFor(_isPile ? double.MaxValue : 1);
     }
 }

@@ -12,6 +12,12 @@ public sealed class MarathonUiButton : IndicatorUiButton
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
+    /// <summary>{0} is the time until it begins.</summary>
+    [Authored(Text = true)] private string _comesFormat = "{0}";
+
+    /// <summary>{0} is the time until it ends.</summary>
+    [Authored(Text = true)] private string _staysFormat = "{0}";
+
     /// <summary>Shows which marathon it is.</summary>
     [Authored] private Image _joinIcon = null!;
 
@@ -44,11 +50,12 @@ public sealed class MarathonUiButton : IndicatorUiButton
         _joinIcon.Sprite = marathon.Config.JoinIcon;
         _gameProgress.Amount = marathon.Progress;
         _marathonTime.Follow(marathon.State, state => _statesSwitcher.ApplyState(state));
-        _marathonTime.Follow(marathon.Timer, left => _timerText.SetTime(left, _timerInfo));
+        _marathonTime.Follow(marathon.Timer, left => _timerText.SetTime(
+            marathon.State.Value == MarathonEntityState.Locked ? _comesFormat : _staysFormat, left, _timerInfo));
     }
 }
 
-/// <summary>Tells on the marathon's level how many tasks are done and how much time is left, and opens the tasks.</summary>
+/// <summary>Tells on the marathon's level how many gifts were taken and how much time is left, and opens the tasks.</summary>
 public sealed class TasksUiButton : IndicatorUiButton
 {
     [Authored] private TasksProgress _progress = new();
@@ -68,7 +75,7 @@ public sealed class TasksUiButton : IndicatorUiButton
     }
 }
 
-/// <summary>How far a marathon is: its tasks and its time.</summary>
+/// <summary>How far a marathon is: its gifts and its time.</summary>
 [Authored]
 public sealed class TasksProgress
 {
@@ -81,10 +88,10 @@ public sealed class TasksProgress
     /// <summary>In place of the time when there is none left: whoever is still there can go on.</summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
-    /// <summary>With {0} for the tasks that are done and {1} for all.</summary>
+    /// <summary>With {0} for the gifts that were taken and {1} for all.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
-    /// <summary>Fills with the tasks.</summary>
+    /// <summary>Fills with the gifts.</summary>
     public Image CountImage { get; set; } = null!;
 
     /// <summary>Shows it for as long as the follower follows.</summary>
@@ -95,11 +102,11 @@ public sealed class TasksProgress
             if (left > TimeSpan.Zero) TimerText.SetTime(left, TimerInfo);
             else TimerText.SetText(OverText, true);
         });
-        follower.Follow(marathon.TasksController.CompleteCount, done =>
+        follower.Follow(marathon.TasksController.GiftsTaken, taken =>
         {
-            var all = marathon.TasksController.CurrentMissions.Count;
-            CountText.SetText(CountFormat, done, all);
-            CountImage.Amount = (float)done / all;
+            var all = marathon.TasksController.GiftsCount;
+            CountText.SetText(CountFormat, taken, all);
+            CountImage.Amount = (float)taken / all;
         });
     }
 }
