@@ -42,12 +42,15 @@ public sealed class RatingTests : IDisposable
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         _shopper.Step(1);
-        Assert.Equal(("Income 167%", 0.333f), Read(nameof(BoostersPopup)));
+        Assert.Equal(("Income 133%", 0.167f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income 167%", 0.333f), Read("GameScreen"));
+        Assert.Equal(("Income 133%", 0.167f), Read("GameScreen"));
+        // A boost doubles what is there.
+        ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
 
         _shopper.Press(Find("GameScreen", "income").Find("pill")!);
-        Assert.Equal("167%", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
+        Assert.Equal(
+            ("267%", "With boosts: x2"), (Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text, Find(nameof(ProfitRatingPopup), "boost").Find("words")!.Get<TextUniversal>()!.Text));
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
     }
 

@@ -18,10 +18,10 @@ public sealed class LevelRatingController : LevelController
     /// <summary>What the level expects: nothing, and all there is.</summary>
     public MinMaxDouble Range { get; private set; }
 
-    /// <summary>Grows with every bonus.</summary>
+    /// <summary>How many times as much comes in as it would without any bonus.</summary>
     public ChangeableValue<double> CurrentValue { get; } = new();
 
-    /// <summary>What upgrades of the level's stations add, by the station's id.</summary>
+    /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>
     public DoubleValuesList LocalValues { get; } = new();
 
     /// <summary>While they fail, there is no rating to show.</summary>
@@ -57,5 +57,5 @@ public sealed class LevelRatingController : LevelController
     }
 
     private void Refresh() =>
-        CurrentValue.Value = (_profits.IncomeMultiplier.Value + LocalValues.Sum) * _profits.AllStationsIncomeMult.Value;
+        CurrentValue.Value = _profits.IncomeMultiplier.Value * (1 + LocalValues.Sum) * _profits.AllStationsIncomeMult.Value;
 }
