@@ -39,6 +39,7 @@ public sealed class ChestRoomTests
             }
             Assert.Equal(9, owned.Count);
             Assert.Contains(best, owned);
+            Assert.Equal((false, true), (Room.Object.Find("best")!.Active, Room.Object.Find("found")!.Active));
             Assert.True(((ISkinReward)best.Reward).SkinEntity(0).IsUsed);
             shopper.Press(Room.Object.Find("leave")!);
             Assert.False(ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());

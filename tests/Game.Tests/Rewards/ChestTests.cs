@@ -77,6 +77,18 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
     }
 
+    /// <summary>Its content is the player's: nobody has to come back for the others.</summary>
+    [Fact]
+    public void WhoeverClosesAnOpenChestGoesOnToTheNext()
+    {
+        Buy("Golden");
+        Buy("Wooden");
+        Press();
+        Popup.CloseInteract();
+        _game.Host.Step(20);
+        Assert.Equal((1, "Wooden chest", true), (Chests.Count.Value, Title, Chests.IsChestShowing));
+    }
+
     /// <summary>After the first one a press is enough for each.</summary>
     [Fact]
     public void AHeapOfChestsIsSoonOpened()

@@ -11,6 +11,9 @@ public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
 
+    /// <summary>In its place once the player has found it.</summary>
+    [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
+
     /// <summary>Adds an attempt.</summary>
     [Authored] private MultiStateUiController _rewardedKeysButton = null!;
 
@@ -78,6 +81,7 @@ public abstract class ChestRoomScreenBase : PopupBase
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
         _noRewardContinueElementsSwitcher.SwitchActivity(false);
         _bestRewardImage.Object.Active = Manager.BestReward is not null;
+        _bestFoundSwitcher.SwitchActivity(false);
         _bestRewardImage.Sprite = Manager.BestReward?.UiInfo(null).Sprite;
         RefreshKeys(isRebuilt: true);
     }
@@ -111,12 +115,14 @@ public abstract class ChestRoomScreenBase : PopupBase
             this.AtEnd(() => element.OnButtonDownEvent -= Open);
         }
         Manager.OnOpenSlotEvent += ShowReward;
+        Manager.OnRewardCollected += ClearGlass;
         Manager.OnAddSlotsEvent += GoOn;
         Manager.OnBaseSlotsIsOver += OfferKeys;
         Manager.OnAdditionalSlotsIsOver += End;
         this.AtEnd(() =>
         {
             Manager.OnOpenSlotEvent -= ShowReward;
+            Manager.OnRewardCollected -= ClearGlass;
             Manager.OnAddSlotsEvent -= GoOn;
             Manager.OnBaseSlotsIsOver -= OfferKeys;
             Manager.OnAdditionalSlotsIsOver -= End;
@@ -136,6 +142,13 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         RefreshKeys(isRebuilt: false);
         _lastPushedElement?.SetRewarded(reward);
+    }
+
+    private void ClearGlass(CommonRewardEntity reward)
+    {
+        if (reward != Manager.BestReward) return;
+        _bestRewardImage.Object.Active = false;
+        _bestFoundSwitcher.SwitchActivity(true);
     }
 
     private void OfferKeys()

@@ -81,7 +81,10 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         request.StartCollectCallback += () => Open(chest, rewards, info);
         IsChestShowing = true;
         ScreensManager.Instance.ShowPopup(popup, request);
-        popup.OnClosedViaButton += TellWhereOthersWait;
+        popup.OnClosedViaButton += () =>
+        {
+            if (!popup.IsOpened) TellWhereChestsWait();
+        };
         popup.OnHide += ChestPopupHide;
         return popup;
     }
@@ -126,6 +129,9 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         Count.Value = SaveData.Purchased.Count;
     }
 
+    private static void TellWhereChestsWait() =>
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
+
     /// <summary>What lay in it is the player's: the chest goes.</summary>
     private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)
     {
@@ -140,12 +146,6 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     }
 
     private void ChestPopupHide() => IsChestShowing = false;
-
-    private void TellWhereOthersWait()
-    {
-        if (HasAnyChest)
-            ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
-    }
 
     /// <summary>A chest that is no longer in the game must not keep the others from being opened.</summary>
     private void DropUnknown()

@@ -17,8 +17,11 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
     {
         var request = new ChestTovraRewardPopupShowInfo { FinishCallback = ShowChestsSequence };
         if (handler.ShowChestPopup(handler.GetChestInfo(chest, searchFromStart: false), request) is not { } popup) return false;
-        // Whoever closes one does not want the others either. They stay the player's.
-        popup.OnClosedViaButton += _showSequence.Clear;
+        popup.OnClosedViaButton += () =>
+        {
+            // Whoever leaves one closed does not want the others either. They stay the player's.
+            if (!popup.IsOpened) _showSequence.Clear();
+        };
         return true;
     }
 

@@ -26,6 +26,9 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     /// <summary>None while nothing is shown.</summary>
     public RewardChestUiController? Chest { get; private set; }
 
+    /// <summary>What lay in it is the player's.</summary>
+    public bool IsOpened => IsCollected;
+
     protected override CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) =>
         LocalUtils.CreateLocalRewardsWith(rewards);
 
@@ -45,6 +48,13 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
             chest.OnCloseEvent -= CloseInteract;
         });
         chest.Initialize(Rewards, info, this);
+    }
+
+    /// <summary>Whoever closes an open chest is done with it alone: others that wait follow.</summary>
+    protected override void CloseButtonClicked()
+    {
+        base.CloseButtonClicked();
+        if (IsOpened) Finish();
     }
 
     protected override void HideImpl()

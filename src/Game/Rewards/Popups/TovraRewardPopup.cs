@@ -85,11 +85,18 @@ public abstract class TovraRewardPopup : PopupBase
         info.StartCollectCallback?.Invoke();
     }
 
-    protected void InvokeFinish()
+    /// <summary>It has done its part, and is about to go.</summary>
+    protected void Finish()
     {
         if (_showInfo is not { } info) return;
         info.FullCallback?.Invoke();
         OnHide += info.FinishCallback;
+    }
+
+    protected void InvokeFinish()
+    {
+        if (_showInfo is null) return;
+        Finish();
         ClosePopup();
     }
 }
