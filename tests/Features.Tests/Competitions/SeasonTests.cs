@@ -117,7 +117,7 @@ public sealed class SeasonTests
     }
 
     /// <summary>Once. Whoever has been given it and misses the last step again begins the next season.</summary>
-    [Theory, InlineData(479, false), InlineData(480, true), InlineData(560, false)]
+    [Theory, InlineData(559, false), InlineData(560, true), InlineData(640, false)]
     public void WhoNearlyReachedTheLastStepHasADayMore(float clovers, bool isLonger)
     {
         using var game = Open();
