@@ -16,6 +16,4 @@ public sealed class LevelStateSwitchableController : StateSwitchableController<L
         level.OnLevelDisposed += Hide;
         this.AtEnd(() => level.OnLevelDisposed -= Hide);
     }
-
-    public override void Hide() => this.StopFollowing();
 }

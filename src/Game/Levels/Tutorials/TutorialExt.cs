@@ -12,9 +12,6 @@ public abstract class TutorialExtData;
 /// </summary>
 public abstract class TutorialExt : ShownTutorial
 {
-    /// <summary>While it watches for its time.</summary>
-    private readonly FollowPhase _available = new();
-
     /// <summary>The player has still to learn it.</summary>
     private bool _isTutorial;
 
@@ -34,6 +31,9 @@ public abstract class TutorialExt : ShownTutorial
     public bool IsCompleted => !_isTutorial;
 
     public bool IsTutorialActivated { get; private set; }
+
+    /// <summary>While it watches for its time.</summary>
+    protected FollowPhase Available { get; } = new();
 
     /// <summary>All that it waits for is there.</summary>
     protected virtual bool CanActivate => _isActivateConditionSuccess;
@@ -160,11 +160,11 @@ public abstract class TutorialExt : ShownTutorial
     protected virtual void SubscribeAvailable()
     {
         Manager.OnTutorialCompleted += OnCompleted;
-        _available.AtEnd(() => Manager.OnTutorialCompleted -= OnCompleted);
-        _available.Follow(Tutorial.ActivateConditions, RefreshActivateConditions);
+        Available.AtEnd(() => Manager.OnTutorialCompleted -= OnCompleted);
+        Available.Follow(Tutorial.ActivateConditions, RefreshActivateConditions);
     }
 
-    protected virtual void UnsubscribeAvailable() => _available.StopFollowing();
+    protected virtual void UnsubscribeAvailable() => Available.StopFollowing();
 
     protected virtual void ActivateTutorial()
     {

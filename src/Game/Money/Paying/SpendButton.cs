@@ -26,6 +26,9 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Further behaviour that needs nothing but the price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
+    /// <summary>While it is shown with the same payer.</summary>
+    private readonly FollowPhase _payer = new();
+
     private double? _ownerPrice;
     private bool _isShown;
 
@@ -49,7 +52,7 @@ public sealed class SpendButton : ButtonBase
         base.Show();
         _isShown = true;
         this.Follow(CanSpend, () => _switchable?.SwitchActivity(CanSpend.Result));
-        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
+        _payer.Hear(_spendSettings?.Implementation, Refresh);
         Refresh();
         foreach (var ext in _exts) ext.Initialize();
     }
@@ -57,7 +60,7 @@ public sealed class SpendButton : ButtonBase
     public override void Hide()
     {
         foreach (var ext in _exts) ext.Dispose();
-        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        _payer.StopFollowing();
         (_isShown, _ownerPrice) = (false, null);
         base.Hide();
     }
@@ -70,10 +73,10 @@ public sealed class SpendButton : ButtonBase
 
     public void SetSpendSettings(SpendSettingsBase settings)
     {
-        if (_isShown && _spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        _payer.StopFollowing();
         _spendSettings = settings;
         if (!_isShown) return;
-        settings.Implementation.OnSpendImplRefresh += Refresh;
+        _payer.Hear(settings.Implementation, Refresh);
         Refresh();
     }
 

@@ -94,7 +94,7 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
     /// <summary>The digits that are left then.</summary>
     [Authored] private int _currencyAmountNumbers = 3;
 
-    private ICurrencyHandler? _currencyHandler;
+    private readonly FollowPhase _payer = new();
 
     public override void SetSpendValue(double value)
     {
@@ -111,19 +111,16 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        Follow(null);
+        _payer.StopFollowing();
     }
 
     private void Follow(ICurrencyHandler? handler)
     {
-        if (_currencyHandler is not null) _currencyHandler.UpdateBalance -= OnBalanceUpdated;
-        _currencyHandler = handler;
+        _payer.StopFollowing();
         if (handler is null) return;
-        handler.UpdateBalance += OnBalanceUpdated;
+        _payer.HearBalance(handler, change => Refresh(change.newBalance));
         Refresh(handler.Balance);
     }
-
-    private void OnBalanceUpdated(CurrencyUpdateData data) => Refresh(data.newBalance);
 
     private void Refresh(double balance)
     {

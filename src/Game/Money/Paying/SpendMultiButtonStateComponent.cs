@@ -28,6 +28,9 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Shows the free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
+    /// <summary>While it is shown with the same payer.</summary>
+    private readonly FollowPhase _payer = new();
+
     private string _spendEventKey = SpendKey;
     private bool _hasPrice;
 
@@ -63,10 +66,10 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     public void SetSpendSettings(SpendSettingsBase settings, bool withStateApply)
     {
-        if (IsActive && _spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        _payer.StopFollowing();
         _spendSettings = settings;
         if (_spendImage is not null && settings.Sprite(_infoTag) is { } sprite) _spendImage.Sprite = sprite;
-        if (IsActive) settings.Implementation.OnSpendImplRefresh += Refresh;
+        if (IsActive) _payer.Hear(settings.Implementation, Refresh);
         Refresh();
         if (withStateApply) Main.SetSpecificState(this);
     }
@@ -104,7 +107,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         base.ActivateImpl();
         _gaveWay = false;
         this.Hear(CanSpend, RefreshSwitcher);
-        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh += Refresh;
+        _payer.Hear(_spendSettings?.Implementation, Refresh);
         foreach (var ext in _exts) ext.Initialize();
         Refresh();
     }
@@ -112,7 +115,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     protected override void DeactivateImpl()
     {
         base.DeactivateImpl();
-        if (_spendSettings is not null) _spendSettings.Implementation.OnSpendImplRefresh -= Refresh;
+        _payer.StopFollowing();
         foreach (var ext in _exts) ext.Dispose();
     }
 

@@ -65,13 +65,9 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void SubscribeAvailable()
     {
         base.SubscribeAvailable();
-        if (_animalExt is { } animal) animal.OnCollected += LearnAlone;
-    }
-
-    protected override void UnsubscribeAvailable()
-    {
-        base.UnsubscribeAvailable();
-        if (_animalExt is { } animal) animal.OnCollected -= LearnAlone;
+        if (_animalExt is not { } animal) return;
+        animal.OnCollected += LearnAlone;
+        Available.AtEnd(() => animal.OnCollected -= LearnAlone);
     }
 
     protected override void SubscribeShowed()

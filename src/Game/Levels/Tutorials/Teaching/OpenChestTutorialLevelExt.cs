@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
@@ -24,13 +25,9 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
     protected override void SubscribeAvailable()
     {
         base.SubscribeAvailable();
-        ChestsHandler.Instance.OnChestOpened += CompleteAndHide;
-    }
-
-    protected override void UnsubscribeAvailable()
-    {
-        base.UnsubscribeAvailable();
-        ChestsHandler.Instance.OnChestOpened -= CompleteAndHide;
+        var chests = ChestsHandler.Instance;
+        chests.OnChestOpened += CompleteAndHide;
+        Available.AtEnd(() => chests.OnChestOpened -= CompleteAndHide);
     }
 
     protected override void SubscribeShowed()
