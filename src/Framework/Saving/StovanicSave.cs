@@ -81,7 +81,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// </summary>
     public async Task LoadingAwait()
     {
-        MainGameBehaviour.Instance.ApplicationTryExitEventForSaving += SaveExit;
+        var pulse = MainGameBehaviour.Instance;
+        pulse.ApplicationTryExitEventForSaving += SaveExit;
+        this.AtEnd(() => pulse.ApplicationTryExitEventForSaving -= SaveExit);
         // Before a restart in place, the game has saved.
         await DiskWork.Idle;
         var files = _files = new BinaryFileSaveProxy(_notices);
@@ -94,8 +96,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         loader.Prepare(IsMigrationLaunch);
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
-        MainGameBehaviour.Instance.OftenUpdateEvent += SaveOften;
+        this.EverySecond(SaveOften);
         Application.FocusChanged += OnFocusChanged;
+        this.AtEnd(() => Application.FocusChanged -= OnFocusChanged);
     }
 
     /// <summary>The one record of exactly this class; nothing when there is none.</summary>
@@ -215,17 +218,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         IsSaveAvailable.SetValue(ClearedKey, false);
         Preferences.DeleteAll();
         _infos.Clear();
-    }
-
-    protected override void DestroyImpl()
-    {
-        if (MainGameBehaviour.IsCreated)
-        {
-            MainGameBehaviour.Instance.ApplicationTryExitEventForSaving -= SaveExit;
-            MainGameBehaviour.Instance.OftenUpdateEvent -= SaveOften;
-        }
-        Application.FocusChanged -= OnFocusChanged;
-        base.DestroyImpl();
     }
 
     private List<ISaveProxy> FindProxies(SaveType type) => _allSaveProxies.FindAll(p => (p.SaveType & type) != 0);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Core;
 using Farmstead.Life;
 
 namespace Farmstead.Services;
@@ -22,7 +23,9 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
     {
         base.Initialize();
         DelayManager.Instance.ExecuteRoutine(UnscaledLoop());
-        MainGameBehaviour.Instance.UpdateEvent += UpdateEvent;
+        var pulse = MainGameBehaviour.Instance;
+        pulse.UpdateEvent += UpdateEvent;
+        this.AtEnd(() => pulse.UpdateEvent -= UpdateEvent);
     }
 
     public void Register(ICustomUpdate obj) => AtEndOfFrame(() => _customUpdates.Add(obj.CustomUpdate));
@@ -32,12 +35,6 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
     public void RegisterUnscaled(ICustomUpdate obj) => AtEndOfFrame(() => _customUnscaledUpdates.Add(obj.CustomUpdate));
 
     public void UnregisterUnscaled(ICustomUpdate obj) => AtEndOfFrame(() => _customUnscaledUpdates.Remove(obj.CustomUpdate));
-
-    protected override void DestroyImpl()
-    {
-        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.UpdateEvent -= UpdateEvent;
-        base.DestroyImpl();
-    }
 
     private static void AtEndOfFrame(Action change) => DelayManager.Instance.ExecuteInEndOnFrame(change);
 

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Services;
 
 namespace Farmstead.States;
@@ -23,6 +24,11 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
         var states = GameStateManager.Instance;
         states.OnPreGameStateChanged += OnPreGameStateChanged;
         states.OnGameStateChanged += OnGameStateChanged;
+        this.AtEnd(() =>
+        {
+            states.OnPreGameStateChanged -= OnPreGameStateChanged;
+            states.OnGameStateChanged -= OnGameStateChanged;
+        });
         SwitchActivity(states.GameState == _gameState, isInitialize: true);
     }
 
@@ -54,16 +60,6 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
     {
         IsActive = isActive;
         if (_stateObject.Exists()) _stateObject.Active = isActive;
-    }
-
-    protected override void DestroyImpl()
-    {
-        if (GameStateManager.IsCreated)
-        {
-            GameStateManager.Instance.OnPreGameStateChanged -= OnPreGameStateChanged;
-            GameStateManager.Instance.OnGameStateChanged -= OnGameStateChanged;
-        }
-        base.DestroyImpl();
     }
 
     private void OnPreGameStateChanged(GameState state)

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -54,7 +55,7 @@ public abstract class StateSwitchableController<TElement, TState> : Component, I
 
     public abstract void Show();
 
-    public abstract void Hide();
+    public void Hide() => this.StopFollowing();
 
     protected void ApplyState(TState state)
     {
@@ -73,9 +74,9 @@ public sealed class GameStateSwitchableController : StateSwitchableController<Ga
 {
     public override void Show()
     {
-        GameStateManager.Instance.OnGameStateChanged += ApplyState;
-        ApplyState(GameStateManager.Instance.GameState);
+        var states = GameStateManager.Instance;
+        states.OnGameStateChanged += ApplyState;
+        this.AtEnd(() => states.OnGameStateChanged -= ApplyState);
+        ApplyState(states.GameState);
     }
-
-    public override void Hide() => GameStateManager.Instance.OnGameStateChanged -= ApplyState;
 }
