@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -41,13 +42,14 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 
     public void CancelExit() => _currentTapsCount = 0;
 
-    protected override void InitializeImpl() => MainGameBehaviour.Instance.UpdateEvent += Update;
-
-    protected override void DisposeImpl()
+    protected override void InitializeImpl()
     {
-        if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.UpdateEvent -= Update;
-        _tapsClearCoroutine?.Stop();
+        var pulse = MainGameBehaviour.Instance;
+        pulse.UpdateEvent += Update;
+        this.AtEnd(() => pulse.UpdateEvent -= Update);
     }
+
+    protected override void DisposeImpl() => _tapsClearCoroutine?.Stop();
 
     private void Update()
     {

@@ -1,7 +1,9 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>Hears the listeners of something while its object is active.</summary>
-public abstract class OLDUiPointerComponentBase : Component
+public abstract class OLDUiPointerComponentBase : Component, IFollower
 {
     /// <summary>What is heard; left out, the own one.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
@@ -11,10 +13,10 @@ public abstract class OLDUiPointerComponentBase : Component
     protected override void OnEnabled()
     {
         if (_buttonListeners.Length == 0 && Get<ButtonListener>() is { } own) _buttonListeners = [own];
-        _buttonListeners.Subscribe(OnPointerDown, OnPointerClick, OnPointerUp);
+        foreach (var listener in _buttonListeners) this.Hear(listener, OnPointerDown, OnPointerUp, OnPointerClick);
     }
 
-    protected override void OnDisabled() => _buttonListeners.Unsubscribe(OnPointerDown, OnPointerClick, OnPointerUp);
+    protected override void OnDisabled() => this.StopFollowing();
 
     protected virtual void OnPointerUp() { }
 
@@ -36,9 +38,12 @@ public abstract class UiPointerComponentBase : Component, IScreenComponent
         if (_buttonListeners.Length == 0 && Get<ButtonListener>() is { } own) _buttonListeners = [own];
     }
 
-    public virtual void Show() => _buttonListeners.Subscribe(OnPointerDown, OnPointerClick, OnPointerUp);
+    public virtual void Show()
+    {
+        foreach (var listener in _buttonListeners) this.Hear(listener, OnPointerDown, OnPointerUp, OnPointerClick);
+    }
 
-    public virtual void Hide() => _buttonListeners.Unsubscribe(OnPointerDown, OnPointerClick, OnPointerUp);
+    public virtual void Hide() => this.StopFollowing();
 
     protected virtual void OnPointerUp() { }
 
@@ -47,25 +52,23 @@ public abstract class UiPointerComponentBase : Component, IScreenComponent
     protected virtual void OnPointerClick() { }
 }
 
-internal static class ButtonListenerExtensions
+/// <summary>Lets whoever follows a pointer say so once.</summary>
+public static class PointerFollowing
 {
-    public static void Subscribe(this ButtonListener[] listeners, Action<PointerRecord> down, Action click, Action up)
+    extension(IFollower follower)
     {
-        foreach (var listener in listeners)
+        /// <summary>Calls whenever something is pressed, let go and clicked.</summary>
+        public void Hear(ButtonListener listener, Action<PointerRecord> down, Action up, Action click)
         {
             listener.EventPointerDown += down;
-            listener.EventPointerClick += click;
             listener.EventPointerUp += up;
-        }
-    }
-
-    public static void Unsubscribe(this ButtonListener[] listeners, Action<PointerRecord> down, Action click, Action up)
-    {
-        foreach (var listener in listeners)
-        {
-            listener.EventPointerDown -= down;
-            listener.EventPointerClick -= click;
-            listener.EventPointerUp -= up;
+            listener.EventPointerClick += click;
+            follower.AtEnd(() =>
+            {
+                listener.EventPointerDown -= down;
+                listener.EventPointerUp -= up;
+                listener.EventPointerClick -= click;
+            });
         }
     }
 }

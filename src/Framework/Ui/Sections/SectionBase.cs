@@ -59,10 +59,11 @@ public class SectionBase : Component, IFollower
     {
         VisualRoot = visual;
         if (!_isCreated) Create();
-        if (_selectSectionButton is not null)
+        if (_selectSectionButton is { } tab)
         {
-            _selectSectionButton.Init(this);
-            _selectSectionButton.OnSectionButtonClicked += OnTabClicked;
+            tab.Init(this);
+            tab.OnSectionButtonClicked += OnTabClicked;
+            this.AtEnd(() => tab.OnSectionButtonClicked -= OnTabClicked);
         }
         this.Hear(IsActive, OnActivityChanged);
         InitializeImpl();
@@ -75,11 +76,7 @@ public class SectionBase : Component, IFollower
     {
         this.StopFollowing();
         if (IsActive.Value) DisposeSection();
-        if (_selectSectionButton is not null)
-        {
-            _selectSectionButton.OnSectionButtonClicked -= OnTabClicked;
-            _selectSectionButton.Dispose();
-        }
+        _selectSectionButton?.Dispose();
         DisposeImpl();
         Exts.Dispose();
     }

@@ -72,6 +72,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         foreach (var section in _sections)
         {
             section.OnSectionSelectClicked += Select;
+            this.AtEnd(() => section.OnSectionSelectClicked -= Select);
             section.Initialize(visual);
         }
         if (CurrentSection.Value is null) OpenOnShow();
@@ -84,11 +85,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     {
         this.StopFollowing();
         _sectionChangeImpl.Dispose();
-        foreach (var section in _sections)
-        {
-            section.OnSectionSelectClicked -= Select;
-            section.Dispose();
-        }
+        foreach (var section in _sections) section.Dispose();
         if (CurrentSection.Value is { } current)
         {
             _openSectionIndex = current.Index;

@@ -18,18 +18,7 @@ public sealed class OpenRewardsBubbleContainerViewExt : ResourceContainerViewExt
     private bool _isBubbleOpened;
     private bool _isPointerOnButton;
 
-    protected override void InitializeImpl()
-    {
-        _buttonListener.EventPointerDown += OnDown;
-        _buttonListener.EventPointerUp += OnUp;
-        _buttonListener.EventPointerClick += OnClick;
-        this.AtEnd(() =>
-        {
-            _buttonListener.EventPointerDown -= OnDown;
-            _buttonListener.EventPointerUp -= OnUp;
-            _buttonListener.EventPointerClick -= OnClick;
-        });
-    }
+    protected override void InitializeImpl() => this.Hear(_buttonListener, OnDown, OnUp, OnClick);
 
     protected override void DisposeImpl()
     {
