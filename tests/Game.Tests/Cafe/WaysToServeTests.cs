@@ -48,7 +48,7 @@ public sealed class WaysToServeTests
             """);
         while (Orders().Count < 2) cafe.Step();
         var all = Orders();
-        for (var i = 0; i < 4000 && all.Count < 12; i++)
+        for (var i = 0; i < 7000 && all.Count < 20; i++)
         {
             cafe.Step();
             var waiting = Orders();
@@ -56,7 +56,7 @@ public sealed class WaysToServeTests
             if (next.Count > 0 && all.Count % 2 == 0) Assert.Equal(next, waiting);
             all.AddRange(next);
         }
-        Assert.Equal(12, all.Count);
+        Assert.Equal(20, all.Count);
         var wishes = all.Select(static order => order.OrderStationConfig!.Id).ToList();
         Assert.All(wishes.Chunk(2), static pair => Assert.Equal(pair[0], pair[1]));
         Assert.Equal(2, wishes.Distinct().Count());

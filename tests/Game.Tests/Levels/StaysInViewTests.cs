@@ -30,7 +30,7 @@ public sealed class StaysInViewTests
         var edge = Camera.Level!.ScreenToWorld(Screen.Size).X - Camera.Level.Transform.Position.X;
         var note = PoolUtils.GetFromPool(
             Content.Load<AnimatedNumberInfoUiElement>("Characters/Bubbles/PerfectDish")!, LevelsManager.Instance.GetCurrentLevel<Level>()!.CanvasUiSpawnObjectsRoot!.Object);
-        note.Transform.Position = Camera.Level.Transform.Position with { X = Camera.Level.Transform.Position.X + side * edge, Z = 0 };
+        note.Transform.Position = Camera.Level.Transform.Position + new Vector3(side * edge, 3, 0);
         note.Initialize(null);
         game.Host.Step(5);
         var words = note.Object.Find("words")!.Rectangle!;
@@ -39,6 +39,10 @@ public sealed class StaysInViewTests
         Assert.True(words.Position.Y > height);
         var (left, right) = (Seen(words.Area.Min), Seen(words.Area.Max));
         Assert.True(left >= 0 && right <= Screen.Size.X, $"{left} to {right}");
+        // There are buttons at both edges.
+        foreach (var column in (string[])["left", "right"])
+            foreach (var button in LocalGameManager.Instance.CurrentScreen!.Object.Find(column)!.Children.Select(static button => ComponentUtils.GetRectBounds(button.Rectangle!)))
+                Assert.False(left < button.Max.X && right > button.Min.X, $"{left} to {right} lies behind {button}.");
         // Elsewhere it rises straight up.
         if (side == 0) Assert.Equal(note.Transform.Position.X, words.Position.X, 0.01f);
 

@@ -9,13 +9,13 @@ namespace Farmstead.Cafe;
 public sealed class LevelCrowdController : LevelController
 {
     /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
-    private static readonly Vector2 Room = new(1.1f, 1.4f);
+    private static readonly Vector2 Room = new(1.2f, 2);
 
     /// <summary>The same beside animals, which are smaller.</summary>
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
 
     /// <summary>So many seconds before they meet, people begin to step aside.</summary>
-    private const float Foresight = 0.1f;
+    private const float Foresight = 0.05f;
 
     /// <summary>The share of the missing room that is made in a second.</summary>
     private const float Haste = 15;
@@ -53,7 +53,7 @@ public sealed class LevelCrowdController : LevelController
     private const float SameWay = 0.7f;
 
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
-    private const float FollowingPace = 0.6f;
+    private const float FollowingPace = 0.4f;
 
     /// <summary>What stands about and hides who is behind it.</summary>
     [Authored] private SceneObject? _scenery;

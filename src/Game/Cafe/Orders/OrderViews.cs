@@ -58,6 +58,9 @@ public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
     /// <summary>Of a long number: guests also pay at the edge of the screen.</summary>
     private const float HalfWidth = 0.95f;
 
+    /// <summary>Above the place where it is paid.</summary>
+    private const float Height = 2.2f;
+
     [Authored] private Image? _image;
     [Authored] private EffectSpawner? _effect;
     [Authored] private Color _regularText = Color.White;
@@ -74,7 +77,7 @@ public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Transform.Position = LevelEdges.KeepSeen(Transform.Position, HalfWidth);
+        Transform.Position = LevelEdges.KeepSeen(Transform.Position, HalfWidth + LevelEdges.FindButtons(Transform.Position.Y + Height));
         _effect?.Spawn();
     }
 }

@@ -1,6 +1,9 @@
 namespace Farmstead.Levels;
 
-/// <summary>Moves a label in the level aside as far as it takes to be read as a whole. It may rise meanwhile.</summary>
+/// <summary>
+/// Moves a label in the level aside as far as it takes to be read as a whole, also between the buttons at both edges. It may rise
+/// meanwhile.
+/// </summary>
 public sealed class StaysInView : Component
 {
     /// <summary>Left free at the edges of the screen.</summary>
@@ -19,11 +22,11 @@ public sealed class StaysInView : Component
     {
         base.OnLateUpdate();
         if (Camera.Level is not { } camera) return;
-        var half = Rectangle.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit + Margin;
-        var left = camera.ScreenToWorld(Vector2.Zero).X + half;
-        var right = camera.ScreenToWorld(Screen.Size).X - half;
         var parent = Transform.Parent!;
         var place = parent.PointToWorld(Transform.LocalPosition with { X = _place });
+        var half = Rectangle.Size / 2 / ScreenMetrics.UnitsPerLevelUnit;
+        var aside = half.X + Margin + LevelEdges.FindButtons(place.Y + half.Y);
+        var (left, right) = (camera.ScreenToWorld(Vector2.Zero).X + aside, camera.ScreenToWorld(Screen.Size).X - aside);
         var seen = parent.PointToLocal(place with { X = Math.Clamp(place.X, left, Math.Max(left, right)) }).X;
         if (seen != Transform.LocalPosition.X) Transform.LocalPosition = Transform.LocalPosition with { X = seen };
     }
