@@ -15,25 +15,17 @@ public sealed class ColliderSet
     }
 
     /// <summary>
-    /// Of these colliders, the one whose object is drawn last: what a player who taps there means. Only what is drawn right above
-    /// or below the point counts: a sign at the other end of a stall takes no tap from whoever walks before this one. What somebody
-    /// carries high overhead does not count either, for it covers nobody. And what can itself be tapped speaks only for itself: the
-    /// sign above a stall does not bring the stall before a thing that lies at its foot.
+    /// Of these colliders, the one that is drawn before the others at the point: what a player who taps there means.
     /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {
         _under.Clear();
         FindAt(worldPoint, layerMask, _under);
-        var entries = EngineHost.Current.Drawing.Order.Entries;
-        for (var i = entries.Length - 1; i >= 0 && _under.Count > 1; i--)
-        {
-            var bounds = entries[i].Drawable.WorldBounds;
-            if (worldPoint.X < bounds.Min.X || worldPoint.X > bounds.Max.X) continue;
-            var drawn = entries[i].Object;
-            while (drawn is not null && drawn.Get<BoxCollider>() is not { Enabled: true }) drawn = drawn.Parent;
-            if (_under.Find(c => c.Object == drawn) is { } found && bounds.Overlaps(found.WorldBounds)) return found;
-        }
-        return _under.Count > 0 ? _under[^1] : null;
+        if (_under.Count < 2) return _under.FirstOrDefault();
+        var (topmost, highest) = (_under[^1], -1);
+        foreach (var collider in _under)
+            if (FindPlace(collider, worldPoint) is var place && place > highest) (topmost, highest) = (collider, place);
+        return topmost;
     }
 
     internal void Add(BoxCollider collider)
@@ -71,6 +63,34 @@ public sealed class ColliderSet
                 Tell(trigger, other, isInside);
             }
         }
+    }
+
+    /// <summary>
+    /// The place in the drawing order of what a collider shows at a point; -1 for nothing. Where it shows nothing, what it shows
+    /// right above or below counts, for small things may be tapped beside their pictures. But what somebody carries high overhead
+    /// covers nobody, and what can itself be tapped speaks only for itself.
+    /// </summary>
+    private static int FindPlace(BoxCollider collider, Vector2 point)
+    {
+        var entries = EngineHost.Current.Drawing.Order.Entries;
+        var beside = -1;
+        for (var i = entries.Length - 1; i >= 0; i--)
+        {
+            if (FindOwner(entries[i].Object) != collider.Object) continue;
+            var bounds = entries[i].Drawable.WorldBounds;
+            if (point.X < bounds.Min.X || point.X > bounds.Max.X || !bounds.Overlaps(collider.WorldBounds)) continue;
+            if (bounds.Contains(point)) return i;
+            beside = Math.Max(beside, i);
+        }
+        return beside;
+    }
+
+    /// <summary>What is tapped by a tap on something that is drawn.</summary>
+    private static SceneObject? FindOwner(SceneObject drawn)
+    {
+        var owner = drawn;
+        while (owner is not null && owner.Get<BoxCollider>() is not { Enabled: true }) owner = owner.Parent;
+        return owner;
     }
 
     private static void Tell(BoxCollider trigger, BoxCollider other, bool entered)

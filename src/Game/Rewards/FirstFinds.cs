@@ -71,6 +71,10 @@ public static class FirstFinds
             ?? recipes.GetRandomElement();
     }
 
+    /// <summary>How many places the player has to go on to where a thing is found first.</summary>
+    public static int CountPlacesTo(RewardSO thing) => thing.FirstPlace <= 1
+        ? 0 : Math.Max(0, thing.FirstPlace - 1 - LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+
     private static IReadOnlyList<RewardSO> WithoutRecipes(IReadOnlyList<RewardSO> kind, Func<RewardSO, bool>? isRecipe) =>
         isRecipe is null ? kind : [.. kind.Where(thing => !isRecipe(thing))];
 
@@ -110,6 +114,5 @@ public static class FirstFinds
     }
 
     /// <summary>The player has come to where it is found first.</summary>
-    private static bool IsNear(RewardSO thing) => thing.FirstPlace <= 1
-        || LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value >= thing.FirstPlace - 1;
+    private static bool IsNear(RewardSO thing) => CountPlacesTo(thing) == 0;
 }

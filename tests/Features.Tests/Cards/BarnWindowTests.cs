@@ -239,6 +239,22 @@ public sealed class BarnWindowTests
         Assert.Equal(isKept, Shopper.Popup<CardPopup>().Object.Find("needed")!.Active);
     }
 
+    /// <summary>Also when the card comes while the window is open.</summary>
+    [Fact]
+    public void OnlyACardThatWasFoundCanBeMadeBetter()
+    {
+        using var shopper = new Shopper();
+        var pie = Barn.Entities["card_apple_pie"];
+        pie.ShowCardPopup();
+        foreach (var isFound in new[] { false, true })
+        {
+            shopper.Step(1);
+            var window = Shopper.Popup<CardPopup>().Object;
+            Assert.Equal((isFound, isFound, !isFound), (window.Find("level")!.ActiveInHierarchy, window.Find("upgrade")!.ActiveInHierarchy, window.Find("unknown")!.ActiveInHierarchy));
+            Barn.AddCard(new BarnCardCollectData(1, pie.Reward), Change);
+        }
+    }
+
     [Fact]
     public void WhoeverLeavesTheBarnHasSeenWhatWasNew()
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -213,6 +214,57 @@ public sealed class RaceEventTests : IDisposable
             ScreensManager.Instance.CloseAllPopupsForce();
         }
         Assert.True(moved > 20);
+    }
+
+    [Fact]
+    public void WhoHasCaughtNothingIsLastOnTheLakeToo()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Event.TryShowCurrentPopup();
+        var lake = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!;
+        Assert.Equal(Race.Places[^1].ViewInfo.Sprite, lake.PlayerRoad.Object.Find("medal")!.Get<Image>()!.Sprite);
+    }
+
+    /// <summary>New stars bring fish while the window of the station is open.</summary>
+    [Fact]
+    public void WhatIsCalledOutBehindAWindowIsSaidAfterwards()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(11);
+        var call = ScreensManager.Instance.CurrentScreen.Value!.Object.Find("calls")!.Find("words")!.Get<Text>()!;
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        level.StationsController.Stations[0].Upgrade(default);
+        level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(level.StationsController.Stations[0]);
+        _game.Host.Step(5);
+        var before = call.Value;
+        Catch(Race.Info.TargetValue - 5);
+        _game.Host.Step(50);
+        Catch(1);
+        Assert.Equal(before, call.Value);
+        level.LevelPopupController.CloseCurrent(null, isAnimated: true);
+        _game.Host.Step(5);
+        Assert.Contains("4", call.Value, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void AChestInThePrizeOfAStageIsOpenedNext()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ((List<CommonRewardEntity>)Race.Places[0].Prizes).Add(new CommonRewardEntity(Content.Load<LocalChestReward>("Chests/Kinds/Wooden")!, 1));
+        while (Event.State is not CollectState) Play();
+        Event.TryShowCurrentPopup();
+        Press(nameof(ChestTovraRewardPopup), "open");
+        var prize = ScreensManager.Instance.GetExistedScreen(nameof(ChestTovraRewardPopup))!;
+        for (var i = 0; i < 10 && !ChestsHandler.Instance.IsChestShowing; i++)
+        {
+            if (prize.Object.Find("take") is { ActiveInHierarchy: true }) Press(nameof(ChestTovraRewardPopup), "take");
+            _game.Host.Step(10);
+        }
+        Assert.True(ChestsHandler.Instance.IsChestShowing);
     }
 
     /// <summary>And whoever has won only the first stage stays in their league.</summary>

@@ -38,6 +38,26 @@ public sealed class PlaceTests
         Assert.True(covered.Count == 0, string.Join("\n", covered));
     }
 
+    /// <summary>The price of a plot hangs before everything, but above what lies at its foot.</summary>
+    [Fact]
+    public void APlotTakesNoPressOnAChestBeforeIt()
+    {
+        using var place = new VisitedPlace(1);
+        var covered = new HashSet<string>();
+        var prefab = FestivalManager.Instance.GetEntity("treasures").Config.GetExt<FoundTreasuresMiniGameConfigExt>()!.TreasurePrefab;
+        foreach (var number in place.TravelFrom(1))
+            foreach (var spot in Chests.ToList())
+            {
+                var chest = PoolUtils.GetFromPool(prefab, spot, Quaternion.Identity, VisitedPlace.Level.SpawnObjectsRoot);
+                place.Step(1);
+                foreach (var above in new[] { 0.1f, 0.35f, 0.6f })
+                    if (Colliders.FindTopmost(new Vector2(spot.X, spot.Y + above), ~0)?.Get<StationContainer>() is { } station)
+                        covered.Add($"{number} {spot} {above}: {station.Object.Name}");
+                PoolUtils.ReturnObject(chest);
+            }
+        Assert.True(covered.Count == 0, string.Join("\n", covered));
+    }
+
     /// <summary>With every stall built and marked, and the whole level on its feet. No other hunt begins before the first chest is found.</summary>
     [Fact]
     public void NothingTakesAPressOnAChest()

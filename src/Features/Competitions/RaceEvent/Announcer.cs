@@ -12,9 +12,13 @@ public abstract class AnnouncerData
     public string RandomText => _texts.GetRandomElement() ?? "";
 
     /// <summary>Watches a race for as long as the follower does.</summary>
-    /// <param name="call">Called in the moment, with the number that the texts name.</param>
-    public abstract void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call);
+    /// <param name="call">Called in the moment.</param>
+    public abstract void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call);
 }
+
+/// <summary>Something to call out, which may have to wait until the player can see it.</summary>
+/// <param name="Number">What the texts name, as it is by then; none when it is no longer so.</param>
+public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 
 /// <summary>The player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
@@ -22,7 +26,7 @@ public sealed class PlaceDownData : AnnouncerData
     /// <summary>It is not said again before.</summary>
     [Authored] private TimeInfo _timeBetweenShows;
 
-    public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call)
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
     {
         var (last, next) = (race.Player.CurrentPlace.Value!.Index, DateTime.MinValue);
         follower.Hear(race.Player.CurrentPlace, place =>
@@ -33,7 +37,7 @@ public sealed class PlaceDownData : AnnouncerData
             next = dates.LimitWait(next, _timeBetweenShows.Time);
             if (!isWorse || next > dates.Now) return;
             next = dates.Now + _timeBetweenShows.Time;
-            call(this, 0);
+            call(new AnnouncerCall(this, () => race.Player.CurrentPlace.Value!.Index >= place.Index ? 0 : null));
         });
     }
 }
@@ -44,25 +48,28 @@ public sealed class ReachTargetData : AnnouncerData
     /// <summary>It is said when so much is missing.</summary>
     [Authored] private List<int> _leftCount = [];
 
-    public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call) =>
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
+    {
         follower.Hear(race.Player.MemberData.CurrentProgress, () =>
         {
-            var left = race.Info.TargetValue - race.Player.ValueProgress;
-            if (_leftCount.Contains(left)) call(this, left);
+            if (_leftCount.Contains(Left())) call(new AnnouncerCall(this, () => Left()));
         });
+
+        int Left() => race.Info.TargetValue - race.Player.ValueProgress;
+    }
 }
 
 /// <summary>The player has half of what is needed.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
-    public override void Watch(Competition race, IFollower follower, Action<AnnouncerData, int> call)
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
     {
         var isSaid = IsThere();
         follower.Hear(race.Player.MemberData.CurrentProgress, () =>
         {
             if (isSaid || !IsThere()) return;
             isSaid = true;
-            call(this, 0);
+            call(new AnnouncerCall(this, static () => 0));
         });
 
         bool IsThere() => race.Player.ValueProgress >= race.Info.TargetValue / 2;

@@ -7,13 +7,11 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
 {
-    private readonly List<(AnnouncerData Data, int Number)> _queue = [];
+    private readonly List<AnnouncerCall> _queue = [];
     private readonly FollowPhase _race = new();
 
     /// <summary>There is something to call out; or nothing any more, since the race is over.</summary>
     public event Action? OnChanged;
-
-    public bool IsEmpty => _queue.Count == 0;
 
     /// <param name="race">None when the last one is over.</param>
     public void SwitchActivity(Competition? race)
@@ -25,19 +23,27 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         OnChanged?.Invoke();
     }
 
-    /// <summary>The next call, with the number that it names.</summary>
-    public (string Text, int Number) Take()
+    /// <summary>The next call; none when nothing waits that is still so.</summary>
+    public AnnouncerCall? Take()
     {
-        var (data, number) = _queue[0];
+        _queue.RemoveAll(static call => call.Number() is null);
+        if (_queue.Count == 0) return null;
+        var next = _queue[0];
         _queue.RemoveAt(0);
-        return (data.RandomText, number);
+        return next;
     }
 
-    /// <summary>Each kind waits once at most, with its newest number.</summary>
-    private void Call(AnnouncerData data, int number)
+    /// <summary>It was not seen for long enough, and comes first the next time.</summary>
+    public void PutBack(AnnouncerCall call)
     {
-        _queue.RemoveAll(waiting => waiting.Data == data);
-        _queue.Add((data, number));
+        if (!_queue.Exists(waiting => waiting.Data == call.Data)) _queue.Insert(0, call);
+    }
+
+    /// <summary>Each kind waits once at most.</summary>
+    private void Call(AnnouncerCall call)
+    {
+        _queue.RemoveAll(waiting => waiting.Data == call.Data);
+        _queue.Add(call);
         OnChanged?.Invoke();
     }
 }

@@ -197,7 +197,11 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
             // With the prize, not after it: a game that is closed in between must not pay twice.
             StartCollectCallback = CompleteState,
             RewardChangeInfo = RegularReports.Prize(Entity),
-            FullCallback = Entity.TryShowCurrentPopupDelayed,
+            FinishCallback = () =>
+            {
+                ChestsHandler.Instance.AllShow.ShowAmong(place.Prizes);
+                Entity.TryShowCurrentPopupDelayed();
+            },
         });
     }
 

@@ -25,6 +25,9 @@ public class PopupBase : CanvasVisualBase
 
     public bool ShouldChangeNesting => _shouldChangeNesting;
 
+    /// <summary>Nobody reads what the screen behind it has to say.</summary>
+    public virtual bool CoversScreen => _shouldChangeNesting;
+
     public bool IsSkippable => _isSkippable;
 
     public IReadOnlyList<Button> CloseButtons => _closeButtons;

@@ -109,6 +109,9 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>0 while nothing lies above the screen: then the game may go on with its next step.</summary>
     public ChangeableValue<int> NestingIndex { get; } = new();
 
+    /// <summary>A popup hides what the screen has to say, also one beside which the game goes on.</summary>
+    public bool IsScreenCovered => ShowedPopups.Exists(static popup => popup.CoversScreen);
+
     public ChangeableValue<int> UniversalScreenOrder { get; } = new();
 
     internal ScreensLibrary Library { get; private set; } = null!;

@@ -41,7 +41,7 @@ public sealed class FeatureNews : Component, IScreenComponent
         if (_opened is not { } door) return;
         var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded;
         if (!Doors.IsNews(door)) End();
-        else if (isCovered || ScreensManager.Instance.NestingIndex.Value > 0) _quietSeconds = 0;
+        else if (isCovered || ScreensManager.Instance.IsScreenCovered) _quietSeconds = 0;
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);
         else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
         if (!isCovered || !_isTold) return;

@@ -39,7 +39,7 @@ public sealed class NewsPlate : Component, IScreenComponent
 
     private void Pass()
     {
-        if (_left == 0 || ScreensManager.Instance.NestingIndex.Value > 0) return;
+        if (_left == 0 || ScreensManager.Instance.IsScreenCovered) return;
         _left--;
         Refresh();
     }

@@ -46,6 +46,12 @@ public sealed class AllChestsShowController(ChestsHandler handler)
         if (handler.SaveData.Purchased.Count > had) Show(canClose: false);
     }
 
+    /// <summary>The same for gifts that the player has just taken.</summary>
+    public void ShowAmong(IEnumerable<CommonRewardEntity> gifts)
+    {
+        if (gifts.Any(static gift => gift.Reward is LocalChestReward)) Show(canClose: false);
+    }
+
     /// <param name="canClose">The player may leave the first one closed.</param>
     public void Show(bool canClose) => Show(canClose, isHeap: handler.SaveData.Purchased.Count >= Heap);
 

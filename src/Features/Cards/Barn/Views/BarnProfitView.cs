@@ -100,7 +100,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 {
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    /// <summary>At the last level there is only one value.</summary>
+    /// <summary>There is only one value at the last level, and before the player has the card.</summary>
     [Authored(Text = true)] private string _maxTextFormat = "{0}";
 
     protected override void InitializeImpl()
@@ -108,10 +108,11 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
         base.InitializeImpl();
         this.Follow(Profit.CurrentProfitValue, Refresh);
         this.Hear(Profit.IsOpened, Refresh);
+        this.Hear(Profit.Entity.SaveData.IsPurchased, Refresh);
     }
 
     private void Refresh() => Write(
-        Profit.Entity.Progression.IsMax ? _maxTextFormat : _textFormat,
+        Profit.Entity.Progression.IsMax || !Profit.Entity.SaveData.IsPurchased.Value ? _maxTextFormat : _textFormat,
         Write(Profit.CurrentProfitValue.Value), Write(Profit.ValueForLevel(Profit.CurrentLevel + 1)));
 }
 

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.States;
 using Farmstead.Ui;
 
@@ -40,6 +41,35 @@ public sealed class DescriptionBarnCardViewExt : BarnCardViewExt
     {
         base.InitializeImpl();
         _descriptionText.SetText(Card.Reward.Description, true);
+    }
+}
+
+/// <summary>Tells how the player gets a card that they have not found, and brings the free pack.</summary>
+public sealed class WayToFindCardViewExt : BarnCardViewExt
+{
+    [Authored] private TextUniversal _packsText = null!;
+
+    [Authored(Text = true)] private string _inPacks = "";
+
+    /// <summary>{0} places lie before the first one where packs hold it.</summary>
+    [Authored(Text = true)] private string _inLaterPacks = "{0}";
+
+    /// <summary>Is there for a card that a recipe makes.</summary>
+    [Authored] private TextUniversal _recipeText = null!;
+
+    /// <summary>{0} is the recipe.</summary>
+    [Authored(Text = true)] private string _byRecipe = "{0}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Card.SaveData.IsPurchased.Value) return;
+        var places = FirstFinds.CountPlacesTo(Card.Reward);
+        _packsText.SetText(places > 0 ? _inLaterPacks : _inPacks, places);
+        var recipe = Card.Manager.Blueprints.Values.FirstOrDefault(recipe => recipe.TargetCard == Card);
+        _recipeText.Object.Active = recipe is not null;
+        if (recipe is not null) _recipeText.SetText(_byRecipe, Texts.Get(recipe.Reward.Name));
+        BarnCycleRewardSpawnPopupExt.TrySpawn(View.CanvasVisual);
     }
 }
 

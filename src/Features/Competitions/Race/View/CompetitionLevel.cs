@@ -124,10 +124,18 @@ public sealed class CompetitionLevel : Component
         {
             var place = 0;
             for (var j = 0; j < _used.Count; j++)
-                if (_used[j].Shown > _used[i].Shown || (j < i && _used[j].Shown == _used[i].Shown)) place++;
+                if (IsBefore(j, i)) place++;
             if (i < _places.Count && place == _places[i]) continue;
             ShowPlace(i, place);
         }
+    }
+
+    /// <summary>Of those who are as far the first lane comes first, but a player who has caught nothing comes last.</summary>
+    private bool IsBefore(int road, int other)
+    {
+        var (shown, otherShown) = (_used[road].Shown, _used[other].Shown);
+        if (shown != otherShown) return shown > otherShown;
+        return shown > 0 ? road < other : other == 0 || (road != 0 && road < other);
     }
 
     private void ShowPlace(int road, int place)

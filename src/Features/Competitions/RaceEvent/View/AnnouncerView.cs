@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Calls out over the farm how the race goes, one thing after another, and falls silent at its end.</summary>
+/// <summary>Calls out over the farm how the race goes, one thing after another, and falls silent at its end. What a window would hide waits.</summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
     [Authored] private TextUniversal _text = null!;
@@ -11,7 +11,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     /// <summary>A call lasts as long as this, and then as long as its hide.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    private bool _isCalling;
+    private AnnouncerCall? _said;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
@@ -26,10 +26,12 @@ public sealed class AnnouncerView : Component, IScreenComponent
     public void Show()
     {
         Announcer.OnChanged += Refresh;
+        ScreensManager.Instance.OnAnyShowHide += Refresh;
         this.AtEnd(() =>
         {
             Announcer.OnChanged -= Refresh;
-            FallSilent();
+            ScreensManager.Instance.OnAnyShowHide -= Refresh;
+            MakeWay();
         });
         Refresh();
     }
@@ -37,21 +39,27 @@ public sealed class AnnouncerView : Component, IScreenComponent
     private void Refresh()
     {
         if (!RegularCompetitionManager.Instance.IsEntityActive.Value) FallSilent();
-        else if (!_isCalling) CallNext();
+        else if (ScreensManager.Instance.IsScreenCovered) MakeWay();
+        else if (_said is null) CallNext();
+    }
+
+    private void MakeWay()
+    {
+        if (_said is not null) Announcer.PutBack(_said);
+        FallSilent();
     }
 
     private void FallSilent()
     {
-        _isCalling = false;
+        _said = null;
         _showAnimation.ForceHide();
     }
 
     private void CallNext()
     {
-        _isCalling = !Announcer.IsEmpty;
-        if (!_isCalling) return;
-        var (text, number) = Announcer.Take();
-        _text.SetText(text, number);
+        _said = Announcer.Take();
+        if (_said is null) return;
+        _text.SetText(_said.Data.RandomText, _said.Number()!);
         _showAnimation.Show(() => _showAnimation.Hide(CallNext));
     }
 }

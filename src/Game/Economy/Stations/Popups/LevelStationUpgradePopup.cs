@@ -99,6 +99,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>
     /// Lasts until the player has seen what the new grade brings: what the game shows next may close this window.
     /// </summary>
+    public override bool CoversScreen => true;
+
     public IEnumerator ProcessRoutine()
     {
         while (_profits.IsTelling) yield return null;
