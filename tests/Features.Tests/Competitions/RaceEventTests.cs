@@ -257,14 +257,18 @@ public sealed class RaceEventTests : IDisposable
         ((List<CommonRewardEntity>)Race.Places[0].Prizes).Add(new CommonRewardEntity(Content.Load<LocalChestReward>("Chests/Kinds/Wooden")!, 1));
         while (Event.State is not CollectState) Play();
         Event.TryShowCurrentPopup();
-        Press(nameof(ChestTovraRewardPopup), "open");
-        var prize = ScreensManager.Instance.GetExistedScreen(nameof(ChestTovraRewardPopup))!;
-        for (var i = 0; i < 10 && !ChestsHandler.Instance.IsChestShowing; i++)
+        var popup = ScreensManager.Instance.GetExistedScreen(nameof(ChestTovraRewardPopup))!;
+        var hasOpened = false;
+        for (var i = 0; i < 40 && popup.IsActive; i++)
         {
-            if (prize.Object.Find("take") is { ActiveInHierarchy: true }) Press(nameof(ChestTovraRewardPopup), "take");
+            foreach (var name in new[] { "open", "on", "take" })
+                if (popup.Object.Find(name) is { ActiveInHierarchy: true }) Press(nameof(ChestTovraRewardPopup), name);
             _game.Host.Step(10);
+            hasOpened |= ChestsHandler.Instance.IsChestShowing;
         }
-        Assert.True(ChestsHandler.Instance.IsChestShowing);
+        Assert.Equal((true, 0), (hasOpened, ChestsHandler.Instance.Count.Value));
+        // And only then the race goes on.
+        Assert.True(ScreensManager.Instance.GetExistedScreen("RaceNextStage") is { IsActive: true });
     }
 
     /// <summary>And whoever has won only the first stage stays in their league.</summary>
