@@ -92,6 +92,15 @@ public sealed class BarnTests : IDisposable
         Assert.Equal(left, milk.SaveData.CollectedExpValue.Value);
     }
 
+    /// <summary>Also where luck could bring two recipes: they are no cards.</summary>
+    [Fact]
+    public void WhoHasFewRareCardsGetsANewOne()
+    {
+        var rare = Card("Rooster").Reward.Rarity;
+        for (var i = 0; i < 3; i++) Barn.GetRewardByRarity(Card("Goat").Reward.Rarity)!.Collect(MoneyGame.Change);
+        Assert.IsType<BarnCardsReward>(Barn.GetRewardByRarity(rare));
+    }
+
     [Fact]
     public void PacksGetBetterAndBringPresents()
     {

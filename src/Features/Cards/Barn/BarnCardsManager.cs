@@ -118,7 +118,8 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         _rarityToReward.Where(kind => kind.Key != rarity)
             .OrderBy(kind => kind.Key.Priority < rarity.Priority).ThenBy(kind => Math.Abs(kind.Key.Priority - rarity.Priority))
             .Select(static kind => kind.Value),
-        static reward => reward is not BarnCardsReward card || Instance.GetEntity(card).SaveData.IsPurchased.Value);
+        static reward => reward is BarnCardsReward card && Instance.GetEntity(card).SaveData.IsPurchased.Value,
+        isRecipe: static reward => reward is BarnBlueprintReward);
 
     /// <summary>Cards that can be made better, and leave the player's recipes all the copies that these take.</summary>
     public IEnumerable<BarnCardEntity> FindUpgrades() => Entities.Values.Where(
