@@ -15,7 +15,10 @@ public sealed class LevelCrowdController : LevelController
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
 
     /// <summary>So many seconds before they meet, people begin to step aside.</summary>
-    private const float Foresight = 0.05f;
+    private const float Foresight = 0.1f;
+
+    /// <summary>Whoever is nearer in depth than this to somebody who comes towards them would not get out of their way.</summary>
+    private const float Abreast = 0.4f;
 
     /// <summary>The share of the missing room that is made in a second.</summary>
     private const float Haste = 15;
@@ -116,9 +119,10 @@ public sealed class LevelCrowdController : LevelController
         if (!IsSeen(first) || !IsSeen(second)) return;
         var (canFirst, canSecond) = (CanGiveWay(first), CanGiveWay(second));
         if (!canFirst && !canSecond) return;
-        var missing = FindMissing(_places[first], _places[second], Room);
+        var doWalk = IsWalking(first) && IsWalking(second);
+        var missing = FindMissing(_places[first], doWalk ? LetPass(_places[first], _places[second]) : _places[second], Room);
         if (missing == Vector2.Zero) return;
-        if (IsWalking(first) && IsWalking(second))
+        if (doWalk)
             LetFollow(_people[first].Character.MovingController, _people[second].Character.MovingController);
         if (canFirst && canSecond) missing /= 2;
         if (canFirst) _missing[first] += missing;
@@ -141,6 +145,10 @@ public sealed class LevelCrowdController : LevelController
         var distance = way.Length();
         return distance >= 1 ? Vector2.Zero : (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * room;
     }
+
+    /// <summary>Two who come straight towards each other pass in front and behind instead of pushing each other back.</summary>
+    private static Vector2 LetPass(Vector2 one, Vector2 other) =>
+        Math.Abs(one.Y - other.Y) < Abreast ? other with { Y = one.Y + (other.Y > one.Y ? Abreast : -Abreast) } : other;
 
     /// <summary>Of two who go the same way, the one behind falls back.</summary>
     private static void LetFollow(CharacterMovingController one, CharacterMovingController other)
