@@ -28,7 +28,7 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     {
         foreach (var entity in FestivalManager.Instance.Entities)
             if (entity.ActivateExt.SaveData.RefundCount > 0 && entity.Exts.GetExt<TicketEntityExt>() is { } tickets)
-                rewards.AddReward(new CommonRewardEntity(tickets.DefaultReward, entity.ActivateExt.SaveData.RefundCount));
+                rewards.MergeReward(new CommonRewardEntity(tickets.DefaultReward, entity.ActivateExt.SaveData.RefundCount));
     }
 
     public void RewardsCollected()

@@ -18,12 +18,6 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     /// <summary>Where there are more than fit; it rests until the popup has appeared.</summary>
     [Authored] private CustomScrollRect? _customScrollRect;
 
-    /// <summary>On when there are more than fit into one line.</summary>
-    [Authored] private SwitchableUiElementBase? _manySwitcher;
-
-    /// <summary>How many fit into one.</summary>
-    [Authored] private int _lineLength = 4;
-
     [Authored] private Button[] _collectButtons = [];
 
     [Authored] private TextUniversal _wordsText = null!;
@@ -39,7 +33,6 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
         _wordsText.SetText(ShowData is ListTovraRewardPopupShowInfo { Words: { Length: > 0 } words } ? words : _usualWords, true);
-        _manySwitcher?.SwitchActivity(Rewards.Count > _lineLength);
         _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 
