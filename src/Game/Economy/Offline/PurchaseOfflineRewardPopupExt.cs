@@ -19,6 +19,10 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private TextUniversal _verdictText = null!;
 
     [Authored(Text = true)] private string _boughtText = "";
+
+    /// <summary>For what the reward only pays together with savings.</summary>
+    [Authored(Text = true)] private string _boughtTogetherText = "";
+
     [Authored(Text = true)] private string _missingText = "";
 
     /// <summary>{0} is the next place.</summary>
@@ -49,8 +53,11 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         var isBought = wish.Price <= money;
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
-        _priceText.SetText(StringUtils.PriceToString(wish.Price), false);
-        _verdictText.SetText(isBought ? _boughtText : _missingText, true);
+        var isBoughtByReward = wish.Price <= reward;
+        // Cut like the reward above it: rounded up it could look like more than that.
+        _priceText.SetText(
+            isBoughtByReward ? StringUtils.BigNumberToString(wish.Price) : StringUtils.PriceToString(wish.Price), false);
+        _verdictText.SetText(isBoughtByReward ? _boughtText : isBought ? _boughtTogetherText : _missingText, true);
         _boughtSwitcher.SwitchActivity(isBought);
         _progressImage.Amount = (float)(money / wish.Price);
         _progressText.SetText("{0}%", (int)(100 * money / wish.Price));
