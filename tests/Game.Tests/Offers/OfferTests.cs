@@ -154,6 +154,24 @@ public sealed class OfferTests
         Assert.False(ScreensManager.Instance.IsUiBlocked);
     }
 
+    [Fact]
+    public void TheWindowOfAnOfferClosesWhenItsTimeIsOverButNotWhileThePlayerPays()
+    {
+        using var shopper = new Shopper();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        Offer("Parcel").ShowPopup();
+        shopper.Step(2);
+        var payer = Window.Object.Find("buy")!.Get<MultiStateUiController>()!;
+        payer.StartProcess();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(49));
+        shopper.Step(3);
+        Assert.True(Window.IsActive);
+        payer.InvokeFullCallback(false, "");
+        shopper.Step(3);
+        Assert.False(Window.IsActive);
+    }
+
     /// <summary>Where one reads what the bargain's chest can hold, it costs as much as the bargain, and is gone with it.</summary>
     [Fact]
     public void AChestOnOfferCanBeBoughtWhereOneReadsAboutIt()

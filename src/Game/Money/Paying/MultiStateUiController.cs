@@ -67,6 +67,9 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiButtonStateComponent? CurrentState { get; private set; }
 
+    /// <summary>The player has pressed, and it is not yet known how it goes.</summary>
+    public bool IsPaying { get; private set; }
+
     /// <summary>Says more exactly what is paid for.</summary>
     public string PurposeExt { get; set; } = "";
 
@@ -122,7 +125,11 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public bool TryGetState<T>([NotNullWhen(true)] out T? state) where T : MultiButtonStateComponent =>
         (state = Find<T>()) is not null;
 
-    public void StartProcess() => OnStartProcessEvent?.Invoke();
+    public void StartProcess()
+    {
+        IsPaying = true;
+        OnStartProcessEvent?.Invoke();
+    }
 
     /// <summary>Tells everybody how it went.</summary>
     public void InvokeFullCallback(bool isSuccess, string key)
@@ -139,6 +146,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public void InvokeCallback(bool isSuccess)
     {
+        IsPaying = false;
         if (_isAnalyticsEnabled)
             CanvasVisualUtils.SendAction(VisualRoot, $"{AnalyticsPrefix}_{Purpose}_{(isSuccess ? "success" : "failed")}");
         (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();

@@ -37,6 +37,9 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
 public interface ITimedOffer
 {
     ChangeableValue<TimeSpan> Timer { get; }
+
+    /// <summary>Its time has passed.</summary>
+    bool IsOver { get; }
 }
 
 /// <summary>Lets an offer rest after each showing.</summary>
@@ -60,6 +63,8 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
 
     /// <summary>What is left.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
+
+    public bool IsOver => _save.IsOver;
 
     /// <summary>Its window still has to open by itself.</summary>
     public bool CanOnceShow
@@ -121,6 +126,8 @@ public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : Enti
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public bool IsActive => _save.State == OfferState.Active;
+
+    public bool IsOver => _save.State == OfferState.InActive;
 
     public override void MarkShowed() => StartShowOffer();
 

@@ -1,11 +1,12 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Sells the offer, and closes the window that was only about it.</summary>
+/// <summary>Sells the offer, and closes the window that was only about it, also when its time is over.</summary>
 public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
 {
     private const string TakenKey = "offer_taken";
@@ -26,6 +27,8 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         _button.PurposeExt = Id;
         Offer.Config.RewardInfo.UnlockInfo?.FullInitState(_button);
         this.Hear(_button, () => TakePaid(_button));
+        if (VisualRoot is OfferPopup popup && Offer.Exts.GetExt<ITimedOffer>() is { } limited)
+            this.EverySecond(() => CloseInTime(popup, limited));
     }
 
     /// <summary>Gives what was paid, here or in a window that tells more of it.</summary>
@@ -36,6 +39,12 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         if (VisualRoot is OfferPopup popup) popup.ClosePopup();
         // The next offer moves to where this one was: a second press must not buy it.
         ScreensManager.Instance.BlockUiFor(TakenKey);
+    }
+
+    /// <summary>Whoever pays just then still gets it.</summary>
+    private void CloseInTime(OfferPopup popup, ITimedOffer limited)
+    {
+        if (limited.IsOver && !_button.IsPaying) popup.ClosePopup();
     }
 }
 
