@@ -13,7 +13,7 @@ internal static class FloatingTexts
     {
         if (template is null) return;
         var root = character.Level?.CanvasUiSpawnObjectsRoot?.Object;
-        var place = character.CenterPoint.Position;
+        var place = LevelEdges.KeepBelowGoal(character.CenterPoint.Position);
         if (root is not null) MakeRoom(root, place);
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
     }
