@@ -69,6 +69,21 @@ public sealed class SideButtonTests : IDisposable
     }
 
     [Fact]
+    public void AStallsWindowMakesWayForTheButtonsBehindTheOpener()
+    {
+        Doors.OpenAll();
+        _game.Host.Step(5);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var station = level.StationsController.Stations.First(static station => station.State == StationState.Foundation);
+        level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
+        _game.Host.Step(30);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
+        var folded = Screen.GetBelow<FoldedButtons>().Single();
+        new Hand(_game.Host, bringsEvents: false).Click(folded.Opener.Object);
+        Assert.Equal((true, false), (folded.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
+    }
+
+    [Fact]
     public void APresentIsMarkedBeforeWhatIsForSaleAndUntilItIsTaken()
     {
         Doors.Open("Shop", "Wardrobe");

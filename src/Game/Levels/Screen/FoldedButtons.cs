@@ -66,6 +66,8 @@ public sealed class FoldedButtons : Component, IScreenComponent
     public void Unfold()
     {
         if (IsUnfolded) return;
+        // A stall's window would lie over them and take their presses.
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelPopupController.CloseCurrent(null, true);
         Switch(true);
         _unfolding?.AnimateShow();
     }
