@@ -62,6 +62,10 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal((false, 0), (folded.IsUnfolded, ScreensManager.Instance.NestingIndex.Value));
 
         hand.Click(folded.Opener.Object);
+        hand.Click(folded.Opener.Object);
+        Assert.False(folded.IsUnfolded);
+
+        hand.Click(folded.Opener.Object);
         _game.Host.Step(5);
         hand.Click(talents);
         _game.Host.Step(5);

@@ -6,11 +6,11 @@ namespace Farmstead.Levels;
 
 /// <summary>
 /// Keeps the level free: buttons that are not needed all the time lie behind one. They unfold when it is pressed, and fold again
-/// when one of them has opened something or the player presses beside them.
+/// when it is pressed once more, one of them has opened something or the player presses beside them.
 /// </summary>
 public sealed class FoldedButtons : Component, IScreenComponent
 {
-    /// <summary>Unfolds the others.</summary>
+    /// <summary>Unfolds the others, and folds them again.</summary>
     [Authored] private Button _opener = null!;
 
     /// <summary>Tells that something waits behind one of the others.</summary>
@@ -51,7 +51,11 @@ public sealed class FoldedButtons : Component, IScreenComponent
     public void Show()
     {
         Fold();
-        this.Hear(_opener, Unfold);
+        this.Hear(_opener, () =>
+        {
+            if (IsUnfolded) Fold();
+            else Unfold();
+        });
         this.Hear(_beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
