@@ -6,6 +6,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Settings;
 using Farmstead.States;
 using Farmstead.Ui;
 
@@ -163,6 +164,23 @@ public sealed class RaceEventTests : IDisposable
         _game.Host.Step(framesUntilClosed);
         Pass(TimeSpan.FromSeconds(10), restarts: true);
         Assert.Equal(gems, Gems);
+    }
+
+    /// <summary>Its news still waits behind another window when the player looks for themselves.</summary>
+    [Fact]
+    public void AWinIsShownOnce()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        var other = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        Catch(Race.Info.TargetValue);
+        Assert.IsType<WinTimelineState>(Event.State);
+        var shown = 0;
+        Event.TryShowCurrentPopup()!.OnShownGlobal += () => shown++;
+        other.ClosePopup();
+        _game.Host.Step(150);
+        Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
     /// <summary>An update has taken away the event, its stage or a rival.</summary>

@@ -47,7 +47,7 @@ public abstract class RegularState(RegularStateData data) : State(data)
 
 /// <summary>
 /// A state that shows its window by itself as soon as the player is back on the farm. What has happened while they were away is
-/// among their greetings, since a short visit may end before any news.
+/// among their greetings, since a short visit may end before any news. Whoever opens the window before that needs no news of it.
 /// </summary>
 public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
@@ -55,10 +55,20 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
 
     private static GameSequential Steps => LocalGameManager.Instance.GameSequential;
 
+    public sealed override PopupBase? ShowPopup()
+    {
+        CancelStep();
+        return ShowWindow();
+    }
+
+    protected abstract PopupBase? ShowWindow();
+
     protected override void InitializeImpl() => Steps.Add(
         _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true }));
 
-    protected override void DisposeImpl()
+    protected override void DisposeImpl() => CancelStep();
+
+    private void CancelStep()
     {
         if (_step is not null) Steps.Cancel(_step);
     }
@@ -174,7 +184,7 @@ public sealed class AfterProgressState(RegularStateData data) : RegularState(dat
 /// <summary>The player sees how they have won.</summary>
 public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
 {
-    public override PopupBase? ShowPopup()
+    protected override PopupBase? ShowWindow()
     {
         var popup = Show(Entity.Config.Popups.WinTimeline);
         popup?.OnHide += CompleteState;
@@ -254,8 +264,6 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     /// <summary>As it is shown and paid.</summary>
     public CommonRewardsList Prize { get; private set; } = new();
 
-    public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Result);
-
     /// <summary>The player takes the prize, and the event is over.</summary>
     /// <param name="placement">Where the player takes it, for the statistics.</param>
     /// <param name="from">Where it flies from.</param>
@@ -269,6 +277,8 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
             CompleteState();
         });
     }
+
+    protected override PopupBase? ShowWindow() => Show(Entity.Config.Popups.Result);
 
     protected override void InitializeImpl()
     {
