@@ -31,7 +31,7 @@ public sealed class ShopTests
             // Not enough for another one: nothing is taken and nothing given, but the player is told what is missing.
             shopper.Press(Find("five_skip_tickets"));
             Assert.Equal((15, 5), (PremiumMoneyHandler.Instance.Balance, Tickets));
-            Assert.StartsWith("5 ", ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single().Object.Find("words")!.Get<Text>()!.Value);
+            Assert.EndsWith(" 5", ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single().Object.Find("words")!.Get<Text>()!.Value);
             Assert.Equal(2, ProfitService.Instance.IncomeBooster.Value);
             shopper.Press(Shop.Find("close")!);
             Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
