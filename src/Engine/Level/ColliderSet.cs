@@ -76,9 +76,9 @@ public sealed class ColliderSet
         var beside = -1;
         for (var i = entries.Length - 1; i >= 0; i--)
         {
-            if (FindOwner(entries[i].Object) != collider.Object) continue;
             var bounds = entries[i].Drawable.WorldBounds;
             if (point.X < bounds.Min.X || point.X > bounds.Max.X || !bounds.Overlaps(collider.WorldBounds)) continue;
+            if (FindOwner(entries[i].Object) != collider.Object) continue;
             if (bounds.Contains(point)) return i;
             beside = Math.Max(beside, i);
         }

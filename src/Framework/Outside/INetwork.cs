@@ -13,7 +13,9 @@ public sealed class MachineNetwork : INetwork
 {
     public bool IsReachable => Watch.IsReachable;
 
-    /// <summary>Asking costs much more than hearing of changes, and this is read every second. It begins with the first time.</summary>
+    /// <summary>
+    /// Asking costs much more than hearing of changes, and this is read every second. It begins with the first time.
+    /// </summary>
     private static class Watch
     {
         public static volatile bool IsReachable;

@@ -77,7 +77,8 @@ public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        Transform.Position = LevelEdges.KeepSeen(Transform.Position, HalfWidth + LevelEdges.FindButtons(Transform.Position.Y + Height));
+        var buttons = LevelEdges.FindButtons(Transform.Position.Y + Height);
+        Transform.Position = LevelEdges.KeepSeen(Transform.Position, HalfWidth + buttons);
         _effect?.Spawn();
     }
 }

@@ -22,8 +22,8 @@ public static class LevelEdges
         place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal) };
 
     /// <summary>
-    /// How much of each side the buttons take from something that reaches up to a height. It grows on the last stretch below them:
-    /// what rises does not leap aside.
+    /// How much of each side the buttons take from something that reaches up to a height. It grows on the last stretch below
+    /// them: what rises does not leap aside.
     /// </summary>
     public static float FindButtons(float top) =>
         Math.Clamp(top + 1 - (Camera.Level!.ScreenToWorld(Screen.Size).Y - Buttons.Y), 0, 1) * Buttons.X;

@@ -22,7 +22,8 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
 
     public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo) => _changes.Add(addData, changeInfo);
 
-    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo) => _changes.Remove(removeData, changeInfo);
+    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo) =>
+        _changes.Remove(removeData, changeInfo);
 
     public virtual void SetResource(TData setData, ResourceChangeInfo changeInfo) => _changes.Set(setData, changeInfo);
 

@@ -12,7 +12,8 @@ public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, I
 
     public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo) => _changes.Add(addData, changeInfo);
 
-    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo) => _changes.Remove(removeData, changeInfo);
+    public virtual void RemoveResource(TData removeData, ResourceChangeInfo changeInfo) =>
+        _changes.Remove(removeData, changeInfo);
 
     public virtual void SetResource(TData setData, ResourceChangeInfo changeInfo) => _changes.Set(setData, changeInfo);
 

@@ -21,6 +21,7 @@ public sealed class BarnPopup : PopupBase
     [Authored(Text = true)] private string _foundTextFormat = "{0}/{1}";
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
+
     /// <summary>Costs nothing, and is all there is to take until the player has a card.</summary>
     [Authored] private PackOfferConfig _firstOffer = null!;
 

@@ -3,7 +3,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Calls out over the farm how the race goes, one thing after another, and falls silent at its end. What a window would hide waits.</summary>
+/// <summary>
+/// Calls out over the farm how the race goes, one thing after another, and falls silent at its end. What a window would hide
+/// waits.
+/// </summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
     [Authored] private TextUniversal _text = null!;
