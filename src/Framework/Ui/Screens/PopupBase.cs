@@ -14,6 +14,9 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Goes when all popups are closed at once.</summary>
     [Authored] private bool _isSkippable = true;
 
+    /// <summary>What it gives away lies where the press was that opened it: a second press is not meant for that.</summary>
+    [Authored] private bool _comesUnderHand;
+
     /// <summary>Seconds in which a popup that nobody asked for takes no press: it was meant for what lay there before.</summary>
     private const double Surprise = 0.5;
 
@@ -58,7 +61,7 @@ public class PopupBase : CanvasVisualBase
     {
         base.PreShowImpl();
         var wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
-        _answersFrom = _shouldChangeNesting && !wasAskedFor ? Clock.UnscaledTime + Surprise : 0;
+        _answersFrom = _comesUnderHand || (_shouldChangeNesting && !wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
     }
 
     protected override void ShowImpl()
