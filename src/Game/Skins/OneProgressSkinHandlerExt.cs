@@ -58,10 +58,10 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
 
-    /// <summary>The next piece begins.</summary>
+    /// <summary>The next piece begins, with what was more than enough for this one.</summary>
     public void ResetProgressSkin()
     {
-        Save.CurrentProgress.Value = 0;
+        Save.CurrentProgress.Value = IsComplete ? CurrentValue % TargetValue : 0;
         RefreshProgressSkin();
     }
 

@@ -64,6 +64,17 @@ public sealed class ProgressSkinTests
         Assert.Equal((7, 60), (seen.Count, earned.CurrentValue));
     }
 
+    /// <summary>Whoever quits before taking a whole piece gets it at the next step, which is not lost.</summary>
+    [Fact]
+    public void AStepBeyondAWholePieceCountsForTheNext()
+    {
+        using var game = new StartedGame();
+        var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
+        earned.AddProgress(120);
+        earned.ResetProgressSkin();
+        Assert.Equal(20, earned.CurrentValue);
+    }
+
     /// <summary>A festival can let others be earned; the steps count on.</summary>
     [Fact]
     public void OtherPiecesCanBeEarnedForAWhile()

@@ -71,8 +71,14 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
         _rewardSpawner.DeSpawn();
     }
 
+    /// <summary>Before there is a present, one sees what brings it.</summary>
     private void Collect()
     {
+        if (Packs.UnCollectedProgressionReward.Value is null)
+        {
+            Packs.ShowInfoPopup();
+            return;
+        }
         _rewardSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
         Packs.CollectUncollectedReward(new ResourceChangeInfo(View.CanvasVisual.FindPlacement(), _collectPurpose, "free"));
     }

@@ -16,13 +16,18 @@ public sealed class EntityPopup : PopupBase
     /// <summary>On while one can go there.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
+    /// <summary>On when there is nothing left to win.</summary>
+    [Authored] private SwitchableUiElementBase? _wonSwitcher;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
         var manager = MissionsMarathonManager.Instance;
         if (manager.Entity.Value is not { } marathon) return;
-        _rewardsSpawner.Spawn(marathon.TasksController.RemainingRewards, this);
-        this.Follow(marathon.Timer, left => _timerText.SetTime(left, _timerInfo));
+        var left = marathon.TasksController.RemainingRewards;
+        _rewardsSpawner.Spawn(left, this);
+        _wonSwitcher?.SwitchActivity(left.Count == 0);
+        this.Follow(marathon.Timer, time => _timerText.SetTime(time, _timerInfo));
         this.Follow(marathon.State, state => _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active));
         // What it tells is about this one.
         this.Hear(manager.Entity, ClosePopup);
