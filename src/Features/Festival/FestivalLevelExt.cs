@@ -60,6 +60,7 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 
     private void Celebrate(bool isOn)
     {
+        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue(FestivalManager.Key, isOn);
         _decoration?.Active = isOn;
         LocalLevel.LevelMusic?.Volumes.SetValue(VolumeKey, isOn ? 0 : 1);
         if (!isOn) StopMusic();

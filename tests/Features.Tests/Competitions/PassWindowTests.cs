@@ -53,6 +53,22 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
     }
 
+    /// <summary>The clovers need a moment to lead there.</summary>
+    [Fact]
+    public void TheGiftThatMissionsHaveJustOpenedCanBeCollectedTheSameWay()
+    {
+        Open(gems: 0);
+        foreach (var mission in DailyMissionsManager.Instance.CurrentMissions.Take(2)) mission.SetProgress(mission.Target);
+        Season.SaveData.CurrentProgress.Value = 39;
+        _shopper.Step(3);
+        var all = Window.Object.Find("season")!.Find("all")!;
+        _shopper.Press(all);
+        Assert.False(all.Active);
+        _shopper.Step(4);
+        _shopper.Press(all);
+        Assert.Equal((LineElementState.Collected, false), (Season.Lines[0].Elements[1].SaveData.State.Value, all.Active));
+    }
+
     [Fact]
     public void ChestsAmongTheGiftsAreOpenedAtOnce()
     {

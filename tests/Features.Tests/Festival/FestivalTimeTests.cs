@@ -5,6 +5,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Festival;
@@ -57,6 +58,25 @@ public sealed class FestivalTimeTests
             game.Host.Step(seconds * 10);
             return plate.Transform.LocalScale.X > 0;
         }));
+    }
+
+    [Fact]
+    public void NewsWaitsForItsEnd()
+    {
+        using var game = new StartedGame();
+        var (steps, isTold) = (LocalGameManager.Instance.GameSequential, false);
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(2));
+        game.Host.Step(100);
+        ScreensManager.Instance.CloseAllPopups();
+        steps.Add(new PopupSequentialExec(() =>
+        {
+            isTold = true;
+            return null;
+        }, isNews: true));
+        game.Host.Step(1000);
+        Assert.False(isTold);
+        game.Host.Step(1000);
+        Assert.True(isTold);
     }
 
     /// <summary>Only what would not have come without it, also when it ends while the game is closed.</summary>

@@ -96,6 +96,17 @@ public sealed class FeedingTests
         Assert.True(manager.HasNotificator.Value);
     }
 
+    /// <summary>The country road in the evening has none, the jetty under the moon a goose.</summary>
+    [Theory]
+    [InlineData(13, false)]
+    [InlineData(17, true)]
+    public void FoodCallsThePlayerOnlyWhereSomebodyEatsIt(int number, bool calls)
+    {
+        using var place = new VisitedPlace(number);
+        Assert.All(FeedableCurrencyManager.Instance.FeedableCurrencies, static food => Assert.True(food.Handler.HasNotificator.Value));
+        Assert.Equal(calls, FeedableCurrencyManager.Instance.HasNotificator.Value);
+    }
+
     /// <summary>The way to cook faster lies where the food was taken.</summary>
     [Fact]
     public void ImpatientPressesOnFoodCostNoTicket()

@@ -38,6 +38,22 @@ public sealed class WaysToServeTests
         Assert.True(cafe.GuestsServed >= 8, $"Only {cafe.GuestsServed} guests were served.");
     }
 
+    /// <summary>On the jetty under the moon nobody cooks yet but Robin, who brings the dishes as well.</summary>
+    [Fact]
+    public void CarriersComeWithTheFirstCook()
+    {
+        using var place = new VisitedPlace(17);
+        var people = VisitedPlace.Level.Object.Find("people")!;
+        var (cooks, carriers) = (people.Find("cooks")!.Get<ChefsContainer>()!, people.Find("carriers")!.Get<EmployeeContainer>()!);
+        for (var hired = 0; hired < 3; hired++)
+        {
+            Assert.Equal((hired, Math.Min(hired, 1)), (cooks.Count, carriers.Count));
+            cooks.CreateEmployee();
+            cooks.BoxController.OpenAllBoxes();
+            place.Step(2);
+        }
+    }
+
     /// <summary>The next pair comes when both have what they want.</summary>
     [Fact]
     public void WhoeverComesTogetherWantsTheSame()

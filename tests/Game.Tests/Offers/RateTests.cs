@@ -65,6 +65,12 @@ public sealed class RateTests
         Input.Press(PointerButton.Left, false);
         shopper.Step(15);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        // Nor during a festival.
+        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("festival", true);
+        shopper.Step(30);
+        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("festival", false);
+        shopper.Step(15);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
         shopper.Step(10);
         var popup = Shopper.Popup<RatePopup>();
         Assert.True(popup.IsActive);

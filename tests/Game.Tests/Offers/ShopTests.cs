@@ -58,6 +58,27 @@ public sealed class ShopTests
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
     }
 
+    /// <summary>Wherever it was left: what a hand remembers is there, and a hand that was too quick pays nothing.</summary>
+    [Fact]
+    public void ItOpensOnTheSameTabEachTime()
+    {
+        using var shopper = new Shopper();
+        OpenShop(shopper, gems: 65);
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        foreach (var tab in new[] { "coinsTab", "giftsTab", "offersTab" })
+        {
+            shopper.Press(Shop.Find(tab)!);
+            shopper.Press(Shop.Find("close")!);
+            hand.Click(MainScreen.Find("shop")!);
+            Assert.Equal("gifts", Shopper.Popup<ShopScreen>().Sections.CurrentSection.Value!.SectionKey);
+            hand.Click(Shop.Find("chests")!.Children[0].Find("buy")!);
+            shopper.Step(1);
+            Assert.Equal(65, PremiumMoneyHandler.Instance.Balance);
+        }
+        shopper.Press(Shop.Find("chests")!.Children[0].Find("buy")!);
+        Assert.Equal(40, PremiumMoneyHandler.Instance.Balance);
+    }
+
     [Fact]
     public void APresentAmongTheOffersIsMarkedUntilItIsTaken()
     {

@@ -69,7 +69,8 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
             if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence))
                 TryCancelExecutor();
             if (_currentShowSequence is null)
-                LocalGameManager.Instance.GameSequential.Add(_currentShowSequence = new PopupSequentialExec(ShowPopup, isNews: true));
+                LocalGameManager.Instance.GameSequential.Add(
+                    _currentShowSequence = new PopupSequentialExec(ShowPopup, isNews: true) { IsUrgent = true });
         }
         if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
     }

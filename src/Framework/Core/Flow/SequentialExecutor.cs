@@ -9,6 +9,9 @@ public interface ISequentialExec
     /// <summary>Nobody has asked for it: it leaves the player a while to play after the last one of its kind.</summary>
     bool IsNews => false;
 
+    /// <summary>News about what the player is in the middle of: it does not wait for the end of that.</summary>
+    bool IsUrgent => false;
+
     IEnumerator? ProcessRoutine();
 }
 

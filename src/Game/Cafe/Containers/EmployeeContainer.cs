@@ -20,6 +20,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     /// <summary>Who is there from the start.</summary>
     [Authored] private int _defaultCount;
 
+    /// <summary>Who gives them all their work: before one of those is there, nobody comes; left out, there always is some.</summary>
+    [Authored] private LevelCharactersContainer? _worksFor;
+
     /// <summary>An opened box counts for the tasks of the day.</summary>
     [Authored] private bool _isOpenBoxInDailyMissions;
 
@@ -28,6 +31,8 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     /// <summary>Who comes in a parcel once more, because it was still closed when the player left.</summary>
     private PackedStaffSave _packed;
+
+    private bool _hasBegun;
 
     public event Action<ContentBox>? OnBoxCreated;
 
@@ -82,7 +87,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         _packed = Level.SaveData.StateSave.Packed.GetValueOrDefault(SaveId);
         _boxController.OnBoxCountChanged += RememberPacked;
         this.AtEnd(() => _boxController.OnBoxCountChanged -= RememberPacked);
-        for (var i = 0; i < _defaultCount; i++) CreateEmployee();
+        _hasBegun = false;
+        if (_worksFor is { Count: 0 } others) this.Hear(others.OnPreInitCharacter, _ => Begin());
+        else Begin();
     }
 
     protected override void PostInitializeCharacter(Character character, EmployeeImpl? impl)
@@ -96,6 +103,14 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     {
         base.DisposeImpl();
         _boxController.Dispose();
+    }
+
+    /// <summary>Those who were not hired come, without a box.</summary>
+    private void Begin()
+    {
+        if (_hasBegun) return;
+        _hasBegun = true;
+        for (var i = 0; i < _defaultCount; i++) CreateCharacter(new ContainerCreateInfo(EmployeeSpawnPoint, _defaultSpawnData));
     }
 
     /// <summary>Those that lie there when the level begins are remembered already.</summary>

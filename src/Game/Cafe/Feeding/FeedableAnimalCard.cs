@@ -69,9 +69,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     {
         (_food, _popup) = (food, popup);
         var config = food.Config;
-        Animal = LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
-            .Select(static animal => animal.GetExt<FeedableAnimalExt>())
-            .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
+        Animal = FeedableAnimalExt.FindInLevel(config);
         if (_looks.Find(look => look.Animal == config) is { } look)
         {
             _picture.Sprite = look.Picture;

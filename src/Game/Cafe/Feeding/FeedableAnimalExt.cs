@@ -73,6 +73,12 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>0 when it has just eaten, 1 when it is hungry.</summary>
     public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / _config.FeedDuration.Time, 0, 1);
 
+    /// <summary>The one that eats this lives in the level; else none.</summary>
+    public static FeedableAnimalExt? FindInLevel(FeedableAnimalConfig config) =>
+        LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
+            .Select(static animal => animal.GetExt<FeedableAnimalExt>())
+            .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
+
     private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, "free");
 
     public override void PostInitialize()

@@ -30,6 +30,7 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
 
     public List<FeedableCurrencyInfo> FeedableCurrencies { get; } = [];
 
+    /// <summary>Food is ready for an animal that lives here.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new(false);
 
     public static FeedableCurrencyInfo CreateInfo(IFeedableCurrencyHandler handler) =>
@@ -44,11 +45,14 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
             FeedableCurrencies.Add(CreateInfo(animal.Handler));
             this.Hear(animal.Handler.HasNotificator, RefreshNotificator);
         }
+        var levels = LevelsManager.Instance;
+        levels.OnLevelCreated += OnLevelCreated;
+        this.AtEnd(() => levels.OnLevelCreated -= OnLevelCreated);
         RefreshNotificator();
     }
 
-    public void RefreshNotificator() =>
-        HasNotificator.Value = FeedableCurrencies.Exists(static food => food.Handler.HasNotificator.Value);
+    public void RefreshNotificator() => HasNotificator.Value = FeedableCurrencies.Exists(
+        static food => food.Handler.HasNotificator.Value && FeedableAnimalExt.FindInLevel(food.Handler.Config) is not null);
 
     /// <summary>Shows the pot with all foods.</summary>
     public void ShowFoodPopup(string openReason) =>
@@ -58,4 +62,6 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         Currencies = FeedableCurrencies,
         IsTutorialShow = CommonTutorialManager.Instance.IsCurrent(_config.FeedableTutorial),
     });
+
+    private void OnLevelCreated(CommonLevel? level) => RefreshNotificator();
 }

@@ -54,9 +54,10 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
         var isBoughtByReward = wish.Price <= reward;
-        // Cut like the reward above it: rounded up it could look like more than that.
+        // As on its tag. Only where that, rounded up, would look like more than the reward above it, it is cut like that.
+        var cut = StringUtils.BigNumberToString(wish.Price);
         _priceText.SetText(
-            isBoughtByReward ? StringUtils.BigNumberToString(wish.Price) : StringUtils.PriceToString(wish.Price), false);
+            isBoughtByReward && cut == StringUtils.BigNumberToString(reward) ? cut : StringUtils.PriceToString(wish.Price), false);
         _verdictText.SetText(isBoughtByReward ? _boughtText : isBought ? _boughtTogetherText : _missingText, true);
         _boughtSwitcher.SwitchActivity(isBought);
         _progressImage.Amount = (float)(money / wish.Price);

@@ -172,6 +172,8 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     {
         if (level is null || level == _queuedLevel) return;
         _queuedLevel = level;
+        // Other places than the farm are there for a short visit.
+        GameSequential.IsPlayerBusy.SetValue("visit", LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider);
         GameSequential.SetLevel((level as Level)?.LaunchController);
     }
 

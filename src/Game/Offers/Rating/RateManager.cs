@@ -105,11 +105,11 @@ public sealed class RateManager : Singleton<RateManager>
 /// <summary>Asks while the player rests, and only then. Meanwhile nothing else has to wait for that.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>Seconds in which nothing was pressed, no window was open and nothing waited to be opened or taken.</summary>
+    /// <summary>Seconds in which nothing was pressed, no window was open and nothing ran or waited for the player.</summary>
     [Authored] private float _rest = 20;
 
     private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
-        || ScreensManager.Instance.NestingIndex.Value > 0
+        || ScreensManager.Instance.NestingIndex.Value > 0 || LocalGameManager.Instance.GameSequential.IsPlayerBusy.Result
         || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest || CommonTutorialManager.Instance.IsTutorialInProgress.Value
         || LevelsManager.Instance.GetCurrentLevel<Level>()?.QuestsController.CurrentQuest.Value?.State.Value
             == LevelQuestState.ReadyToCollect;

@@ -46,6 +46,9 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>The game has been handed over to the player.</summary>
     public ChangeableValue<bool> IsGameStarted { get; } = new();
 
+    /// <summary>The player is in the middle of something that will be over soon: news waits until then.</summary>
+    public OrBoolValuesList IsPlayerBusy { get; } = new();
+
     public DefaultSequentialLauncher BaseLauncher { get; }
 
     /// <summary>Holds what comes while a level starts.</summary>
@@ -107,9 +110,9 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = false;
     }
 
-    /// <summary>Not before the greetings, nor over an open window, nor right after other news.</summary>
-    private bool MustWait(ISequentialExec step) =>
-        step.IsNews && (!_isLaunched || !CanLaunch.Value || Clock.UnscaledTime - _lastNews < Rest);
+    /// <summary>Not before the greetings, nor over an open window, nor right after other news, nor while time is short.</summary>
+    private bool MustWait(ISequentialExec step) => step.IsNews && (!_isLaunched || !CanLaunch.Value
+        || (IsPlayerBusy.Result && !step.IsUrgent) || Clock.UnscaledTime - _lastNews < Rest);
 
     private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel
         && ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, NestingIndex.Value: 0 };

@@ -13,6 +13,8 @@ public abstract class PopupSequentialExecBase : ISequentialExec
 
     public virtual bool IsNews => false;
 
+    public bool IsUrgent { get; init; }
+
     public IEnumerator ProcessRoutine()
     {
         var popup = Show();

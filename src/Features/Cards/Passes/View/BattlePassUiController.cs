@@ -28,7 +28,7 @@ public sealed class BattlePassUiController : Component, IFollower
 
     [Authored] private Button _takeAllButton = null!;
 
-    /// <summary>On while more than one thing can be taken.</summary>
+    /// <summary>On while a gift can be taken, which may lie out of sight, or several missions.</summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
 
     /// <summary>Missions that are shown beside the pass: what is done of them is taken as well.</summary>
@@ -82,9 +82,8 @@ public sealed class BattlePassUiController : Component, IFollower
 
     private void RefreshTakeAll()
     {
-        var gifts = Gifts(CurrentPass!).Count(static gift => gift.State.Value == LineElementState.ReadyCollect);
-        var missions = _missions is null ? 0 : DailyMissionsManager.Instance.ReadyCount.Value;
-        _takeAllSwitcher.SwitchActivity(gifts + missions > 1);
+        var hasGift = Gifts(CurrentPass!).Any(static gift => gift.State.Value == LineElementState.ReadyCollect);
+        _takeAllSwitcher.SwitchActivity(hasGift || (_missions is not null && DailyMissionsManager.Instance.ReadyCount.Value > 1));
     }
 
     private void Refresh(float progress)

@@ -36,7 +36,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     [Authored] private ShopChestsSection _chestsSection = null!;
     [Authored] private ShopOffersSection _offersSection = null!;
 
-    /// <summary>While they hold, the shop opens on the tab of coins unless something waits on another.</summary>
+    /// <summary>While they hold, the shop opens on the tab of coins; left out, always on the first one.</summary>
     [Authored] private List<CommonConditionBase> _openDefaultSectionConditions = [];
 
     public SectionsComponent Sections => _sections;
@@ -78,12 +78,14 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
             Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
-    /// <summary>Where it has been too long, else where something waits.</summary>
+    /// <summary>
+    /// The same each time, so that nobody presses what was somewhere else before: marks lead to where something waits.
+    /// </summary>
     private int CalculateStartSectionIndex() =>
         (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value
             && tab.Controller.IsPriorityOpen)
-            ?? _sections.Sections.OfType<LocalSectionBase>().FirstOrDefault(static tab => tab.SectionNotification.Value)
-            ?? (CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions) ? _defaultSection : null))?.Index
+            ?? (_openDefaultSectionConditions.Count > 0
+                && CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions) ? _defaultSection : null))?.Index
         ?? _sections.DefaultStartSectionIndex;
 
     private void FocusShopElement(ShopElementConfig element)
