@@ -127,6 +127,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         {
             handler.LocalInitialize(this);
             FillWhenEmpty(handler);
+            handler.Exts.GetExt<OneProgressSkinHandlerExt>()?.CollectWholePiece();
         }
         KitsController.IsAnalyticsEnabled = true;
     }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
@@ -57,6 +58,14 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
         SetupSkinsLists(config.FirstPriorityProgressSkins, config.AvailableProgressSkins, DefaultSkinsListKey);
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
+
+    /// <summary>Whoever quit with a whole piece before their eyes has earned it all the same.</summary>
+    public void CollectWholePiece()
+    {
+        if (!IsComplete || GetProgressSkin() is not { } reward) return;
+        reward.LockedData.Collect(new ResourceChangeInfo("start"));
+        ResetProgressSkin();
+    }
 
     /// <summary>The next piece begins, with what was more than enough for this one.</summary>
     public void ResetProgressSkin()

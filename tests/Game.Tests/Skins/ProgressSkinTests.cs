@@ -64,15 +64,20 @@ public sealed class ProgressSkinTests
         Assert.Equal((7, 60), (seen.Count, earned.CurrentValue));
     }
 
-    /// <summary>Whoever quits before taking a whole piece gets it at the next step, which is not lost.</summary>
     [Fact]
-    public void AStepBeyondAWholePieceCountsForTheNext()
+    public void WhoeverQuitsBeforeAWholePieceFindsItTheNextTime()
     {
-        using var game = new StartedGame();
-        var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
-        earned.AddProgress(120);
-        earned.ResetProgressSkin();
-        Assert.Equal(20, earned.CurrentValue);
+        var disk = new MemoryDisk();
+        ISkinReward first;
+        using (var game = new StartedGame(disk: disk))
+        {
+            Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
+            first = Show();
+            game.Host.Step(20);
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal((true, 0), (Hats.HasResource(first), Hats.ProgressSaveData.CurrentProgress.Value));
     }
 
     /// <summary>A festival can let others be earned; the steps count on.</summary>

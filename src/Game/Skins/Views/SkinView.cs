@@ -86,10 +86,10 @@ public sealed class SkinView : Component, IFollower
         OnRefreshEvent?.Invoke();
     }
 
-    /// <summary>The player has got it: Robin puts it on.</summary>
+    /// <summary>The player has got it: Robin puts it on, unless what he wears brings more.</summary>
     public void UnlockUse()
     {
-        Entity?.Use();
+        if (Entity is { } piece) LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
         if (TryGetExt<OpenImpactSkinUiElementExt>(out var joy)) joy.Impact.Impact();
     }
 

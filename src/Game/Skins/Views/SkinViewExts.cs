@@ -115,7 +115,7 @@ public sealed class OpenImpactSkinUiElementExt : SkinViewExt
     [Authored] public GameImpactInfo Impact { get; private set; } = new();
 }
 
-/// <summary>Sells it. What was paid for is worn at once.</summary>
+/// <summary>Sells it.</summary>
 public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;

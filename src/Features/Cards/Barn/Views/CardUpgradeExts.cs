@@ -69,7 +69,9 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
     /// <param name="key">What was missing.</param>
     protected abstract void OnFailed(string key);
 
-    private void Fail() => OnFailed(Main.UpgradeButton.InvokeEventKey);
+    /// <summary>Nobody buys stamps for a card whose copies are missing, too.</summary>
+    private void Fail() => OnFailed(
+        Card.UpgradeAvailable.Value ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
 }
 
 /// <summary>Says that copies are missing.</summary>
