@@ -88,6 +88,8 @@ internal sealed class AutomaticPlayer
         _popup = top;
         return top switch
         {
+            // One looks at it first.
+            { AnswersPresses: false } => null,
             StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
             BoostersPopup popup when wish?.Upgrade is { } wanted =>
                 FindPayButton(popup.Elements.First(row => row.Info == wanted)),
