@@ -115,6 +115,54 @@ public sealed class VisitorTests
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
+    /// <summary>Cooks and waiters have their places to themselves.</summary>
+    [Fact]
+    public void VisitorsComeAndGoAroundWhoeverWorks()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var _ in place.TravelFrom(1))
+        {
+            var level = VisitedPlace.Level;
+            var workplaces = level.StationsController.Stations.SelectMany(static stall => stall.Points).Select(static point => point.CookPoint.Position)
+                .Concat(VisitedPlace.Truffle.Counter.PointsIEnumerable.Select(static point => point.ServePoint.Position)).ToList();
+            var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
+            var ways = Comers<VipContainer>(level, "truffle").Select(from => (From: from, To: truffle))
+                .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: VisitedPlace.Penny.DespawnPoint));
+            foreach (var (from, to) in ways)
+            {
+                var way = level.PathController.GetPath(from, to);
+                var nearest = workplaces.Min(work => Enumerable.Range(1, way.Count - 1).Min(i => DistanceTo(work, way[i - 1], way[i])));
+                if (nearest < 0.45f) mistakes.Add($"{level.Name}: the way from {from} to {to} leads {nearest:0.00} past somebody's place of work.");
+            }
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+
+        static IEnumerable<Vector3> Comers<T>(Level level, string name) where T : LevelCharactersContainer =>
+            level.Object.GetBelow<T>().Single(visitors => visitors.Object.Name == name).SpawnPoints.Select(static point => point.Position);
+
+        static float DistanceTo(Vector3 point, Vector3 start, Vector3 end)
+        {
+            var way = end - start;
+            return Vector3.Distance(point, start + way * Math.Clamp(Vector3.Dot(point - start, way) / Math.Max(way.LengthSquared(), 0.0001f), 0, 1));
+        }
+    }
+
+    /// <summary>In some places both bubbles hang in the same spot.</summary>
+    [Fact]
+    public void AnOfferHasGoneBeforeTheNextOneComes()
+    {
+        using var place = new VisitedPlace(5);
+        VisitedPlace.Penny.Timer.SetTimerValue(0);
+        place.Await(VisitedPlace.Penny);
+        VisitedPlace.Truffle.Timer.SetTimerValue(0);
+        place.StepUntil(static () => VisitedPlace.Truffle.Character.Value?.Exts.GetExt<SitCharacterExtension>() is { IsSitting: true }, "She does not sit down.", 60);
+        ((InvestorImpl)VisitedPlace.Penny.Character.Value!.Impl).Confirm();
+        for (var time = 0; time < 30; time++, place.Step(0.1))
+            Assert.False(VisitedPlace.Truffle.Character.Value!.InfoController.CurrentInfo is not null && VisitedPlace.Penny.Character.Value?.InfoController.CurrentInfo is not null);
+        Assert.True(VisitedPlace.Truffle.IsSpeaking);
+    }
+
     /// <summary>The other one sits, without a bubble, and has as much time as ever when its turn comes.</summary>
     [Theory]
     [InlineData(true)]

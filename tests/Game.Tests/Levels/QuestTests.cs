@@ -27,9 +27,17 @@ public sealed class QuestTests
         var mistakes = new List<string>();
         foreach (var _ in place.TravelFrom(1))
         {
-            var dearest = 0.0;
+            var (dearest, dearestStall) = (0.0, 0.0);
+            var known = new HashSet<StationConfig>();
             foreach (var goal in Goals.Infos)
             {
+                // Whatever a goal wants of a stall, the stall must be built for it.
+                if (goal.QuestConfig.Impl is StationQuestImpl about && known.Add(about.Station))
+                {
+                    var stall = Level.StationsController.GetStation(about.Station)!.BuildPrice;
+                    if (stall < dearestStall) mistakes.Add($"{Level.Name}: {goal.Id} needs a stall for {stall} after one for {dearestStall}.");
+                    dearestStall = Math.Max(dearestStall, stall);
+                }
                 var price = PriceOf(goal);
                 if (price > 0 && price * 2 < dearest) mistakes.Add($"{Level.Name}: {goal.Id} for {price} comes after something for {dearest}.");
                 dearest = Math.Max(dearest, price);

@@ -48,8 +48,8 @@ public sealed class InvestorImpl : CharacterImpl
     public void DisableInput()
     {
         Character.SwitchCollider(false);
-        Character.InfoController.HideCurrentAnimatedSilent();
-        OnDisableInput?.Invoke();
+        // Whoever speaks next waits until his offer has gone.
+        Character.InfoController.HideCurrentAnimated(() => OnDisableInput?.Invoke());
     }
 
     public void AnimateKill()
