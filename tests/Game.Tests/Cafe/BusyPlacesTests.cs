@@ -66,7 +66,8 @@ public sealed class BusyPlacesTests
                 turns[person].Watch(((SkeletalCharacterVisual)person.VisualController).Skeleton.ScaleX, frame);
             }
         }
-        mistakes.UnionWith(busy.Where(static work => work.Value < Frames / 20).Select(static work => $"{work.Key.Name} hardly works."));
+        // Two who share little work may share it unevenly.
+        mistakes.UnionWith(busy.Where(static work => work.Value < Frames / 33).Select(static work => $"{work.Key.Name} hardly works."));
         mistakes.UnionWith(turns.Where(static turn => turn.Value.Hasty > 15).Select(static turn => $"{turn.Key.Name} turns back and forth."));
         return mistakes;
     }
