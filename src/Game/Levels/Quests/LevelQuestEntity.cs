@@ -153,12 +153,16 @@ public sealed class LevelQuestEntity : IFollower
     }
 
     /// <summary>
-    /// Gives the player the reward, which flies from a place of the interface. The next goal follows that is not reached yet.
+    /// Gives the player the reward, which flies from a place of the interface. A chest opens at once. The next goal follows
+    /// that is not reached yet.
     /// </summary>
     public void Collect(Vector3 position)
     {
-        GiveReward(position);
-        Controller.PassReached(this, position);
+        ChestsHandler.Instance.AllShow.ShowGifts(() =>
+        {
+            GiveReward(position);
+            Controller.PassReached(this, position);
+        });
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 

@@ -60,6 +60,10 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
     }
 
+    /// <summary>As soon as the player can read it.</summary>
+    public static void TellWhereChestsWait() =>
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
+
     /// <summary>The closed chest that came last.</summary>
     public LocalChestInfo GetLastChestInfo()
     {
@@ -128,9 +132,6 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         base.RefreshHandlerImpl();
         Count.Value = SaveData.Purchased.Count;
     }
-
-    private static void TellWhereChestsWait() =>
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
 
     /// <summary>What lay in it is the player's: the chest goes.</summary>
     private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)

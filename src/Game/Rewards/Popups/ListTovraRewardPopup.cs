@@ -73,6 +73,8 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         if (IsCollected) return;
         InvokeStartCollect();
         _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+        // The player is being greeted, and opens chests later.
+        if (Rewards.Any(static reward => reward.Reward is LocalChestReward)) ChestsHandler.TellWhereChestsWait();
         InvokeFinish();
     }
 }
