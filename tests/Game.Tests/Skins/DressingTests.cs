@@ -187,6 +187,21 @@ public sealed class DressingTests : IDisposable
             .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
     }
 
+    /// <summary>What Robin wears is no material, and the player learns why.</summary>
+    [Fact]
+    public void ADrawingNeedsPiecesThatAreNotWorn()
+    {
+        Give("WoollyHat", "Scarf");
+        Content.Load<RewardSO>("Clothes/Blueprints/Earmuffs")!.Collect(ResourceChangeInfo.EmptyCollect);
+        ((ISkinReward)Piece("WoollyHat")).SkinEntity(0).Use();
+        Open();
+        _shopper.Press(Wardrobe.Object.GetBelow<BlueprintInventorySection>()[0].CreatedButtons.First(static cell => cell.Entity!.Id == "earmuffs_blueprint").Object);
+        var popup = Shopper.Popup<InventoryBlueprintPopup>();
+        _shopper.Press(popup.Object.Find("make")!);
+        Assert.All(popup.Object.Find("pieces")!.GetBelow<SkinView>(), static piece => Assert.False(piece.Object.Find("missing")!.ActiveInHierarchy));
+        Assert.Contains("take it off", ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().ToJoinedString(static text => text.Text, " "), StringComparison.Ordinal);
+    }
+
     /// <summary>Some adverts bring one piece, and a visit to the game's page another. Robin puts on what is better.</summary>
     [Fact]
     public void WhatIsMissingCanBeHadInTheWardrobe()

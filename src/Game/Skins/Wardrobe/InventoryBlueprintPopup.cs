@@ -27,6 +27,11 @@ public sealed class InventoryBlueprintPopup : PopupBase
     /// <summary>What is seen while the player does not have the drawing, and while they have it.</summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
+    /// <summary>For whoever would have to take off a piece before it can be used.</summary>
+    [Authored(Text = true)] private string _wornWords = "";
+
+    [Authored(Text = true)] private string _missingWords = "";
+
     private readonly List<SkinView> _items = [];
     private BlueprintSkinExt? _blueprint;
 
@@ -68,7 +73,14 @@ public sealed class InventoryBlueprintPopup : PopupBase
 
     private void Make()
     {
-        if (_blueprint is not { CanCreate.Value: true } blueprint) return;
+        if (_blueprint is not { } blueprint) return;
+        if (!blueprint.CanCreate.Value)
+        {
+            var isMissing = blueprint.MergeInfos.Any(static piece => piece.Data.CurrentSkinState.Value == SkinState.Locked);
+            ToastManager.Instance.ShowToast(
+                new TextualToastInfo { Text = isMissing ? _missingWords : _wornWords, DelayToHide = 2 });
+            return;
+        }
         ScreensManager.ShowPopup<CreateBlueprintPopup>(new CreateBlueprintPopupShowInfo { BlueprintSkinData = blueprint });
         ClosePopup();
     }
