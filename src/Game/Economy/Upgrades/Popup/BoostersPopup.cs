@@ -22,6 +22,9 @@ public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 /// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
 public sealed class BoostersPopup : PopupBase
 {
+    /// <summary>Seconds in which nobody pays for the next bargain.</summary>
+    private const float Calm = 2;
+
     /// <summary>A row of the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
 
@@ -155,8 +158,12 @@ public sealed class BoostersPopup : PopupBase
         if (state is not null) _special?.SetupSpend(state);
     }
 
-    private void OnSpecialPurchase(UpgradeElementView element) =>
+    /// <summary>The next bargain takes the place of this one, and may cost what a letter has just paid.</summary>
+    private void OnSpecialPurchase(UpgradeElementView element)
+    {
         _upgradesController!.SpecialController.ActivateSpecial(element.ChangeInfo);
+        _special?.MultiButton.Object.RestFor(Calm);
+    }
 
     private void RemoveSpecial()
     {

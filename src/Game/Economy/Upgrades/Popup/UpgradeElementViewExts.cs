@@ -92,8 +92,6 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
     {
         base.InitializeImpl();
         _upgrades = Info.UpgradesController;
-        // It takes the place of the offer before, and a second press would pay for it, too.
-        UpgradeView.MultiButton.Object.RestFor();
         this.Follow(_upgrades.SaveData.SpecialAdLeft, Refresh);
         this.EverySecond(RefreshWait);
         RefreshWait();
