@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 public sealed class LevelCrowdController : LevelController
 {
     /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
-    private static readonly Vector2 Room = new(1.2f, 2);
+    private static readonly Vector2 Room = new(1.5f, 2.6f);
 
     /// <summary>The same beside animals, which are smaller.</summary>
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
