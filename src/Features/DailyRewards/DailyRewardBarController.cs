@@ -98,6 +98,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         {
             Manager.ClearBarData();
             CreateEntities();
+            RefreshCounter(Manager.SaveData.BarCounter.Value);
         }
         RaiseStateRefreshed();
     }

@@ -63,7 +63,8 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     public void ClearBarData()
     {
         SaveData.BarInfos = Draw(Config.BarRewards.Select(static chest => chest.RewardsList));
-        SaveData.BarCounter.Value = 0;
+        // Days that were collected before the last chest was opened count for the next round.
+        SaveData.BarCounter.Value = Math.Max(0, SaveData.BarCounter.Value - Config.MaxBarTarget);
     }
 
     private static List<RewardSaveInfo> Draw(IEnumerable<List<CommonRewardsListInfo>> all) =>

@@ -77,7 +77,8 @@ public sealed class DailyRewardsTests
         }
         using var next = new StartedGame(disk: _disk.Restart());
         TakeEverything(next);
-        Assert.Equal((25, 0), (Gems, Manager.SaveData.BarCounter.Value));
+        // The day that was collected before the last chest counts for the next ones.
+        Assert.Equal((25, 1), (Gems, Manager.SaveData.BarCounter.Value));
         Assert.All(Manager.BarController.Entities, static chest => Assert.Equal(DailyRewardState.Locked, chest.State.Value));
     }
 

@@ -20,7 +20,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     public const string CookAllInstantKey = "cook_instant";
 
     /// <summary>With a gift of so many pieces the player gets at least what the level earns in a minute.</summary>
-    private const double PiecesInMinute = 15;
+    private const double PiecesInMinute = 13.5;
 
     /// <summary>With a gift of so few pieces the player gets at most that much.</summary>
     private const double FewPiecesInMinute = 6;
