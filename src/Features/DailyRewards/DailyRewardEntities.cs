@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 
 namespace Farmstead.DailyRewards;
 
@@ -35,6 +36,7 @@ public abstract class DailyRewardEntityBase
     {
         SetState(DailyRewardState.Completed);
         OnCompleted?.Invoke();
+        StovanicSave.Instance.SaveSoon();
     }
 
     /// <summary>A new round has taken its place.</summary>

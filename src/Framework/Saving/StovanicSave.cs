@@ -33,6 +33,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private CloudSaveProxy? _cloud;
     private double _lastSave;
     private double _lastCopy;
+    private bool _isSaveDue;
     private bool _isFailureTold;
     private bool _isRemoteCleared;
 
@@ -119,6 +120,12 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     /// <summary>Takes one record out of all saves. The player goes on with it, and the next start begins it anew.</summary>
     public void Delete(string key) => _deleted.Add(key);
+
+    /// <summary>
+    /// For what nobody should lose. It is saved within a second, and as a whole: whoever asks may be in the middle of a purchase
+    /// or a gift.
+    /// </summary>
+    public void SaveSoon() => _isSaveDue = true;
 
     /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
     public void SaveAll(SaveType type) => SaveAllAsync(type);
@@ -232,7 +239,12 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     {
         TellFailure();
         if (Clock.UnscaledTime - _lastCopy >= LongestAlone) SaveAll(SaveType.All);
-        else if (Clock.UnscaledTime - _lastSave >= LongestPause) SaveAll(SaveType.FileSystem);
+        else if (_isSaveDue || Clock.UnscaledTime - _lastSave >= LongestPause)
+        {
+            // Who is on the way is saved on arrival.
+            _isSaveDue = !IsSaveAvailable.Result;
+            SaveAll(SaveType.FileSystem);
+        }
     }
 
     private void OnFocusChanged(bool hasFocus)

@@ -225,10 +225,10 @@ public sealed class LevelStationsController : LevelController
             LocalGameManager.Instance.GameSequential.Add(RateManager.Instance.ShowRateSequential);
     }
 
-    /// <summary>A grade is worth a save at once.</summary>
+    /// <summary>A grade is worth a save.</summary>
     private void OnStationUpgradeWithGrade(StationContainer station)
     {
-        StovanicSave.Instance.SaveAll(SaveType.FileSystem);
+        StovanicSave.Instance.SaveSoon();
         // Others add to it what all events carry, so it never comes back as it was.
         _analyticsParams.Clear();
         _analyticsParams["station_name"] = station.StationConfig.Id;

@@ -202,11 +202,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     private void OnCurrentStateChanged(LevelQuestState state)
     {
-        if (state == LevelQuestState.ReadyToCollect)
-        {
-            if (_isInitialized) Main.Setup.CompleteQuestImpact.Impact();
-            StovanicSave.Instance.SaveAll(SaveType.FileSystem);
-        }
+        StovanicSave.Instance.SaveSoon();
+        if (state == LevelQuestState.ReadyToCollect && _isInitialized) Main.Setup.CompleteQuestImpact.Impact();
         if (state != LevelQuestState.Completed) return;
         TasksManager.Instance.AddProgress<CompleteQuestsTaskImpl>(1);
         FindCurrent();

@@ -23,7 +23,14 @@ public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyH
 public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHandler, KeysCurrencySaveData>("Keys");
 
 /// <summary>Gems: rare, and the player keeps them from level to level.</summary>
-public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium");
+public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium")
+{
+    protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
+    {
+        base.ChangeBalance(newValue, changeInfo);
+        StovanicSave.Instance.SaveSoon();
+    }
+}
 
 /// <summary>Whatever is earned and spent in the current level: the coins on the farm, its own currency in an event.</summary>
 public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyHandler>

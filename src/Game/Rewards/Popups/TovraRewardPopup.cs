@@ -1,4 +1,5 @@
 using Farmstead.Money;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -83,6 +84,7 @@ public abstract class TovraRewardPopup : PopupBase
         if (info.ShouldCollectReward)
             foreach (var reward in Rewards) reward.CollectSilent(info.RewardChangeInfo);
         info.StartCollectCallback?.Invoke();
+        StovanicSave.Instance.SaveSoon();
     }
 
     /// <summary>It has done its part, and is about to go.</summary>

@@ -1,0 +1,64 @@
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Game.Tests.Start;
+
+/// <summary>The game ends without a last save, soon after something that nobody wants to lose.</summary>
+[Collection(RunningGame.Name)]
+public sealed class SuddenEndTests : IDisposable
+{
+    private StartedGame _game = new(disk: new MemoryDisk());
+
+    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static bool IsGiftOffered => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>A second after the press it is safe. Before that it is still to be had.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void TheGiftForAJourneyIsHadOnce(int frames)
+    {
+        LocationTransferManager.Instance.TransferStart();
+        for (var i = 0; i < 300 && !IsGiftOffered; i++) _game.Host.Step();
+        Assert.True(IsGiftOffered);
+        var before = Possessions();
+        ScreensManager.Instance.CloseAllPopups();
+        var after = Possessions();
+        Assert.NotEqual(before, after);
+        _game.Host.Step(frames);
+        Kill();
+        _game.Host.Step(30);
+        Assert.Equal((frames == 0, frames == 0 ? before : after), (IsGiftOffered, Possessions()));
+    }
+
+    /// <summary>The goal that is reached with it asks for a save while the stall is being built.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void NoStallIsThereWithoutItsGift(int frames)
+    {
+        var goals = Level.QuestsController.CurrentQuest;
+        while (goals.Value!.QuestInfo.Id != "build_corn") goals.Value.SetState(LevelQuestState.Completed, withAnimation: true);
+        Level.StationsController.Stations[^1].Upgrade(default);
+        _game.Host.Step(frames);
+        Kill();
+        var stall = Level.StationsController.Stations[^1];
+        Assert.Equal((frames > 0, frames > 0), (stall.CurrentLevel.Value >= 0, stall.HasOpeningGift));
+    }
+
+    private static (double Gems, int Chests) Possessions() =>
+        (PremiumMoneyHandler.Instance.Balance, ChestsHandler.Instance.SaveData.Purchased.Count);
+
+    private void Kill()
+    {
+        _game.Host.Host.WaitForDisks();
+        var disk = ((MemoryDisk)_game.Host.Host.Disk).Restart();
+        _game.Dispose();
+        _game = new StartedGame(disk: disk);
+    }
+}
