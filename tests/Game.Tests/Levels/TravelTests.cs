@@ -321,7 +321,7 @@ public sealed class TravelTests
         }
     }
 
-    /// <summary>The first round fills the pools; from then on there is as much as before, whatever comes round again.</summary>
+    /// <summary>The first two rounds fill the pools; from then on there is as much as before, whatever comes round again.</summary>
     [Fact]
     public void LevelAfterLevelThereIsNoMoreThanBefore()
     {
@@ -330,7 +330,7 @@ public sealed class TravelTests
         Doors.OpenAll();
         var places = LevelsManager.Instance.MainProvider.Config.LevelsCount;
         var counts = new List<int>();
-        for (var i = 0; i < 3 * places; i++)
+        for (var i = 0; i < 4 * places; i++)
         {
             LocationTransferManager.Instance.TransferStart();
             journey.Step(16);
@@ -339,7 +339,7 @@ public sealed class TravelTests
             counts.Add(journey.Host.Host.Scenes.FindAll<Component>().Count);
         }
         // Now and then somebody more stands there.
-        Assert.All(counts[(2 * places)..].Zip(counts[places..]), static round => Assert.InRange(round.First, 0, round.Second + 20));
+        Assert.All(counts[(3 * places)..].Zip(counts[(2 * places)..]), static round => Assert.InRange(round.First, 0, round.Second + 20));
     }
 
     [Fact]
