@@ -134,8 +134,8 @@ public sealed class StagesProgressViewExt : RegularViewExt
 
     [Authored] private Image _fill = null!;
 
-    /// <summary>The current stage is won.</summary>
-    [Authored] private bool _isWon;
+    /// <summary>The current stage has been raced: it counts if the player has won it.</summary>
+    [Authored] private bool _isRaced;
 
     /// <summary>Seconds.</summary>
     [Authored] private float _fillDuration = 0.8f;
@@ -145,7 +145,8 @@ public sealed class StagesProgressViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var count = entity.Config.StageInfos.Count;
-        var done = Math.Max(entity.CurrentStage, 0) + (_isWon ? 1 : 0);
+        var isWon = _isRaced && entity.Competition.Value is { IsPlayerWinner: true };
+        var done = Math.Max(entity.CurrentStage, 0) + (isWon ? 1 : 0);
         for (var i = 0; i < count; i++)
         {
             var element = PoolUtils.GetFromPool(_elementPrefab, _spawnRoot);
