@@ -48,7 +48,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         }
         foreach (var (place, (view, gift)) in _views.Zip(gifts).Index())
         {
-            view.Show(gift);
+            view.Show(Extend(gift));
             this.Hear(view.Button, () => Choose(place));
         }
         Choose(_saved.ChosenGift);
@@ -58,6 +58,10 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>What the player has seen already, and not taken.</summary>
     private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
         [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
+
+    /// <summary>Boosts last longer for whoever wears the right things.</summary>
+    private static CommonRewardEntity Extend(CommonRewardEntity gift) => gift.Reward is IDurationExtendReward
+        ? new CommonRewardEntity(gift.Reward, gift.Value * ProfitService.Instance.DurationRewardsMult.Value) : gift;
 
     private void Choose(int place)
     {
