@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Levels;
 using Farmstead.Offers;
 
@@ -22,6 +23,31 @@ public sealed class ShowInfoTaskAction : TaskAction
     [Authored(Text = true)] private string _info = "";
 
     public override void Interact(TaskConfig task) => TaskInfoPopup.Tell(_info);
+}
+
+/// <summary>Asks a visitor what they have come for, or says how to meet them.</summary>
+public abstract class VisitorTaskAction : TaskAction
+{
+    [Authored] private ShowInfoTaskAction _absentAction = new();
+
+    /// <summary>None where the level has no such visitor.</summary>
+    protected abstract IIdleCharacterController? Visitor { get; }
+
+    public override void Interact(TaskConfig task)
+    {
+        if (Visitor is { IsSpeaking: true } visitor) visitor.UiClick();
+        else _absentAction.Interact(task);
+    }
+}
+
+public sealed class CriticTaskAction : VisitorTaskAction
+{
+    protected override IIdleCharacterController? Visitor => Level?.VipDirector;
+}
+
+public sealed class InvestorTaskAction : VisitorTaskAction
+{
+    protected override IIdleCharacterController? Visitor => Level?.InvestorDirector;
 }
 
 /// <summary>Goes to the shop, or says why that is not possible yet.</summary>

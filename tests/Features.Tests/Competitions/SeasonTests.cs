@@ -3,6 +3,7 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -127,6 +128,47 @@ public sealed class SeasonTests
         Assert.Equal((isLonger, isLonger), (season == Season, RegularBattlePass.Instance.Timer.Value <= TimeSpan.FromDays(1)));
         game.Pass(TimeSpan.FromDays(1));
         Assert.NotSame(season, Season);
+    }
+
+    /// <summary>Those of both lines, and also when the game is closed while they are handed over. One was taken in time.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void GiftsThatWereLeftComeOnceTheSeasonIsOver(bool restarts)
+    {
+        var game = new StartedGame(disk: _disk);
+        Doors.Open("Missions");
+        game.Host.Step(11);
+        Season.Lines[1].Enable();
+        Season.SaveData.CurrentProgress.Value = 80;
+        Season.SwitchRefresh(RefreshProgressType.Ratio, true);
+        game.Host.Step(30);
+        var gifts = Season.Lines.SelectMany(static line => line.Elements.Take(3)).Select(static step => step.Rewards[0])
+            .Where(static gift => gift.Reward.Reward == MoneyGame.Reward("Gems")).ToList();
+        var expected = PremiumMoneyHandler.Instance.Balance + gifts.Sum(static gift => gift.Reward.Value);
+        gifts[0].Collect(MoneyGame.Change);
+        game = game.Pass(TimeSpan.FromDays(15), restarts);
+        for (var i = 0; i < 5 && !IsHandedOver(); i++) Read();
+        Assert.True(IsHandedOver());
+        if (restarts) game = game.Pass(TimeSpan.FromMinutes(1), restarts);
+        for (var i = 0; i < 5; i++) Read();
+        var gems = PremiumMoneyHandler.Instance.Balance;
+        game.Dispose();
+        Assert.Equal(expected, gems);
+
+        static bool IsHandedOver() => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>()
+            && ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("text")!.Get<Text>()!.Value == Texts.Get("season_left");
+
+        void Read()
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            game.Host.Step(30);
+        }
+    }
+
+    [Fact]
+    public void APressOnAnyMissionHelps()
+    {
+        using var game = Open();
+        Assert.All(Content.Load<DailyMissionsContainer>("Missions/Week")!.AllMissions, static kind => Assert.True(kind.TaskConfig.CanInteract, kind.Id));
     }
 
     /// <summary>Two visits a day with some days away; on the twentieth the clock is set back by three.</summary>

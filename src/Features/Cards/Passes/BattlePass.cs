@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
@@ -55,6 +56,14 @@ public sealed class BattlePass : IFollower
 
     /// <summary>How many steps there are.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
+
+    /// <summary>What was reached and not taken.</summary>
+    public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
+        .SelectMany(static line => line.Elements)
+        .Where(static element => element.IsNotification)
+        .SelectMany(static element => element.Rewards)
+        .Where(static gift => gift.State.Value != LineElementState.Collected)
+        .Select(static gift => gift.Reward);
 
     /// <summary>The value of the last step.</summary>
     public float MaxValue => Progression.MaxValue;

@@ -68,6 +68,9 @@ public sealed class RegularBattlePassConfig : ConfigAsset
 
     /// <summary>Whoever misses no more points than this for the last step gets a day more, once.</summary>
     [Authored] public float NearlyThere { get; private set; }
+
+    /// <summary>Said when gifts of a season that is over are handed over.</summary>
+    [Authored(Text = true)] public string LateGiftsWords { get; private set; } = "";
 }
 
 /// <summary>When a season runs, and with what.</summary>

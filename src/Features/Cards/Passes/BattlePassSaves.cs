@@ -75,4 +75,15 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
     [StovanicSave] public bool IsProlonged { get; set; }
 
     [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();
+
+    /// <summary>Seasons that are over, until the player has their gifts.</summary>
+    [StovanicSave] public List<EndedSeasonSaveData> EndedSeasons { get; private set; } = [];
+}
+
+/// <summary>A season as the player left it.</summary>
+public sealed class EndedSeasonSaveData
+{
+    public string PassId { get; set; } = "";
+
+    public BattlePassSaveData BattlePass { get; set; } = new();
 }

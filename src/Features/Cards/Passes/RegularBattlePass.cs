@@ -10,11 +10,12 @@ namespace Farmstead.Cards;
 
 /// <summary>
 /// The pass of the season, which goes on with what daily missions bring. When its time is over, the next season begins at once
-/// and from the start.
+/// and from the start; gifts that were not collected come to the player.
 /// </summary>
 public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 {
     private RegularBattlePassSaveData _save = null!;
+    private LateGifts _lateGifts = null!;
 
     public RegularBattlePassConfig Config { get; private set; } = null!;
 
@@ -40,6 +41,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<RegularBattlePassConfig>() ?? new RegularBattlePassConfig();
         _save = StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!;
+        _lateGifts = new LateGifts(Config, _save.EndedSeasons);
         this.Follow(Missions.IsNotification, RefreshNotification);
         this.Once(Config.MainConditions, StartPass);
     }
@@ -48,6 +50,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     public void GeneratePass()
     {
         if (Config.RegularBattlePasses.GetRandomElement() is not { } season) return;
+        if (_save.PassId.Length > 0) _save.EndedSeasons.Add(new EndedSeasonSaveData { PassId = _save.PassId, BattlePass = _save.BattlePass });
         Points.SetResource(0, ResourceChangeInfo.EmptyCollect);
         _save.PassId = season.Config.Id;
         _save.BattlePass = new BattlePassSaveData();
@@ -67,13 +70,10 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private void StartPass()
     {
-        if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong()))
-        {
-            // Points that were on their way when the game was closed.
-            var progress = _save.BattlePass.CurrentProgress;
-            if (Points.Balance > progress.Value) progress.Value = (float)Points.Balance;
-            CreatePass(season);
-        }
+        // Points that were on their way when the game was closed.
+        var progress = _save.BattlePass.CurrentProgress;
+        if (Points.Balance > progress.Value) progress.Value = (float)Points.Balance;
+        if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong())) CreatePass(season);
         else GeneratePass();
         this.HearBalance(Points, GoOn);
         var dates = Date;
@@ -114,6 +114,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         if (_save.PassFinishTime > end) _save.PassFinishTime = end;
         if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();
         Timer.Value = _save.PassFinishTime - Date.Now;
+        _lateGifts.TryShow();
     }
 
     private void GoOn(CurrencyUpdateData change)

@@ -1,0 +1,45 @@
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Cards;
+
+/// <summary>Brings the player what they have reached in seasons that are over, and not collected.</summary>
+internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeasonSaveData> seasons)
+{
+    private static readonly ResourceChangeInfo Payout = new("", "season_end_rewards", "free");
+
+    /// <summary>The player looks at the farm, and nothing else is going on there.</summary>
+    private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
+        && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
+
+    /// <summary>Hands over those of one season, if there are any and nothing stands in the way.</summary>
+    public void TryShow()
+    {
+        if (seasons.Count == 0 || !IsCalm) return;
+        var season = seasons[0];
+        var gifts = FindGifts(season);
+        if (gifts.Count == 0) seasons.Remove(season);
+        else ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
+        {
+            Rewards = gifts,
+            Words = config.LateGiftsWords,
+            RewardChangeInfo = Payout,
+            // With the gifts, not after them: a game that is closed in between must not pay twice.
+            StartCollectCallback = () => seasons.Remove(season),
+        });
+    }
+
+    /// <summary>As much as they are worth now, each kind once.</summary>
+    private IReadOnlyList<CommonRewardEntity> FindGifts(EndedSeasonSaveData season)
+    {
+        // Content may have lost the season since.
+        if (config.RegularBattlePasses.Find(info => info.Config.Id == season.PassId) is not { } known) return [];
+        var pass = new BattlePass(known.Config, season.BattlePass);
+        var gifts = new CommonRewardsList();
+        foreach (var gift in pass.UncollectedRewards) gifts.MergeReward(gift);
+        pass.Dispose();
+        return gifts.Rewards;
+    }
+}
