@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Ui;
 
 namespace Farmstead.Tasks;
 
@@ -75,6 +76,12 @@ public sealed class OpenUpgradesTaskAction : TaskAction
 public sealed class ShowBoostersTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.ShowBoosters();
+}
+
+/// <summary>Opens the goals of the place.</summary>
+public sealed class ShowGoalsTaskAction : TaskAction
+{
+    public override void Interact(TaskConfig task) => ScreensManager.Instance.ShowPopup<GoalsPopup>();
 }
 
 /// <summary>Shows the station that the mission is about, and opens it.</summary>

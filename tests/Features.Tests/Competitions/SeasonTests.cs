@@ -167,8 +167,19 @@ public sealed class SeasonTests
     [Fact]
     public void APressOnAnyMissionHelps()
     {
-        using var game = Open();
-        Assert.All(Content.Load<DailyMissionsContainer>("Missions/Week")!.AllMissions, static kind => Assert.True(kind.TaskConfig.CanInteract, kind.Id));
+        using var game = new StartedGame();
+        var kinds = Content.Load<DailyMissionsContainer>("Missions/Week")!.AllMissions;
+        Assert.All(kinds, static kind => Assert.True(kind.TaskConfig.CanInteract, kind.Id));
+        Assert.Equal("TaskInfoPopup", Press("truffle"));
+        Assert.Equal("GoalsPopup", Press("goal"));
+
+        string Press(string id)
+        {
+            ScreensManager.Instance.CloseAllPopupsForce();
+            kinds.Find(kind => kind.Id == id)!.TaskConfig.Interact();
+            game.Host.Step(5);
+            return ScreensManager.Instance.TopVisual()!.GetType().Name;
+        }
     }
 
     /// <summary>Two visits a day with some days away; on the twentieth the clock is set back by three.</summary>

@@ -4,6 +4,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Saving;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -90,6 +91,25 @@ public sealed class VisitorTests
             place.Click(new Vector2(Screen.Size.X / 2, 20));
             Assert.True(visitor.IsActive.Value);
             shown.ClosePopup();
+            place.Step(0.5);
+        }
+    }
+
+    /// <summary>Or says how to meet them.</summary>
+    [Fact]
+    public void AMissionLeadsToTheVisitorItIsAbout()
+    {
+        using var place = new VisitedPlace();
+        foreach (var (visitor, help, popup) in new (IIdleCharacterController, TaskAction, Type)[]
+            { (VisitedPlace.Truffle, new CriticTaskAction(), typeof(VipCustomerPopup)), (VisitedPlace.Penny, new InvestorTaskAction(), typeof(InvestorPopup)) })
+        {
+            help.Interact(new TaskConfig());
+            Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
+            TaskInfoPopup.FallSilent();
+            place.Await(visitor);
+            help.Interact(new TaskConfig());
+            Assert.True(ScreensManager.Instance.IsPopupShowed(popup));
+            ScreensManager.Instance.CloseAllPopups();
             place.Step(0.5);
         }
     }

@@ -25,15 +25,17 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     /// <summary>For whoever has left a place.</summary>
     [Authored(Text = true)] private string _usualWords = "";
 
-    /// <summary>On when there is money among them whose time is over: what was left is paid back.</summary>
+    /// <summary>On when whoever has left a place is paid back what was left of money whose time is over.</summary>
     [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
 
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
-        _wordsText.SetText(ShowData is ListTovraRewardPopupShowInfo { Words: { Length: > 0 } words } ? words : _usualWords, true);
-        _refundRewardsSwitcher.SwitchActivity(Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
+        var words = (ShowData as ListTovraRewardPopupShowInfo)?.Words ?? "";
+        _wordsText.SetText(words.Length > 0 ? words : _usualWords, true);
+        _refundRewardsSwitcher.SwitchActivity(
+            words.Length == 0 && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 
     protected override void ShowImpl()
