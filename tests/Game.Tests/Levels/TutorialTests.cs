@@ -141,6 +141,18 @@ public sealed class TutorialTests
         Assert.Equal(("dungarees", null), (BodySkinHandler.Instance.UsedSkinEntity!.Id, Newcomer.Hint));
     }
 
+    /// <summary>The light around the first stall reaches over its neighbour, which nobody can pay yet.</summary>
+    [Fact]
+    public void APressOnTheNeighbourBuildsTheFirstStall()
+    {
+        using var player = new Newcomer();
+        while (Newcomer.Hint is null) player.Host.Step();
+        var stations = Newcomer.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
+        stations[^1].ProcessInputClick();
+        player.Host.Step(2);
+        Assert.Equal((false, 0), (stations[0].State == StationState.Foundation, ScreensManager.Instance.NestingIndex.Value));
+    }
+
     /// <summary>Wherever a tutorial is, the next level begins as if there had been none, and what was not learned is taught there.</summary>
     [Theory]
     [InlineData("", "01_choose_stall")]

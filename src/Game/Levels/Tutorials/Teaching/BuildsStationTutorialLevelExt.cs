@@ -51,7 +51,13 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
     protected override void CalculateStep()
     {
         base.CalculateStep();
-        if (_stationPopup is { IsActive: true }) SetStep(BuildStationStep);
+        if (_stationPopup is { IsActive: true, Info.Station: var opened } && opened != _station)
+        {
+            // Its neighbour reaches into the light: the press was meant for this one.
+            _stationPopup.ClosePopup();
+            _station!.ProcessInputClick();
+        }
+        else if (_stationPopup is { IsActive: true }) SetStep(BuildStationStep);
         else if (_station!.BoxController.Count > 0)
         {
             // A free station is built by the press that chooses it.
