@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -14,6 +15,11 @@ public sealed class ChestRoomButton : ButtonBase
     /// <summary>On while the player has enough.</summary>
     [Authored] private SwitchableUiElementBase _canOpenSwitcher = null!;
 
+    /// <summary>Says where keys come from to whoever has too few.</summary>
+    [Authored] private UniversalInfoBubble? _bubble;
+
+    [Authored(Text = true)] private string _fewKeysText = "";
+
     private static ChestRoomManager Manager => ChestRoomManager.Instance;
 
     public override void Show()
@@ -27,6 +33,8 @@ public sealed class ChestRoomButton : ButtonBase
     {
         base.Click();
         if (Manager.CanShowScreen) ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>()!.OnComplete += BringPieceNearer;
+        else if (_bubble is not null)
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Object.Rectangle!, _fewKeysText);
     }
 
     /// <summary>Each visit is a step towards something to wear.</summary>
