@@ -202,20 +202,24 @@ public sealed class OfflineTests
         Assert.InRange(Level.Earnings.InMinute / ((Purse - before) / 5), 0.8, 1.25);
     }
 
-    [Fact]
-    public void WhatWasNotTakenIsPaidWithTheNextTimeAway()
+    /// <summary>At most two hours count, of each.</summary>
+    [Theory]
+    [InlineData("0:30:00", "0:20:00", 50)]
+    [InlineData("0:30:00", "9:00:00", 150)]
+    [InlineData("9:00:00", "3:00:00", 240)]
+    public void WhatWasNotTakenIsPaidWithTheNextTimeAway(string first, string second, int minutes)
     {
         using var game = Start();
         var reward = Level.OfflineRewardEntity!;
         reward.LockPopupShow(1);
-        game.LeaveFor("0:30:00");
+        game.LeaveFor(first);
         Assert.Null(Popup);
         reward.UnlockPopupShow(1, tryShow: true);
         Assert.NotNull(Popup);
-        game.LeaveFor("0:20:00");
+        game.LeaveFor(second);
         Popup!.CloseInteract();
         game.Host.Step(20);
-        Assert.Equal(50 * MilkInMinute, Purse);
+        Assert.Equal(minutes * MilkInMinute, Purse);
     }
 
     [Theory]

@@ -65,6 +65,9 @@ public sealed class OfflineSaveData
     /// <summary>The time away counts from here.</summary>
     public DateTime GoOfflineTime { get; set; }
 
+    /// <summary>So much of it had passed when the player was here last, and is still to be paid.</summary>
+    public double OwedMinutes { get; set; }
+
     /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>
     public List<string> OfferedGifts { get; set; } = [];
 

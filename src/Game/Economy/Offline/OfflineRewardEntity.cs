@@ -184,7 +184,9 @@ public sealed class OfflineRewardEntity : IFollower
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
         _absence = TimeSpan.FromMinutes(minutes);
-        _minutesOffline = MinutesRange.Clamp((float)minutes);
+        // Each of two times away counts as far as one does.
+        var owed = Math.Clamp(_saveData.OwedMinutes, 0, Math.Max(minutes, 0));
+        _minutesOffline = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
         var isAbsence = minutes >= MinutesRange.Min;
         _state = isAbsence && RewardValue > 0 && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
         _owed = _state == RewardState.WaitShow || (isAbsence && _source.IsTravelling) ? span : TimeSpan.Zero;
@@ -211,7 +213,9 @@ public sealed class OfflineRewardEntity : IFollower
     /// </summary>
     private void RememberNow()
     {
-        if (_isOnline) _saveData.GoOfflineTime = CommonDateManager.Instance.Now - Slept - _owed;
+        if (!_isOnline) return;
+        _saveData.GoOfflineTime = CommonDateManager.Instance.Now - Slept - _owed;
+        _saveData.OwedMinutes = _owed.TotalMinutes;
     }
 
     private void ShowPopup()
