@@ -54,7 +54,11 @@ public sealed class StarCookTests
             StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
             game.GoTo(2);
             Assert.Equal((null, true), (Box(), Star.Character.Value is not null));
+            // There is nothing to work at yet.
+            game.Host.Step(700);
             Assert.InRange(SuperEmployeeProfitService.Instance.TimeLeft.Value, 50, 60);
+            Shopper.Level.StationsController.Stations[0].Upgrade(default);
+            Shopper.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
             game.Host.Step(700);
             Assert.Null(Star.Character.Value);
         }

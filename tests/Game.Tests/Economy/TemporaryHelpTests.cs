@@ -55,10 +55,26 @@ public sealed class TemporaryHelpTests
         Assert.True(Kitchen.IsActive.Value);
     }
 
+    /// <summary>Nothing can be cooked before.</summary>
+    [Fact]
+    public void TheTimeOfAFastKitchenBeginsWithTheFirstStall()
+    {
+        using var shopper = new Shopper();
+        MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
+        shopper.Step(70);
+        Assert.Equal(60, Kitchen.TimeLeft.Value, 1.0);
+        BuildFirstStall();
+        shopper.Step(50);
+        Assert.True(Kitchen.IsActive.Value);
+        shopper.Step(12);
+        Assert.False(Kitchen.IsActive.Value);
+    }
+
     [Fact]
     public void TheWindowOfTheIncomeSaysForHowLongTheKitchenIsStillFast()
     {
         using var shopper = new Shopper();
+        BuildFirstStall();
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
         shopper.Step(19);
         Shopper.Level.RatingController.ShowPopup();
@@ -68,5 +84,11 @@ public sealed class TemporaryHelpTests
         Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
         shopper.Step(42);
         Assert.False(pill.Active);
+    }
+
+    private static void BuildFirstStall()
+    {
+        Shopper.Station("milk").Upgrade(default);
+        Shopper.Station("milk").BoxController.OpenAllBoxes();
     }
 }

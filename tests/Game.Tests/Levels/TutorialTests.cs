@@ -153,6 +153,37 @@ public sealed class TutorialTests
         Assert.Equal((false, 0), (stations[0].State == StationState.Foundation, ScreensManager.Instance.NestingIndex.Value));
     }
 
+    /// <summary>The next lesson waits for it.</summary>
+    [Fact]
+    public void TheFirstHelperComesOutAlone()
+    {
+        using var player = new Newcomer();
+        Assert.True(player.PlayUntil(() => player.Learned.Contains("05_buy_upgrade")));
+        player.Host.Step(200);
+        Assert.Contains("06_open_hire_box", player.Learned);
+    }
+
+    /// <summary>Who has the money for another one is not kept from the one that costs nothing.</summary>
+    [Fact]
+    public void OnlyTheFreeUpgradeCanBeBoughtFirst()
+    {
+        using var player = new Newcomer();
+        Assert.True(player.PlayUntil(() => player.Learned.Contains("04_open_upgrades")));
+        LevelCurrencyHandler.Instance.AddResource(1e9, ResourceChangeInfo.EmptyCollect);
+        player.Host.Step(10);
+        var (hand, rows) = (new Hand(player.Host, bringsEvents: false), ScreensManager.Instance.GetScreen<BoostersPopup>()!.Elements);
+        var upgrades = Newcomer.Level.BoostersController.BoosterInfos;
+        foreach (var row in rows.Skip(1).Take(3).ToArray())
+        {
+            hand.Click(row.MultiButton.Object);
+            player.Host.Step(3);
+        }
+        Assert.DoesNotContain(upgrades, static upgrade => upgrade.IsPurchased.Value);
+        hand.Click(Newcomer.Hint!.Value);
+        player.Host.Step(3);
+        Assert.Equal([upgrades[0]], upgrades.Where(static upgrade => upgrade.IsPurchased.Value));
+    }
+
     /// <summary>Wherever a tutorial is, the next level begins as if there had been none, and what was not learned is taught there.</summary>
     [Theory]
     [InlineData("", "01_choose_stall")]

@@ -58,6 +58,26 @@ public sealed class ShopTests
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
     }
 
+    /// <summary>Also when the lesson about it has been left for good.</summary>
+    [Fact]
+    public void ThePresentWaitsWhereTheShopOpensUntilItIsTaken()
+    {
+        using var shopper = new Shopper();
+        var lesson = ShopManager.Instance.Config.ShopTutorial!;
+        CommonTutorialManager.Instance.SetTutorialAvailable(lesson, true);
+        CommonTutorialManager.Instance.CompleteTutorial(lesson, shouldHide: true);
+        OpenShop(shopper, gems: 65);
+        foreach (var (tab, gems) in new[] { ("coins", 65), ("gifts", 65) })
+        {
+            shopper.Press(Shop.Find("close")!);
+            shopper.Press(MainScreen.Find("shop")!);
+            Assert.Equal(tab, Shopper.Popup<ShopScreen>().Sections.CurrentSection.Value!.SectionKey);
+            shopper.Step(1);
+            if (tab == "coins") shopper.Press(Shop.Find("exchange")!.Find("buy")!);
+            Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+        }
+    }
+
     /// <summary>Wherever it was left: what a hand remembers is there, and a hand that was too quick pays nothing.</summary>
     [Fact]
     public void ItOpensOnTheSameTabEachTime()

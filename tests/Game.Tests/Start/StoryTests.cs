@@ -36,6 +36,7 @@ public sealed class StoryTests
         Assert.InRange(Clock.RealTime, 5, 40);
     }
 
+    /// <summary>Two presses in a row count as one.</summary>
     [Fact]
     public void APressOnThePicturesGoesOnToTheNextOneAndFromTheLastToTheFarm()
     {
@@ -47,7 +48,9 @@ public sealed class StoryTests
         for (var i = 0; i < 3; i++)
         {
             Assert.True(ScreensManager.Instance.IsUiBlocked);
-            hand.Click(game.WaitFor("letterWords"));
+            var place = Hand.MiddleOf(game.WaitFor("letterWords"));
+            hand.Click(place);
+            hand.Click(place);
             game.Host.Step(3);
         }
         game.WaitForFarm();

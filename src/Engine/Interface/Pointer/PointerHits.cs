@@ -6,6 +6,15 @@ public static class PointerHits
     /// <summary>The topmost object under the point; the default value where there is none.</summary>
     public static PointerHit Find(Vector2 point) => Next(point, int.MaxValue, out _);
 
+    /// <summary>The topmost object that a drawable covers at the point; the default value where there is none.</summary>
+    public static PointerHit FindBelow(Drawable cover, Vector2 point)
+    {
+        var entries = EngineHost.Current.Drawing.Order.Entries;
+        var place = entries.Length - 1;
+        while (place >= 0 && entries[place].Drawable != cover) place--;
+        return Next(point, place, out _);
+    }
+
     /// <summary>Fills the list with every object under the point, topmost first.</summary>
     public static void FindAll(Vector2 point, List<PointerHit> hits)
     {

@@ -19,7 +19,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     /// </summary>
     public Rectangle? Target { get; set; }
 
-    /// <summary>Can be pressed through the cover, wherever they are.</summary>
+    /// <summary>Can be pressed through the cover, wherever nothing else lies on them.</summary>
     public IEnumerable<Rectangle> WaysOut { get; set; } = [];
 
     public Sprite Shape
@@ -44,10 +44,19 @@ public sealed class CoverWithHole : Graphic, IPointerClick
 
     public override bool IsHit(Vector2 point)
     {
-        if (!base.IsHit(point) || WaysOut.Any(way => Covers(way, point))) return false;
+        if (!base.IsHit(point) || LeadsAway(point)) return false;
         if (Target is { } target && !Covers(target, point)) return true;
         // Shapes are round: their corners are as dark as what lies around them.
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
+    }
+
+    /// <summary>What closes a window when pressed beside it reaches below the whole window.</summary>
+    private bool LeadsAway(Vector2 point)
+    {
+        if (!WaysOut.Any(way => Covers(way, point))) return false;
+        var place = Rectangle.PointToWorld(new Vector3(point, 0));
+        var below = PointerHits.FindBelow(this, new Vector2(place.X, place.Y)).Object;
+        return EventDispatch.FindHandler<IPointerClick>(below) is { } pressed && WaysOut.Any(way => way.Object == pressed);
     }
 
     private bool Covers(Rectangle other, Vector2 point)

@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 
 /// <summary>
 /// Brings somebody who is very good at everything for as long as that help was given. The time counts from when the box is
-/// opened; afterwards the work in hand is still finished.
+/// opened and there is a station to work at; afterwards the work in hand is still finished.
 /// </summary>
 public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImpl>
 {
@@ -40,6 +40,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         this.Hear(_createdBox, OnBoxCame);
         this.Hear(Help.IsActive, OnHelpChanged);
         if (Help.IsActive.Value) OnHelpChanged(true);
+        this.Hear(Level.HasAnyStation, RefreshTime);
     }
 
     protected override void DisposeImpl()
@@ -63,9 +64,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
             // Whoever still has work in hand just stays.
             if (CharacterImpl is not null) Keep();
             else _createdBox.Value = _superContainer?.CreateEmployee().Box;
-            // Nobody loses time to a box that is still closed.
-            if (_createdBox.Value is not null) Help.Hold();
-            else Help.Release();
+            RefreshTime();
             return;
         }
         if (_createdBox.Value is { } pending)
@@ -74,6 +73,13 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
             ClearBox();
         }
         Retire();
+    }
+
+    /// <summary>Nobody loses time to a box that is still closed, or where nothing can be cooked yet.</summary>
+    private void RefreshTime()
+    {
+        if (_createdBox.Value is null && Level.HasAnyStation.Value) Help.Release();
+        else if (Help.IsActive.Value) Help.Hold();
     }
 
     private void OnBoxCame(ContentBox? box)
@@ -93,8 +99,8 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     private void OnBoxOpened(ContentBox box)
     {
         TasksManager.Instance.AddProgress<HireSuperEmployeeTaskImpl>(1);
-        Help.Release();
         ClearBox();
+        RefreshTime();
     }
 
     private void ClearBox()

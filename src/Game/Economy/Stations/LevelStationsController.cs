@@ -125,6 +125,7 @@ public sealed class LevelStationsController : LevelController
         this.Follow(_profits.IncomeMultiplier, RefreshComplexIncome);
         this.Hear(_produceSpeed.IsActive, OnProduceSpeedChanged);
         if (_produceSpeed.IsActive.Value) OnProduceSpeedChanged(true);
+        this.Hear(Main.HasAnyStation, HoldProduceSpeed);
         this.Follow(CurrentStationsLevel, _profits.CurrentStationsLevel.SetValue);
     }
 
@@ -163,6 +164,14 @@ public sealed class LevelStationsController : LevelController
     private void OnProduceSpeedChanged(bool isActive)
     {
         foreach (var station in _stations) station.SwitchProduceSpeedProfitActivity(isActive, _produceSpeed.ProfitValue);
+        HoldProduceSpeed();
+    }
+
+    /// <summary>Its time begins when there is something to cook at.</summary>
+    private void HoldProduceSpeed()
+    {
+        if (Main.HasAnyStation.Value) _produceSpeed.Release();
+        else if (_produceSpeed.IsActive.Value) _produceSpeed.Hold();
     }
 
     private void RefreshComplexIncome()

@@ -14,6 +14,9 @@ public sealed class ShopSaveData : StovanicSaveData
 {
     /// <summary>How far the gifts that come again are, by the ids of their places.</summary>
     [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSections { get; set; } = [];
+
+    /// <summary>The first coins still wait for whoever has left the lesson about them.</summary>
+    [StovanicSave] public bool IsPresentLeft { get; set; }
 }
 
 /// <summary>Knows what the shop sells, also while its window is closed.</summary>
@@ -52,6 +55,10 @@ public sealed class ShopManager : Singleton<ShopManager>
         .Select(static cycle => cycle.CycleRewardEntity.TryGetExt<SpecialChestEntityExt>(out var chest) ? chest : null)
         .FirstOrDefault(static chest => chest is not null);
 
+    /// <summary>The first coins from here cost nothing, and the player has not taken them.</summary>
+    public bool HasPresent => SaveData.IsPresentLeft
+        || (Config.ShopTutorial is { } lesson && CommonTutorialManager.Instance.GetTutorialAvailable(lesson));
+
     public bool CanShowShop => CommonConditionsUtils.IsConditionsSuccess(Config.ShowShopConditions);
 
     public override void Initialize()
@@ -82,6 +89,15 @@ public sealed class ShopManager : Singleton<ShopManager>
         return element;
     }
 
+    /// <summary>The player has the first coins. Nobody has to be led to them any more.</summary>
+    public void TakePresent()
+    {
+        if (!HasPresent) return;
+        if (!SaveData.IsPresentLeft) CommonTutorialManager.Instance.CompleteTutorial(Config.ShopTutorial!, shouldHide: true);
+        SaveData.IsPresentLeft = false;
+        RefreshDefaultNotification();
+    }
+
     /// <summary>Tells the statistics what was bought.</summary>
     public void SendPurchase(IShopUiElement element)
     {
@@ -98,12 +114,13 @@ public sealed class ShopManager : Singleton<ShopManager>
 
     private void OnTutorialCompleted(CommonTutorialConfig tutorial)
     {
-        if (tutorial == Config.ShopTutorial) RefreshDefaultNotification();
+        if (tutorial != Config.ShopTutorial) return;
+        SaveData.IsPresentLeft = true;
+        RefreshDefaultNotification();
     }
 
-    private void RefreshDefaultNotification() => IsDefaultSectionNotification.Value =
-        (Config.ShopTutorial is { } tutorial && CommonTutorialManager.Instance.GetTutorialAvailable(tutorial))
-            || DefaultSection.IsNotification.Value;
+    private void RefreshDefaultNotification() =>
+        IsDefaultSectionNotification.Value = HasPresent || DefaultSection.IsNotification.Value;
 
     private void RefreshNotification() => IsNotification.Value =
         IsDefaultSectionNotification.Value || IsChestSectionNotification.Value || IsOffersSectionNotification.Value;

@@ -76,7 +76,7 @@ public sealed class CycleRewardView : Component, IFollower
         foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
         state?.CompleteState(_states!.ChangeInfo);
         // What comes next may cost something, where this was free.
-        if (ViewState.Value != state) _states!.Object.RestFor();
+        if (ViewState.Value != state) _states!.Object.RestFor(RestingButtons.AfterPresent);
     }
 }
 

@@ -11,6 +11,9 @@ public sealed class IntroBehaviour : Component
 {
     private const string EventName = "comic_skip";
 
+    /// <summary>Seconds in which a new picture stays: the second press of two was not meant for it.</summary>
+    private const float FirstLook = 0.45f;
+
     /// <summary>Everything that moves in it.</summary>
     [Authored] private SceneObject _skeletonRoot = null!;
 
@@ -36,6 +39,8 @@ public sealed class IntroBehaviour : Component
 
     /// <summary>0 when all pictures are there.</summary>
     private float NextPictureTime => Array.Find(_pictureTimes, time => time > _playable.Time);
+
+    private bool HasJustTurned => _playable.Time - Array.FindLast(_pictureTimes, time => time <= _playable.Time) < FirstLook;
 
     /// <param name="callback">Called once, at the end or when the player has skipped it.</param>
     public void Play(Action callback)
@@ -80,7 +85,7 @@ public sealed class IntroBehaviour : Component
 
     private void GoOn()
     {
-        if (_isFinishing) return;
+        if (_isFinishing || HasJustTurned) return;
         if (NextPictureTime > 0) _playable.Time = NextPictureTime;
         else Finish();
     }

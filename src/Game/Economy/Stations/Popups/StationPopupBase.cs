@@ -52,8 +52,6 @@ public abstract class StationPopupBase : PopupBase
 
     public MultiStateUiController SpendButton => _spendButton;
 
-    public Vector3 SpendButtonPosition => _spendButton.Transform.Position;
-
     public Vector2 Size => _contentRoot.Size;
 
     protected float ScreenHeight => _root!.Size.Y;

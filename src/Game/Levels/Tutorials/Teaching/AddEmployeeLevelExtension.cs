@@ -3,10 +3,17 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Teaches that whoever was hired comes in a box, with the first one that arrives.</summary>
+/// <summary>
+/// Teaches that whoever was hired comes in a box, with the first one that arrives. If nobody opens that, it opens by itself: other
+/// lessons and gifts wait for this one.
+/// </summary>
 public sealed class AddEmployeeLevelExtension : LocalTutorialExt
 {
+    /// <summary>Seconds in which the player sees the box before it opens by itself.</summary>
+    [Authored] private float _autoOpenTime = 10;
+
     private readonly List<EmployeeContainer> _watched = [];
+    private float _seenFor;
     private ContentBox? _box;
 
     protected override bool CanActivate => base.CanActivate && _box is not null;
@@ -32,9 +39,16 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         StopWatching();
     }
 
+    protected override void RefreshShowedTutorial(float deltaTime)
+    {
+        base.RefreshShowedTutorial(deltaTime);
+        if (IsInFront && (_seenFor += deltaTime) >= _autoOpenTime) _box?.ProcessInputClick();
+    }
+
     protected override void CalculateStep()
     {
         base.CalculateStep();
+        _seenFor = 0;
         if (_box is null) HideTutorial();
         else SetStep(0);
     }

@@ -78,7 +78,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         switch (Step)
         {
             case ClickStationStep: PointAtLevel(Step, _station!.PopupPoint.Position); break;
-            case BuildStationStep: PointAt(Step, _stationPopup!.SpendButtonPosition, _stationPopup); break;
+            case BuildStationStep: PointAtWidget(Step, _stationPopup!.SpendButton); break;
             case OpenBoxStationStep when _station!.BoxController.Count > 0:
                 PointAtLevel(Step, _station.BoxController.Boxes[0].Transform.Position);
                 break;

@@ -47,7 +47,7 @@ public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
-        if (_popup is not null) PointAt(0, _popup.SpendButtonPosition, _popup);
+        if (_popup is not null) PointAtWidget(0, _popup.SpendButton);
     }
 
     private static LevelStationUpgradePopup? FindPopup() =>

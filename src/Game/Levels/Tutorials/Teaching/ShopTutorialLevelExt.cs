@@ -33,7 +33,6 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
         {
             exchange.OnCollect -= CompleteAndHide;
             shop.DefaultSection.SwitchActiveScroll(true);
-            if (shop.IsActive) exchange.SetDefaultPrice();
         });
     }
 
@@ -44,7 +43,6 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
         {
             _shopScreen.Sections.SelectSection(_shopScreen.DefaultSection.Index, isAnimate: false);
             _shopScreen.DefaultSection.SwitchActiveScroll(false);
-            Exchange.SetFreePrice();
         }
         SetStep(_shopScreen.IsActive ? BuyFreeStep : OpenShopStep);
     }

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -12,9 +11,6 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 {
     /// <summary>Its vote on whether the exchange can be paid.</summary>
     public const string ExchangeSpendKey = "exchange";
-
-    /// <summary>Seconds after the present in which nothing can be bought here.</summary>
-    private const float Pause = 1.2f;
 
     [Authored] private Image? _rewardImage;
     [Authored] private TextUniversal _rewardText = null!;
@@ -44,10 +40,6 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     public string PurchaseType => _spendButton.AnalyticsPrefix;
 
-    private static CommonTutorialConfig? Lesson => ShopManager.Instance.Config.ShopTutorial;
-
-    private static bool IsPresent => Lesson is { } lesson && CommonTutorialManager.Instance.GetTutorialAvailable(lesson);
-
     public void Create() => _spendButton.SpendImpl!.SetSpendInfo(_exchangeConfig.SpendInfo, false);
 
     public void Show()
@@ -59,17 +51,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         this.Hear(ProfitService.Instance.GiftIncome, RefreshIncome);
     }
 
-    public void SetDefaultPrice() => _spendButton.SetSpecificState(_spendButton.DefaultState);
-
-    /// <summary>The next one costs nothing.</summary>
-    public void SetFreePrice() => _spendButton.SetSpecificState(_spendButton.FreeImpl);
-
     /// <summary>The first one is a present, also for whoever comes here before anybody leads the way.</summary>
-    private void ShowPrice()
-    {
-        if (IsPresent) SetFreePrice();
-        else SetDefaultPrice();
-    }
+    private void ShowPrice() =>
+        _spendButton.SetSpecificState(ShopManager.Instance.HasPresent ? _spendButton.FreeImpl : _spendButton.DefaultState);
 
     private void RefreshIncome()
     {
@@ -88,9 +72,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
             new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
-        if (IsPresent) CommonTutorialManager.Instance.CompleteTutorial(Lesson!, shouldHide: true);
+        ShopManager.Instance.TakePresent();
         // What was free has a price now: a second press must not pay it.
-        if (wasFree) _spendButton.Object.RestFor(Pause);
+        if (wasFree) _spendButton.Object.RestFor(RestingButtons.AfterPresent);
         ShowPrice();
         RefreshIncome();
     }

@@ -36,7 +36,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     [Authored] private ShopChestsSection _chestsSection = null!;
     [Authored] private ShopOffersSection _offersSection = null!;
 
-    /// <summary>While they hold, the shop opens on the tab of coins; left out, always on the first one.</summary>
+    /// <summary>While they hold, the shop opens on the tab of coins, as it does while the first ones wait there.</summary>
     [Authored] private List<CommonConditionBase> _openDefaultSectionConditions = [];
 
     public SectionsComponent Sections => _sections;
@@ -84,8 +84,8 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     private int CalculateStartSectionIndex() =>
         (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value
             && tab.Controller.IsPriorityOpen)
-            ?? (_openDefaultSectionConditions.Count > 0
-                && CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions) ? _defaultSection : null))?.Index
+            ?? (ShopManager.Instance.HasPresent || (_openDefaultSectionConditions.Count > 0
+                && CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions)) ? _defaultSection : null))?.Index
         ?? _sections.DefaultStartSectionIndex;
 
     private void FocusShopElement(ShopElementConfig element)
