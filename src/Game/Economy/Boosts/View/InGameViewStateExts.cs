@@ -21,7 +21,7 @@ public sealed class PurchaseStateExt : InGameViewStateExt
     private void Process()
     {
         // The next way takes the place of this one, and it may cost a ticket.
-        State.Button.Object.RestFor(RestingButtons.AfterPresent);
+        State.Button.Object.RestFor();
         State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
     }
 }
