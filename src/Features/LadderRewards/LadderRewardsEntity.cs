@@ -65,6 +65,7 @@ public sealed class LadderRewardsEntity
 
     private void Finish()
     {
+        Timer.Value = TimeSpan.Zero;
         State.Value = EntityState.Finished;
         SaveData.FinishTime = _dateManager.Now + Config.LockedDuration.Time;
         State.Value = EntityState.Locked;

@@ -105,14 +105,15 @@ public sealed class ChestRoomTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<ProgressSkinPopup>());
     }
 
-    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0)]
-    public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned)
+    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 3, true)]
+    public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned, bool isPaidAgain = false)
     {
         var disk = new MemoryDisk();
         using (var shopper = new Shopper(disk))
         {
             Enter(shopper, keys: 3);
             for (; opened > 0; opened--) Manager.TryOpenSlot();
+            if (isPaidAgain) Manager.AddSlots();
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());

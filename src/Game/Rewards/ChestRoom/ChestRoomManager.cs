@@ -49,7 +49,10 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
     /// <summary>No key of this visit comes back.</summary>
-    public bool AreKeysUsedUp => _save.UnusedKeys <= 0;
+    public bool AreKeysUsedUp => _save.UnusedKeys <= 0 || HasAddedSlots;
+
+    private bool HasAddedSlots =>
+        CurrentChestData is { } visit && visit.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
 
     /// <summary>The player has the keys for a visit.</summary>
     public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
@@ -84,7 +87,9 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>Another attempt was paid.</summary>
     public void AddSlots()
     {
-        if (CurrentChestData?.AddSlots() == true) OnAddSlotsEvent?.Invoke();
+        if (CurrentChestData?.AddSlots() != true) return;
+        _save.UnusedKeys = CurrentChestData.CanOpenSlotsCount;
+        OnAddSlotsEvent?.Invoke();
     }
 
     public void RewardCollected(CommonRewardEntity reward) => OnRewardCollected?.Invoke(reward);
@@ -141,12 +146,13 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>An advert or a ticket was given for further boxes: whoever leaves them closed has what lies in them.</summary>
     private void TakeAddedRewards()
     {
-        if (CurrentChestData is not { } visit || visit.AttemptsLeft == ChestRoomSettings.UnlockAttempts) return;
+        if (!HasAddedSlots || CurrentChestData is not { } visit) return;
         while (visit.OpenSlot() is { } reward)
         {
             reward.Collect(new ResourceChangeInfo(Placement, SpendPurpose, ""));
             RewardCollected(reward);
         }
+        _save.UnusedKeys = 0;
     }
 
     private void ReturnKeys()
