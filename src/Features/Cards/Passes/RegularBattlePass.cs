@@ -50,7 +50,8 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     public void GeneratePass()
     {
         if (Config.RegularBattlePasses.GetRandomElement() is not { } season) return;
-        if (_save.PassId.Length > 0) _save.EndedSeasons.Add(new EndedSeasonSaveData { PassId = _save.PassId, BattlePass = _save.BattlePass });
+        if (_save.PassId.Length > 0)
+            _save.EndedSeasons.Add(new EndedSeasonSaveData { PassId = _save.PassId, BattlePass = _save.BattlePass });
         Points.SetResource(0, ResourceChangeInfo.EmptyCollect);
         _save.PassId = season.Config.Id;
         _save.BattlePass = new BattlePassSaveData();
