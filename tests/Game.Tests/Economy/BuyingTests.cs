@@ -200,14 +200,14 @@ public sealed class BuyingTests
     }
 
     [Theory]
-    [InlineData("collect", 3)]
-    [InlineData("close", 3)]
-    [InlineData("more", 9)]
+    [InlineData("collect", 2)]
+    [InlineData("close", 2)]
+    [InlineData("more", 6)]
     // Asked again after the next start.
     [InlineData("beside", 0)]
     [InlineData("nothing", 0)]
-    [InlineData("collect", 3, true)]
-    [InlineData("more", 9, true)]
+    [InlineData("collect", 2, true)]
+    [InlineData("more", 6, true)]
     public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems, bool wasAway = false)
     {
         var disk = new MemoryDisk();

@@ -119,6 +119,8 @@ public sealed class FeedableAnimalCard : Component, IFollower
             return;
         }
         _popup.ClosePopup();
+        // A stall may stand where the button was.
+        ScreensManager.Instance.BlockUiFor("feed");
         LocalGameManager.Instance.CurrentScreen?.Visit(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
     }
 
