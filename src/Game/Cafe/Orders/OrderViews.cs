@@ -78,7 +78,7 @@ public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
     {
         base.InitializeImpl();
         var buttons = LevelEdges.FindButtons(Transform.Position.Y + Height);
-        Transform.Position = LevelEdges.KeepSeen(Transform.Position, HalfWidth + buttons);
+        Transform.Position = LevelEdges.KeepBelowGoal(LevelEdges.KeepSeen(Transform.Position, HalfWidth + buttons));
         _effect?.Spawn();
     }
 }
