@@ -1,6 +1,7 @@
 using Farmstead.Cards;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -237,6 +238,22 @@ public sealed class BarnWindowTests
         Barn.Entities["card_milk_can"].ShowCardPopup();
         shopper.Step(1);
         Assert.Equal(isKept, Shopper.Popup<CardPopup>().Object.Find("needed")!.Active);
+    }
+
+    /// <summary>Nobody is sold stamps for a card that also lacks copies.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(1, false)]
+    public void StampsAreForSaleWhereOnlyTheyAreMissing(int copies, bool isForSale)
+    {
+        using var shopper = new Shopper();
+        var goat = Barn.Entities["card_goat"];
+        Barn.AddCard(new BarnCardCollectData(copies, goat.Reward), Change);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(0, Change);
+        goat.ShowCardPopup();
+        shopper.Step(1);
+        shopper.Press(Shopper.Popup<CardPopup>().Object.Find("upgrade")!);
+        Assert.Equal((!isForSale, isForSale), (goat.ProgressToNext.Value < 1, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>()));
     }
 
     /// <summary>Also when the card comes while the window is open.</summary>

@@ -71,7 +71,7 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
 
     /// <summary>Nobody buys stamps for a card whose copies are missing, too.</summary>
     private void Fail() => OnFailed(
-        Card.UpgradeAvailable.Value ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
+        Card.CanUpgradeByProgress ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
 }
 
 /// <summary>Says that copies are missing.</summary>
