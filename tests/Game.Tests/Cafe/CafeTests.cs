@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -118,5 +119,18 @@ public sealed class CafeTests
             var time = _close[(one, other)] = isClose ? _close.GetValueOrDefault((one, other)) + OpenCafe.Frame : 0;
             if (time > 1) Mistakes.Add($"{one.Name} and {other.Name} stand in one place: {one.Transform.Position}");
         }
+    }
+
+    /// <summary>Everybody has waited for what is cheapest to begin with.</summary>
+    [Fact]
+    public void WhoeverBeginsWithAnotherStallIsPaidToo()
+    {
+        using var cafe = new OpenCafe(stations: 0, waiters: 1, cooks: 1);
+        cafe.Wait(20);
+        cafe.Stations[1].Upgrade(new StationUpgradeInfo());
+        cafe.Wait(2);
+        cafe.Stations[1].BoxController.OpenAllBoxes();
+        cafe.Wait(60);
+        Assert.NotEqual(0, cafe.GuestsServed);
     }
 }

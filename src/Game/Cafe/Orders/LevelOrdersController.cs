@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Rewards;
@@ -109,11 +110,30 @@ public sealed class LevelOrdersController : LevelController
         HasSold = false;
     }
 
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Hear(Main.HasAnyStation, ChangeOrders);
+    }
+
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         _generateImpl.Dispose();
         PaidSums.Clear();
+    }
+
+    /// <summary>Those who expected another station to be the first want what there is.</summary>
+    private void ChangeOrders()
+    {
+        if (!Main.HasAnyStation.Value) return;
+        foreach (var order in _orders)
+        {
+            if (order.Owner.OrderExt is not { } ext || order.OrderStationConfig is not { } wanted
+                || ext.AvailableStations.Any(station => station.StationConfig == wanted && station.EntitiesCount > 0)) continue;
+            GenerateOrderTarget(order, ext.AvailableStations);
+            if (order.State is >= OrderState.FinishTake and < OrderState.Finish) order.Owner.ShowVisualOrder();
+        }
     }
 
     /// <summary>What somebody of the same container still waits for.</summary>
