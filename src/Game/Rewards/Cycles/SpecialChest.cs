@@ -110,15 +110,14 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 
     private static ChangeableValue<float> Exp => StovanicSave.Instance.GetData<SpecialChestSaveData>()!.Exp;
 
-    public override void ProcessOpen()
-    {
-        Exp.Value++;
-        _growth?.CurrentValue = Exp.Value;
-    }
+    public override void ProcessOpen() => _growth?.CurrentValue = Exp.Value;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        // Together with what lies in it: whoever does not watch it grow misses nothing.
+        Main.OnStartOpening += Grow;
+        this.AtEnd(() => Main.OnStartOpening -= Grow);
         if (ChestsHandler.Instance.Container.SpecialChest is not { } chest) return;
         _growth = new CommonProgressionController(chest.Progression) { CurrentValue = Exp.Value };
         _progression.Initialize(_growth, Main.VisualRoot);
@@ -130,4 +129,6 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
         _progression.Dispose();
         _growth = null;
     }
+
+    private static void Grow() => Exp.Value++;
 }

@@ -79,9 +79,14 @@ public sealed class ChestOfferViewExt : OfferViewExt
     private void Tell(LocalChestReward chest)
     {
         // With other things beside it the price would seem to be that of the chest.
-        if (chest.ShowInfoPopup() is { } popup && Offer.Rewards.Rewards is [{ Value: 1 }])
-            popup.SwitchPurchase(
-                Offer.Config.RewardInfo.UnlockInfo, payer => View.GetExt<PurchaseOfferViewExt>()?.TakePaid(payer));
+        if (chest.ShowInfoPopup() is not { } popup || Offer.Rewards.Rewards is not [{ Value: 1 }]) return;
+        popup.SwitchPurchase(
+            Offer.Config.RewardInfo.UnlockInfo, payer => View.GetExt<PurchaseOfferViewExt>()?.TakePaid(payer));
+        // Another offer may take the place of this one meanwhile: nobody pays for that with the price of the chest.
+        this.AtEnd(() =>
+        {
+            if (popup.IsActive) popup.ClosePopup();
+        });
     }
 }
 
