@@ -67,10 +67,10 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
         ResetProgressSkin();
     }
 
-    /// <summary>The next piece begins, with what was more than enough for this one.</summary>
+    /// <summary>The next piece begins.</summary>
     public void ResetProgressSkin()
     {
-        Save.CurrentProgress.Value = IsComplete ? CurrentValue % TargetValue : 0;
+        Save.CurrentProgress.Value = 0;
         RefreshProgressSkin();
     }
 

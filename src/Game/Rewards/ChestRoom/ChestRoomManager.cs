@@ -51,8 +51,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>No key of this visit comes back.</summary>
     public bool AreKeysUsedUp => _save.UnusedKeys <= 0 || HasAddedSlots;
 
-    private bool HasAddedSlots =>
-        CurrentChestData is { } visit && visit.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
+    private bool HasAddedSlots => CurrentChestData?.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
 
     /// <summary>The player has the keys for a visit.</summary>
     public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
@@ -146,8 +145,8 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>An advert or a ticket was given for further boxes: whoever leaves them closed has what lies in them.</summary>
     private void TakeAddedRewards()
     {
-        if (!HasAddedSlots || CurrentChestData is not { } visit) return;
-        while (visit.OpenSlot() is { } reward)
+        if (!HasAddedSlots) return;
+        while (CurrentChestData!.OpenSlot() is { } reward)
         {
             reward.Collect(new ResourceChangeInfo(Placement, SpendPurpose, ""));
             RewardCollected(reward);
