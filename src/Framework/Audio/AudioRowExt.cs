@@ -1,7 +1,7 @@
 namespace Farmstead.Audio;
 
 /// <summary>Lets a quick row of plays climb and come down again, in steps that fit every tune.</summary>
-public sealed class AudioRowExt : AudioSystemUnitExt
+public sealed class AudioRowExt : AudioPitchExt
 {
     private static readonly int[] HalfTones = [0, 2, 4, 7, 9, 12, 9, 7, 4, 2];
 
@@ -11,11 +11,10 @@ public sealed class AudioRowExt : AudioSystemUnitExt
     private double _lastTime = double.NegativeInfinity;
     private int _step;
 
-    /// <summary>The pitch of the play that begins now.</summary>
-    internal float NextPitch()
+    internal override float NextPitch()
     {
         _step = Clock.UnscaledTime - _lastTime <= _rest ? (_step + 1) % HalfTones.Length : 0;
         _lastTime = Clock.UnscaledTime;
-        return MathF.Pow(2, HalfTones[_step] / 12f);
+        return PitchOf(HalfTones[_step]);
     }
 }

@@ -69,7 +69,7 @@ public sealed class AudioSystemSource : Component
         Volumes.Clear();
         IsBlocked = false;
         if (unit.HasPitch) unit.PitchValue += unit.PitchIncreaseValue;
-        _voice.Pitch = unit.TryGetExt<AudioRowExt>(out var row) ? row.NextPitch()
+        _voice.Pitch = unit.TryGetExt<AudioPitchExt>(out var pitch) ? pitch.NextPitch()
             : !unit.HasPitch && MathUtils.IsEquals(unit.PitchValue, 0) ? 1 : unit.PitchValue;
         _voice.Group = unit.MixerGroup;
         _voice.Clip = unit.Clips.Count < 2 ? unit.Clips[0]

@@ -185,6 +185,26 @@ public sealed class AnimationTests : IDisposable
         }
     }
 
+    /// <summary>Every quick press on a button pushes it, at whatever pace the machine draws.</summary>
+    [Theory]
+    [InlineData(0.008)]
+    [InlineData(0.09)]
+    [InlineData(0.4)]
+    public void ARowOfPushesNeitherBlowsAThingUpNorLeavesItLarger(double frame)
+    {
+        var thing = new SceneObject("thing").Add<Springy>().With("reach", new Vector2(0.2f));
+        var sizes = new List<float>();
+        for (var time = 0.0; time < 4; time += frame)
+        {
+            if (time < 2) thing.Swell();
+            _game.Step(delta: frame);
+            sizes.Add(thing.Transform.LocalScale.X);
+        }
+        Assert.InRange(sizes.Max(), 1.01f, 1.3f);
+        Assert.InRange(sizes.Min(), 0.85f, 1);
+        Assert.Equal(1, sizes[^1]);
+    }
+
     private string Describe()
     {
         return $"{Write(_element)}/{Write(Second.AnimationTween)}";

@@ -14,6 +14,9 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>What flies, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
+    /// <summary>The picture of each, where it is another one than that of the particles.</summary>
+    public Sprite? OwnArt { get; set; }
+
     /// <summary>Goes on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
@@ -37,6 +40,8 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>Those that live, to be read and steered; in units of the screen, seen from the object.</summary>
     public Span<Particle> Living => _living.AsSpan(0, Count);
 
+    private Sprite? Art => OwnArt ?? Particles?.Art;
+
     public override Area Bounds
     {
         get
@@ -48,7 +53,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
                 min = Vector2.Min(min, particle.Position);
                 max = Vector2.Max(max, particle.Position);
             }
-            var size = Particles?.Art?.Size ?? default;
+            var size = Art?.Size ?? default;
             return Area.Between(min - size / 2, max + size / 2);
         }
     }
@@ -85,7 +90,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
 
     protected internal override void Draw(Painter painter)
     {
-        if (Particles?.Art is not { } art) return;
+        if (Particles is null || Art is not { } art) return;
         foreach (ref readonly var particle in Living)
         {
             var share = particle.Age / particle.Life;

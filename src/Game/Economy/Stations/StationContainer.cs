@@ -126,6 +126,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The level to which the next press raises it.</summary>
     public int NextLevel => _growth.NextLevel(CurrentLevel.Value);
 
+    /// <summary>The share of the way to the next grade that is behind.</summary>
+    public float GradeProgress => CurrentGrade.Value!.LevelRange.RatioByValue(CurrentLevel.Value + 1);
+
     /// <summary>How many spots all its grades bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
@@ -281,7 +284,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         var change = new WholeChange();
         GoTo(NextLevel, change);
         if (last.IsFoundation) _feedback.Built();
-        else if (CurrentGrade.Value == last) _feedback.NewLevel();
+        else if (CurrentGrade.Value == last) _feedback.NewLevel(GradeProgress);
         else StationRewards.Pay(last, info, _feedback);
         change.Add(() => ReportUpgrade(levels));
         change.Add(() => TellUpgrade(last));

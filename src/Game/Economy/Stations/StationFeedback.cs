@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Life;
@@ -18,6 +19,9 @@ public sealed class StationFeedback
 
     /// <summary>Felt and heard at a new level.</summary>
     [Authored] private GameImpactInfo _levelImpact = new();
+
+    /// <summary>What hops at each level that the player buys.</summary>
+    [Authored] private List<Springy> _hopping = [];
 
     /// <summary>Felt and heard at a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
@@ -45,13 +49,24 @@ public sealed class StationFeedback
         _buildSequence?.AnimateShow();
     }
 
-    public void NewLevel() => _levelImpact.Impact();
+    /// <param name="progress">The share of the way to the next grade that is behind.</param>
+    public void NewLevel(float progress)
+    {
+        Hop();
+        if (_levelImpact.SfxUnit?.GetExt<AudioClimbExt>() is { } climb) climb.Progress = progress;
+        _levelImpact.Impact();
+    }
 
-    public void NewGrade() => _gradeImpact.Impact();
+    public void NewGrade()
+    {
+        Hop();
+        _gradeImpact.Impact();
+    }
 
     /// <param name="gems">Where the player saw them, if anywhere.</param>
     public void NewGradeWithLuck(Vector3? gems)
     {
+        Hop();
         _gradeMultiplyImpact.Impact();
         if (_extraGemsRewardAnimation is null || gems is not { } place) return;
         var text = string.Format(
@@ -71,4 +86,9 @@ public sealed class StationFeedback
     }
 
     public void Close() => _buildSequence?.Close();
+
+    private void Hop()
+    {
+        foreach (var part in _hopping) part.Swell();
+    }
 }

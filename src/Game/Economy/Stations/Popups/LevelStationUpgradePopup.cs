@@ -21,7 +21,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>What one piece brings.</summary>
-    [Authored] private TextUniversal _rewardText = null!;
+    [Authored] private GrowingNumber _reward = null!;
 
     /// <summary>What one piece brings after the next level.</summary>
     [Authored] private TextUniversal? _nextRewardText;
@@ -49,7 +49,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private TextUniversal? _nextProfitText;
 
     /// <summary>Fills up towards the next grade.</summary>
-    [Authored] private Image? _progressImage;
+    [Authored] private FillingBar _progress = null!;
 
     /// <summary>
     /// How many levels of the grade are reached, how many it has, and how many the next press brings if several.
@@ -70,6 +70,12 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     /// <summary>Plays with each level.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
+
+    /// <summary>Lets pieces of what the station makes leap up with each level.</summary>
+    [Authored] private ParticleSystem _goods = null!;
+
+    /// <summary>What springs at each level.</summary>
+    [Authored] private List<Springy> _raised = [];
 
     [Authored] private LevelProfitView? _incomeMultProfitView;
     [Authored] private LevelProfitView? _priceSaleProfitView;
@@ -126,7 +132,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         base.ApplyInfo();
         _stationName.SetText(Station.StationConfig.Name, true);
         if (_stationIcon is not null) _stationIcon.Sprite = Station.StationConfig.OrderSprite;
-        this.Follow(Station.ResultReward, reward => _rewardText.SetText(StringUtils.BigNumberToString(reward), false));
+        foreach (var pieces in ParticleContainer.Of(_goods).Particles) pieces.OwnArt = Station.StationConfig.OrderSprite;
+        _reward.Put(Station.ResultReward.Value);
+        this.Hear(Station.ResultReward, _reward.CountTo);
         this.Follow(Station.NextResultReward, reward => _nextRewardText?.SetText(StringUtils.BigNumberToString(reward), false));
         this.Follow(Station.SourcePrice, WriteSourcePrice);
         this.Hear(Station.Price, WriteSourcePrice);
@@ -141,7 +149,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
             if (isMax) _maxDynamic.Show();
         });
         this.Follow(Station.CurrentLevel, ShowLevel);
-        this.Hear(Station.CurrentLevel, _ => _upgradeEffect?.Spawn());
+        _progress.Put(Station.GradeProgress);
+        this.Hear(Station.CurrentLevel, CelebrateLevel);
         this.Follow(Station.CurrentGrade, ShowGrade);
         this.Hear(Station.CurrentGrade, TellGrade);
         _incomeMultProfitView?.Initialize(Station.ProfitIncomeMultiplier);
@@ -211,11 +220,19 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         if (_profits.IsTelling) LocalGameManager.Instance.GameSequential.Add(this, 0);
     }
 
+    private void CelebrateLevel()
+    {
+        if (Station.GradeProgress > 0) _progress.FillTo(Station.GradeProgress);
+        else _progress.Complete();
+        foreach (var part in _raised) part.Swell();
+        _upgradeEffect?.Spawn();
+        _goods.Play();
+    }
+
     private void ShowLevel(int level)
     {
         _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
-        _progressImage?.Amount = range.RatioByValue(level + 1);
         var step = Station.NextLevel - level;
         _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}{(step > 1 ? $"   +{step}" : "")}");
     }

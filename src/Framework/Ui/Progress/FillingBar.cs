@@ -1,0 +1,43 @@
+namespace Farmstead.Ui;
+
+/// <summary>Fills up step by step: what is new shines at once, and the filling follows.</summary>
+public sealed class FillingBar : Component
+{
+    [Authored] private Image _filling = null!;
+
+    /// <summary>Lies behind the filling and is seen where that has yet to come.</summary>
+    [Authored] private Image _news = null!;
+
+    /// <summary>Seconds.</summary>
+    [Authored] private float _fillTime = 0.6f;
+
+    /// <summary>Seconds to fill up what is missing at the end.</summary>
+    [Authored] private float _completeTime = 0.2f;
+
+    private Tween? _motion;
+
+    /// <summary>Is there at once.</summary>
+    public void Put(float amount)
+    {
+        _motion?.Kill();
+        _filling.Amount = _news.Amount = amount;
+    }
+
+    public void FillTo(float amount)
+    {
+        // The next bar may begin before the last one is seen full.
+        if (amount < _filling.Amount) Put(0);
+        Fill(amount, _fillTime);
+    }
+
+    /// <summary>Fills up, and begins anew.</summary>
+    public void Complete() => Fill(1, _completeTime).OnComplete(() => Put(0));
+
+    private Tween Fill(float amount, float seconds)
+    {
+        _motion?.Kill();
+        _news.Amount = amount;
+        return _motion = Tween.To(() => _filling.Amount, value => _filling.Amount = value, amount, seconds)
+            .InRealTime().WithTag(Object);
+    }
+}
