@@ -67,8 +67,9 @@ public sealed class ColliderSet
 
     /// <summary>
     /// The place in the drawing order of what a collider shows at a point; -1 for nothing. Where it shows nothing, what it shows
-    /// right above or below counts, for small things may be tapped beside their pictures. But what somebody carries high overhead
-    /// covers nobody, and what can itself be tapped speaks only for itself.
+    /// right above or below counts, for small things may be tapped beside their pictures: the rearmost of it, since a sign that
+    /// hangs before everything brings nothing else forward. But what somebody carries high overhead covers nobody, and what can
+    /// itself be tapped speaks only for itself.
     /// </summary>
     private static int FindPlace(BoxCollider collider, Vector2 point)
     {
@@ -80,7 +81,7 @@ public sealed class ColliderSet
             if (point.X < bounds.Min.X || point.X > bounds.Max.X || !bounds.Overlaps(collider.WorldBounds)) continue;
             if (FindOwner(entries[i].Object) != collider.Object) continue;
             if (bounds.Contains(point)) return i;
-            beside = Math.Max(beside, i);
+            beside = i;
         }
         return beside;
     }

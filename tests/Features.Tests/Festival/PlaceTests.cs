@@ -50,9 +50,9 @@ public sealed class PlaceTests
             {
                 var chest = PoolUtils.GetFromPool(prefab, spot, Quaternion.Identity, VisitedPlace.Level.SpawnObjectsRoot);
                 place.Step(1);
-                foreach (var above in new[] { 0.1f, 0.35f, 0.6f })
+                for (var above = 0f; above < 0.85f; above += 0.01f)
                     if (Colliders.FindTopmost(new Vector2(spot.X, spot.Y + above), ~0)?.Get<StationContainer>() is { } station)
-                        covered.Add($"{number} {spot} {above}: {station.Object.Name}");
+                        covered.Add($"{number} {spot} {above:0.00}: {station.Object.Name}");
                 PoolUtils.ReturnObject(chest);
             }
         Assert.True(covered.Count == 0, string.Join("\n", covered));

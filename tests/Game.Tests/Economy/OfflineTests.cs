@@ -90,6 +90,19 @@ public sealed class OfflineTests
         Assert.Equal(isNews, Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text == Texts.Get(stall.StationConfig.Name));
     }
 
+    /// <summary>Half a night pays the first levels of the free stall, which still has to be built.</summary>
+    [Fact]
+    public void TheGreetingNamesNoLevelsOfAnEmptyPlot()
+    {
+        using var game = Start();
+        game.GoTo(3);
+        Config.With("incomeMultiplier", 1e-9).With("nightMinutes", 120.0);
+        LevelCurrencyHandler.Instance.SetResource(1e60, MoneyGame.Change);
+        game.LeaveFor("1:00:00");
+        var named = Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text;
+        Assert.Contains(named, Level.StationsController.Stations.Select(static station => Texts.Get(station.StationConfig.Name)));
+    }
+
     [Theory]
     [InlineData("collect", 1)]
     [InlineData("back key", 1)]

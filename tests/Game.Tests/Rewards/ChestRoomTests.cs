@@ -121,6 +121,26 @@ public sealed class ChestRoomTests
     }
 
     [Fact]
+    public void LeavingBeforeTheFirstBoxDrawsNoOtherPrize()
+    {
+        var disk = new MemoryDisk();
+        string seen;
+        using (var shopper = new Shopper(disk))
+        {
+            Enter(shopper, keys: 3);
+            seen = Manager.BestReward!.Reward.Id;
+            shopper.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        for (var visit = 0; visit < 5; visit++)
+        {
+            Manager.OpenChestRoom();
+            Assert.Equal(seen, Manager.BestReward!.Reward.Id);
+            Manager.FinishChestRoom();
+        }
+    }
+
+    [Fact]
     public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
     {
         using var journey = new Journey();

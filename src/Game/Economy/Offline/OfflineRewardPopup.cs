@@ -63,6 +63,9 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
+    /// <summary>The same while a ticket takes the advert's place.</summary>
+    [Authored(Text = true)] private string _ticketMultiplierTextFormat = "{0}";
+
     [Authored] private OfflineRewardCollectType _collectType;
     [Authored] private CollectButtonType _collectButtonType;
 
@@ -118,7 +121,9 @@ public sealed class OfflineRewardPopup : PopupBase
         foreach (var ext in _exts) ext.SetInfo(info);
         info.Popup = this;
         _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);
-        _rewardMultiplierText?.SetText(_rewardMultiplierTextFormat, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier));
+        WriteMultiplier();
+        _collectByAdButton?.OnStateChangedEvent += WriteMultiplier;
+        this.AtEnd(() => _collectByAdButton?.OnStateChangedEvent -= WriteMultiplier);
         if (_collectButtonType == CollectButtonType.Default) this.Hear(_collectButton, CollectDefault);
         this.Hear(_collectByAdButton, CollectByAd);
         foreach (var ext in _exts) ext.Show();
@@ -145,6 +150,14 @@ public sealed class OfflineRewardPopup : PopupBase
             ext.Hide();
         }
         OnCollected = null;
+    }
+
+    private void WriteMultiplier()
+    {
+        if (_info is not { } info) return;
+        var format = _collectByAdButton?.CurrentState is AdSkipMultiButtonStateComponent
+            ? _ticketMultiplierTextFormat : _rewardMultiplierTextFormat;
+        _rewardMultiplierText?.SetText(format, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier));
     }
 
     private void UncoverFarm()

@@ -66,7 +66,8 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     /// <summary>
     /// The dearest that has come into reach, stations before upgrades; else the dearest that the reward pays, the next that is
-    /// still out of reach, or levels. What only savings pay is no news.
+    /// still out of reach, or levels. What only savings pay is no news, and named only where there is
+    /// nothing else.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {
@@ -74,7 +75,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         var news = FindNews(level).ToList();
         return FindDearest(news, savings, money) ?? FindDearest(news, 0, reward)
             ?? news.FindAll(wish => wish.Price > money).MinBy(static wish => (!wish.IsPlace, wish.Price))
-            ?? FindLevels(level, savings, reward);
+            ?? FindLevels(level, savings, reward) ?? FindDearest(news, 0, money);
     }
 
     private static Wish? FindDearest(List<Wish> news, double above, double upTo) =>
@@ -99,10 +100,10 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }
 
-    /// <summary>As many levels as the reward brings of the station that stands lowest, else the next one.</summary>
+    /// <summary>As many levels as the reward brings of the built station that stands lowest, else the next one.</summary>
     private Wish? FindLevels(Level level, double savings, double reward)
     {
-        if (level.StationsController.Stations.Where(static station => !station.IsMax.Value)
+        if (level.StationsController.Stations.Where(static station => station.State == StationState.Default)
             .MinBy(static station => station.Price.Value) is not { } lowest) return null;
         var (count, price) = (lowest.NextLevel - lowest.CurrentLevel.Value, lowest.Price.Value);
         if (price <= savings && price > reward) return null;

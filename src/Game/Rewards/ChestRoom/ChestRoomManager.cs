@@ -13,6 +13,9 @@ public sealed class ChestRoomSaveData : StovanicSaveData
 {
     /// <summary>Keys that were paid for boxes which nobody has opened yet.</summary>
     [StovanicSave] public double UnusedKeys { get; set; }
+
+    /// <summary>The id of the best prize that the player has seen, until a box is opened: leaving draws no other one.</summary>
+    [StovanicSave] public string SeenPrize { get; set; } = "";
 }
 
 /// <summary>The chest room: a visit costs keys, and each of its boxes holds a prize.</summary>
@@ -78,6 +81,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     {
         if (CurrentChestData?.OpenSlot() is not { } reward) return;
         _save.UnusedKeys = Math.Min(_save.UnusedKeys, CurrentChestData.CanOpenSlotsCount);
+        _save.SeenPrize = "";
         OnOpenSlotEvent?.Invoke(reward);
         if (CurrentChestData.CanOpenSlotsCount > 0) return;
         (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
@@ -127,10 +131,12 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
             var withBest = BestReward is null && i >= ChestRoomSettings.BestRewardAttemptIndexMin
                 && (i == ChestRoomSettings.UnlockAttempts || RandomUtils.RandomBool());
             var drawn = ChestRoomSettings.GetRewards(
-                withBest, i == 0 ? ChestRoomSettings.StartOpenSlotsCount : ChestRoomSettings.OpenSlotsCountPerAttempt);
+                withBest, i == 0 ? ChestRoomSettings.StartOpenSlotsCount : ChestRoomSettings.OpenSlotsCountPerAttempt,
+                _save.SeenPrize);
             BestReward ??= drawn.BestReward;
             attempts.Add(drawn.Rewards);
         }
+        _save.SeenPrize = BestReward?.Reward.Id ?? "";
         return attempts;
     }
 

@@ -46,9 +46,10 @@ public sealed class ChestRoomSettings : ConfigAsset
 
     /// <summary>Draws what lies in the boxes of one attempt.</summary>
     /// <param name="withBest">The best prize lies there, too, if there is any.</param>
-    public ChestRoomRewardsReturnData GetRewards(bool withBest, int count)
+    /// <param name="seenPrize">The id of the best prize, if it was drawn before and can still be had.</param>
+    public ChestRoomRewardsReturnData GetRewards(bool withBest, int count, string seenPrize)
     {
-        var best = withBest && count > 0 ? GetBestReward() : null;
+        var best = withBest && count > 0 ? GetBestReward(seenPrize) : null;
         var rewards = new List<CommonRewardEntity>();
         if (best is not null) rewards.Add(best);
         while (rewards.Count < count && _defaultRewards.GetRandomElement() is { } reward)
@@ -56,10 +57,11 @@ public sealed class ChestRoomSettings : ConfigAsset
         return new ChestRoomRewardsReturnData(rewards, best);
     }
 
-    private CommonRewardEntity? GetBestReward()
+    private CommonRewardEntity? GetBestReward(string seenPrize)
     {
         var wanted = _priorityRewards.FindAll(static reward => SkinUtils.IsMissing(reward.Reward));
-        return (wanted.Count > 0 ? wanted : _infinityRewards).GetRandomElement() is { } best
+        var possible = wanted.Count > 0 ? wanted : _infinityRewards;
+        return (possible.Find(reward => reward.Reward.Id == seenPrize) ?? possible.GetRandomElement()) is { } best
             ? new CommonRewardEntity(best)
             : null;
     }
