@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -109,6 +110,19 @@ public sealed class MarathonTests : IDisposable
         if (!takesIt) Assert.Equal(Texts.Get("market_left"), FindPayout()?.Object.Find("text")!.Get<Text>()!.Value);
         ReadEverything();
         Assert.Equal((gems + won, MarathonEntityState.Locked), (Gems, Marathon.State.Value));
+    }
+
+    [Fact]
+    public void WhoReadsAboutTheMarketWhenItEndsIsGivenWhatWasWonThere()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        ReadEverything();
+        var task = Marathon.TasksController.CurrentMissions[0];
+        task.SetProgress(task.Target);
+        Manager.ShowPopup();
+        Marathon.SaveData.FinishTime = CommonDateManager.Instance.Now;
+        _game.Host.Step(30);
+        Assert.NotNull(FindPayout());
     }
 
     [Fact]

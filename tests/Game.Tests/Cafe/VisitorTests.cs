@@ -77,6 +77,22 @@ public sealed class VisitorTests
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
     }
 
+    /// <summary>Help that ends while she waits takes nothing from her offer.</summary>
+    [Fact]
+    public void TheCriticPaysWhatSheOfferedWhenTheFarmEarnedMore()
+    {
+        using var place = new VisitedPlace(number: null);
+        StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["coins"];
+        place.GoTo(2);
+        place.Await(VisitedPlace.Truffle);
+        var offered = VisitedPlace.Truffle.CurrentRewards[0].Value;
+        ProfitService.Instance.GiftIncome.Value /= 1000;
+        place.PressButtonOf("truffle");
+        var money = LevelCurrencyHandler.Instance.Balance;
+        place.Press<VipCustomerPopup>("free");
+        Assert.InRange(LevelCurrencyHandler.Instance.Balance - money, offered, offered * 1.2);
+    }
+
     [Fact]
     public void TheBubbleOpensTheOfferAndAPressBesideItLosesNothing()
     {

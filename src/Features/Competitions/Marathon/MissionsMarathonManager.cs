@@ -59,11 +59,16 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         this.Once(Config.Conditions, Begin);
     }
 
-    /// <summary>Tells about the marathon.</summary>
+    /// <summary>Tells about the marathon, or hands over what was won when it is over.</summary>
     public void ShowPopup()
     {
-        if (Entity.Value is not { } marathon || State.Value != MarathonState.None
-            || ScreensManager.Instance.ShowPopup<EntityPopup>(marathon.Config.WelcomePopup) is not { } popup) return;
+        if (Entity.Value is not { } marathon || State.Value != MarathonState.None) return;
+        if (marathon.State.Value == MarathonEntityState.ReadyToCollect)
+        {
+            TryShowCollect();
+            return;
+        }
+        if (ScreensManager.Instance.ShowPopup<EntityPopup>(marathon.Config.WelcomePopup) is not { } popup) return;
         State.Value = MarathonState.Popup;
         popup.OnHide += () =>
         {

@@ -11,6 +11,9 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
 
     public CommonRewardEntity SourceReward { get; } = sourceReward;
 
+    /// <summary>It was promised to the player: from now on a smaller factor does not count.</summary>
+    public bool NeverShrinks { get; set; }
+
     public void Collect(ResourceChangeInfo changeInfo) => Reward.Collect(changeInfo);
 
     public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo) =>
@@ -19,7 +22,7 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
     /// <summary>Makes it so many times as much as it would be by itself, on top of whatever else has changed it.</summary>
     public void SetFactor(double factor)
     {
-        if (factor == _factor || factor <= 0) return;
+        if (factor == _factor || factor <= 0 || (NeverShrinks && factor < _factor)) return;
         // Divided first: so whole amounts stay whole, and a player can pay with what the counter shows.
         Reward.Value = Reward.Value / _factor * factor;
         _factor = factor;

@@ -28,7 +28,7 @@ public sealed class EntityPopup : PopupBase
         _rewardsSpawner.Spawn(left, this);
         _wonSwitcher?.SwitchActivity(left.Count == 0);
         this.Follow(marathon.Timer, time => _timerText.SetTime(time, _timerInfo));
-        this.Follow(marathon.State, state => _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active));
+        this.Follow(marathon.State, ShowState);
         // What it tells is about this one.
         this.Hear(manager.Entity, ClosePopup);
         this.Hear(_joinButton, Join);
@@ -38,6 +38,13 @@ public sealed class EntityPopup : PopupBase
     {
         _rewardsSpawner.DeSpawn();
         base.HideFinishImpl();
+    }
+
+    private void ShowState(MarathonEntityState state)
+    {
+        // What was won is handed over as soon as nothing is open.
+        if (state == MarathonEntityState.ReadyToCollect) ClosePopup();
+        else _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active);
     }
 
     private void Join()

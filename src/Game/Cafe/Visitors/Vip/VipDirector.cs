@@ -119,6 +119,8 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         character.CharacterComponent?.OnClicked += OnCharacterClicked;
         character.SwitchCollider(true);
         CurrentRewards.SetReward(_rewards.GetNextRewardConfig().RewardEntity);
+        // Neither a festival nor a helper that leaves while she waits makes her take back what she has offered.
+        CurrentRewards.Entities[0].NeverShrinks = true;
         var order = Level.OrdersController.CreateOrder(customer);
         order.SetCount(1);
         order.State = OrderState.None;
