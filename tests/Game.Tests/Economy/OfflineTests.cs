@@ -215,6 +215,25 @@ public sealed class OfflineTests
         Assert.InRange(Level.Earnings.InMinute / ((Purse - before) / 5), 0.8, 1.25);
     }
 
+    /// <summary>Whoever leaves in such a moment would have a whole night of it.</summary>
+    [Fact]
+    public void WhatEndsInAFewMinutesCountsInNoPayByTheMinute()
+    {
+        using var place = new VisitedPlace(5);
+        place.Step(120);
+        var profits = ProfitService.Instance;
+        var before = See();
+        ProduceSpeedProfitService.Instance.AddActiveTime(300);
+        SuperEmployeeProfitService.Instance.AddActiveTime(300);
+        profits.IncomeBoosterController.SmallBooster.PurchaseSimple();
+        place.Step(120);
+        Assert.Equal(2, profits.IncomeMultiplier.Value / profits.LastingMultiplier.Value, 0.001);
+        Assert.Equal(before, See());
+
+        (double Away, double Penny, double Upgrades) See() =>
+            (Level.Earnings.InMinute, profits.InvestorBasicValue.Value, Level.BoostersController.IncomeInMinute);
+    }
+
     /// <summary>At most two hours count, of each.</summary>
     [Theory]
     [InlineData("0:30:00", "0:20:00", 50)]

@@ -72,7 +72,7 @@ public sealed class FestivalEntityProfit : IFollower
 
     private void RefreshProfit(bool isActive)
     {
-        if (isActive) Profit.WriteValue(ProfitKey, FestivalManager.Key, Info.Value);
+        if (isActive) Profit.WritePassingValue(ProfitKey, FestivalManager.Key, Info.Value);
         else Profit.RemoveValue(ProfitKey, FestivalManager.Key);
     }
 }

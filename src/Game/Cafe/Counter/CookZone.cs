@@ -23,6 +23,7 @@ public sealed class CookZone : LevelControllerMB
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
+    /// <summary>What its cooks bring, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
     /// <summary>Everything that is being made is done at once.</summary>
@@ -116,7 +117,7 @@ public sealed class CookZone : LevelControllerMB
         foreach (var station in _cookStations)
         {
             if (station.State is StationState.Default or StationState.MaxLevel)
-                full += station.Reward.Value / station.Duration.Value * station.EntitiesCount;
+                full += station.Reward.Value / station.LastingDuration * station.EntitiesCount;
             places += station.SpotsCount;
         }
         var hands = 0;

@@ -24,21 +24,27 @@ public sealed class LevelEarnings : LevelController
     private ProfitService _profits = null!;
     private float _seconds;
     private double _paid;
+    private bool _wasHelped;
 
     /// <summary>Without boosts that end.</summary>
     public double InMinute => Expected * Share;
 
     /// <summary>What one cook at each station would bring in a minute, with all that the player wears and owns.</summary>
-    private double Expected => Main.StationsController.IncomeInMinute * _profits.IncomeProfit.Value * LastingBoost;
-
-    private double LastingBoost =>
-        _profits.IncomeBoosterController is { SaveData.HasBoosterForever.Value: true, ForeverBooster: var boost }
-            ? boost.Multiplier.Value : 1;
+    private double Expected => Main.StationsController.IncomeInMinute * _profits.LastingMultiplier.Value;
 
     private double Share => Main.SaveData.StationsSaveData.EarnedShare is > 0 and var share ? share : UsualShare;
 
+    /// <summary>For a while more is sold than the level can sell by itself.</summary>
+    private static bool IsHelped =>
+        ProduceSpeedProfitService.Instance.IsActive.Value || SuperEmployeeProfitService.Instance.IsActive.Value;
+
     /// <summary>A guest has paid.</summary>
-    public void Count(double coins) => _paid += coins / Math.Max(1, _profits.IncomeBooster.Value) * LastingBoost;
+    public void Count(double coins)
+    {
+        var stations = _profits.AllStationsIncomeMult;
+        _paid += coins * _profits.LastingMultiplier.Value / _profits.IncomeMultiplier.Value
+            * stations.LastingValue / stations.Value;
+    }
 
     protected override void CreateImpl()
     {
@@ -71,11 +77,12 @@ public sealed class LevelEarnings : LevelController
         var isBegun = _seconds >= 0;
         _seconds += deltaTime;
         if (_seconds >= 0 && !isBegun) _paid = 0;
+        _wasHelped |= IsHelped;
         if (_seconds < Look) return;
         // Whoever sells nothing at all waits for the player, which says nothing about the time away.
-        if (_paid > 0 && Expected is > 0 and var expected)
+        if (!_wasHelped && _paid > 0 && Expected is > 0 and var expected)
             Main.SaveData.StationsSaveData.EarnedShare = Share + (_paid * 60 / _seconds / expected - Share) * Weight;
-        (_seconds, _paid) = (0, 0);
+        (_seconds, _paid, _wasHelped) = (0, 0, false);
         Refresh();
     }
 

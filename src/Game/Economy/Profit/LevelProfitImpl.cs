@@ -18,6 +18,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
     private readonly FloatValuesList _resultValues = new();
     private readonly Curve _profitCurve = new(new CurveKey(0, 0));
     private readonly Dictionary<string, List<string>> _groups = [];
+    private readonly HashSet<string> _passingKeys = [];
     private bool _canRefresh = true;
 
     public LevelProfitImpl(ItemProfitConfig config)
@@ -55,6 +56,9 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float Value => DefaultValue + AdditionalValue;
 
+    /// <summary>The same without what ends by itself.</summary>
+    public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
+
     /// <summary>As a share of the whole.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
@@ -78,6 +82,13 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         if (!keys.Contains(key)) keys.Add(key);
         _resultValues.SetValue(key, value);
         _sourceValues.SetValue(key, value);
+    }
+
+    /// <summary>The same for something that ends by itself.</summary>
+    public void WritePassingValue(string key, string groupId, float value)
+    {
+        _passingKeys.Add(key);
+        WriteValue(key, groupId, value);
     }
 
     public void RemoveValue(string key, string groupId)

@@ -57,6 +57,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>How many times as much as they say stations earn.</summary>
     public ChangeableValue<double> IncomeMultiplier { get; } = new();
 
+    /// <summary>The same without boosts that end.</summary>
+    public ChangeableValue<double> LastingMultiplier { get; } = new();
+
     /// <summary>What the investor's offers are measured by.</summary>
     public ChangeableValue<double> InvestorBasicValue { get; } = new();
 
@@ -184,6 +187,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
         IncomeProfit.OnVoidRefreshed += RefreshIncomeMultiplier;
         IncomeBooster.OnVoidRefreshed += RefreshIncomeMultiplier;
+        IncomeBoosterController.SaveData.HasBoosterForever.OnValueChangedEvent += _ => RefreshIncomeMultiplier();
         RefreshIncomeMultiplier();
         CookInstantAllChance.OnVoidRefreshed += RefreshCookInstantAll;
         RefreshCookInstantAll();
@@ -242,7 +246,11 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         WorkerSpeedMain.WriteValue(IncomeBoosterController.Key, IncomeBoosterController.Key, speed);
     }
 
-    private void RefreshIncomeMultiplier() => IncomeMultiplier.Value = Math.Max(1, IncomeBooster.Value) * IncomeProfit.Value;
+    private void RefreshIncomeMultiplier()
+    {
+        LastingMultiplier.Value = IncomeBoosterController.LastingBoost * IncomeProfit.Value;
+        IncomeMultiplier.Value = Math.Max(1, IncomeBooster.Value) * IncomeProfit.Value;
+    }
 
     private void RefreshCookInstantAll()
     {

@@ -63,8 +63,8 @@ public sealed class LevelStationsController : LevelController
 
     public float StationsProgress => (float)CurrentStationsLevel.Value / SumStationsLevel;
 
-    /// <summary>What one cook at each station would bring in a minute.</summary>
-    public double IncomeInMinute => 60 * _builtStations.Sum(static station => station.Reward.Value / station.Duration.Value);
+    /// <summary>What one cook at each station would bring in a minute, without boosts that end.</summary>
+    public double IncomeInMinute => 60 * _builtStations.Sum(static station => station.Reward.Value / station.LastingDuration);
 
     public ResourceAssetLink SuccessOpenPopup => _successOpenPopup;
 
@@ -122,7 +122,7 @@ public sealed class LevelStationsController : LevelController
         RefreshNotMax();
         RefreshIncome();
         foreach (var zone in Main.CookZones) this.Hear(zone.IncomeInSecond, RefreshComplexIncome);
-        this.Follow(_profits.IncomeMultiplier, RefreshComplexIncome);
+        this.Follow(_profits.LastingMultiplier, RefreshComplexIncome);
         this.Hear(_produceSpeed.IsActive, OnProduceSpeedChanged);
         if (_produceSpeed.IsActive.Value) OnProduceSpeedChanged(true);
         this.Hear(Main.HasAnyStation, HoldProduceSpeed);
@@ -179,7 +179,7 @@ public sealed class LevelStationsController : LevelController
         double cooked = 0;
         foreach (var zone in Main.CookZones) cooked += zone.IncomeInSecond.Value;
         var income = Math.Max(cooked, _defaultComplexIncome * Main.CoinScale);
-        _profits.ComplexIncome.Value = income * _profits.IncomeMultiplier.Value * _complexMult;
+        _profits.ComplexIncome.Value = income * _profits.LastingMultiplier.Value * _complexMult;
     }
 
     private void OnStationClick(StationContainer station)

@@ -62,6 +62,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     private StationSpots _spots = null!;
     private StationTapArea _tapArea = null!;
 
+    /// <summary>How many times as fast as usual it is for a while.</summary>
+    private float _haste = 1;
+
     public StationContainer() => _exts = ExtController.Of<StationExt, StationContainer>(this);
 
     /// <summary>With the old state and the new one.</summary>
@@ -158,6 +161,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     /// <summary>Seconds for one piece.</summary>
     public ChangeableValue<float> Duration { get; } = new();
+
+    /// <summary>The same without what makes it faster for a while.</summary>
+    public float LastingDuration => Duration.Value * _haste;
 
     /// <summary>How many times as much as its levels alone say one piece brings, by grades and upgrades.</summary>
     public ChangeableValue<float> IncomeMultiplier => _worth.IncomeMultiplier;
@@ -300,8 +306,12 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     }
 
     /// <summary>Makes the station so many times as fast for a while, or takes that back.</summary>
-    public void SwitchProduceSpeedProfitActivity(bool isActive, float value) =>
-        Duration.Value = isActive ? Duration.Value / value : Duration.Value * value;
+    public void SwitchProduceSpeedProfitActivity(bool isActive, float value)
+    {
+        var lasting = LastingDuration;
+        _haste = isActive ? value : 1;
+        Duration.Value = lasting / _haste;
+    }
 
     /// <summary>Is paid with every grade from now on.</summary>
     public void AddAdditionalReward(CommonRewardEntity reward) => _rewards.Add(reward, CurrentGrade.Value);
