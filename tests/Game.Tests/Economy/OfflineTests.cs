@@ -57,6 +57,35 @@ public sealed class OfflineTests
         Assert.Equal(gift.Gift.Reward.Id is var id and not "stamps" ? [id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
     }
 
+    /// <summary>The market pays for the same night as the farm, and for the next one there is a gift again.</summary>
+    [Fact]
+    public void OneTimeAwayBringsOneGiftInAllPlaces()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        var other = Content.Load<OfflineRewardConfig>("Economy/Offline/Market")!;
+        other.GetSaveData();
+        shopper.LeaveFor("4:00:00");
+        shopper.Step(1);
+        Assert.True(HasChoice());
+        Popup!.CloseInteract();
+        shopper.Step(20);
+        var market = new OfflineRewardEntity(other, Level);
+        market.Initialize();
+        Assert.True(market.TryShowRewardPopup(0));
+        shopper.Step(1);
+        Assert.False(HasChoice());
+        Popup!.CloseInteract();
+        market.Dispose();
+        shopper.Step(20);
+        shopper.LeaveFor("4:00:00");
+        shopper.Step(1);
+        Assert.True(HasChoice());
+
+        static bool HasChoice() => Popup!.Object.Find("one")!.ActiveInHierarchy;
+    }
+
     [Fact]
     public void WhoLeavesBeforeTheChoiceFindsTheSameGifts()
     {

@@ -62,6 +62,30 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
     }
 
+    /// <summary>Neither another look nor another start draws anew.</summary>
+    [Fact]
+    public void AClosedChestKeepsWhatLiesInIt()
+    {
+        Buy("Golden");
+        var seen = See();
+        for (var look = 0; look < 6; look++)
+        {
+            if (look == 3)
+            {
+                _game.Host.Host.Application.Quit();
+                _game.Dispose();
+                _game = new StartedGame(disk: _disk.Restart());
+            }
+            else Popup.CloseInteract();
+            _game.Host.Step(20);
+            Chests.AllShow.Show(canClose: true);
+            _game.Host.Step(20);
+            Assert.Equal(seen, See());
+        }
+
+        static string See() => string.Join(' ', Popup.Chest!.Rewards.Select(static thing => $"{thing.Reward.Id} {thing.Value}"));
+    }
+
     /// <summary>Whoever closes one chest does not want to see the others, but keeps them.</summary>
     [Fact]
     public void ChestsThatNobodyWantsToOpenWait()

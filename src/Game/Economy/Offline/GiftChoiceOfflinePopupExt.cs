@@ -1,11 +1,16 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Lets a player who was away for long choose one of two small gifts, which comes with the reward.</summary>
+/// <summary>
+/// Lets a player who was away for long choose one of two small gifts, which comes with the reward. Each place pays for the same
+/// time away, but only the first one has a gift.
+/// </summary>
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
     /// <summary>Two of them are offered, others each time one was taken.</summary>
@@ -26,6 +31,8 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     private OfflineRewardScreenShowInfo _info = null!;
     private OfflineSaveData _saved = null!;
 
+    private static OfflineSaves AllPlaces => StovanicSave.Instance.GetData<OfflineSaves>()!;
+
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
@@ -37,6 +44,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         base.Show();
         var possible = _gifts.FindAll(static gift => gift.Reward.CanCollect);
         var hasChoice = possible.Count >= _views.Count && _info.Absence.TotalHours >= _hours
+            && CommonDateManager.Instance.IsWaitOver(AllPlaces.GiftTime, TimeSpan.FromHours(_hours))
             && CommonConditionsUtils.IsConditionsSuccess(_conditions);
         _switcher.SwitchActivity(hasChoice);
         if (!hasChoice) return;
@@ -72,7 +80,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     private void Give()
     {
         var chosen = _views[_saved.ChosenGift];
-        _saved.OfferedGifts = [];
+        (_saved.OfferedGifts, AllPlaces.GiftTime) = ([], CommonDateManager.Instance.Now);
         new CommonRewardEntity(chosen.Gift).TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(_info.Popup!.Placement, "chosen", "free")),
             new CurrencyAnimationSpawnInfo(chosen.Transform.Position, null));

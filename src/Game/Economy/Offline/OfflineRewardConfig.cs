@@ -58,6 +58,9 @@ public sealed class OfflineSaves : StovanicSaveData
 {
     /// <summary>By the ids of the configs.</summary>
     [StovanicSave] public Dictionary<string, OfflineSaveData> Datas { get; private set; } = [];
+
+    /// <summary>When the player was last given one of the gifts between which they choose, wherever that was.</summary>
+    [StovanicSave] public DateTime GiftTime { get; set; }
 }
 
 public sealed class OfflineSaveData

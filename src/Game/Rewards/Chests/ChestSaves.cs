@@ -8,7 +8,13 @@ public readonly record struct ChestSaveInfo(string Id, string Placement, string 
 {
     public ChestSaveInfo(LocalChestReward chest, ResourceChangeInfo changeInfo)
         : this(chest.Id, changeInfo.Placement, changeInfo.PurchaseType, changeInfo.Purpose) { }
+
+    /// <summary>What lies in it; none until the player has seen it for the first time.</summary>
+    public List<ChestThing>? Things { get; init; }
 }
+
+/// <summary>Something that lies in a closed chest.</summary>
+public readonly record struct ChestThing(string Id, double Value);
 
 /// <summary>The player's chests.</summary>
 [SaveName("ChestsHandlerSaveData")]

@@ -79,7 +79,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         if (info is not { Index: >= 0, Reward: { } chest }) return null;
         if (ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>() is not { } popup) return null;
         request ??= new ChestTovraRewardPopupShowInfo();
-        var rewards = chest.GetRewards;
+        var rewards = LookInto(chest, info.Index);
         (request.Rewards, request.ChestPrefab) = (rewards, chest.UiChestPrefab);
         request.RewardChangeInfo = new ResourceChangeInfo("", $"{chest.AnalyticsName}_{info.Placement}", info.PurchaseType);
         request.StartCollectCallback += () => Open(chest, rewards, info);
@@ -131,6 +131,28 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     {
         base.RefreshHandlerImpl();
         Count.Value = SaveData.Purchased.Count;
+    }
+
+    /// <summary>Drawn at the first look, and the same ever after: nobody gets more by closing it and looking again.</summary>
+    private List<CommonRewardEntity> LookInto(LocalChestReward chest, int index)
+    {
+        var saved = SaveData.Purchased[index];
+        if (saved.Things is { } things && Recall(things) is var known && known.Count == things.Count) return known;
+        var drawn = chest.GetRewards;
+        SaveData.Purchased[index] = saved with
+            { Things = drawn.ConvertAll(static thing => new ChestThing(thing.Reward.Id, thing.Value)) };
+        StovanicSave.Instance.SaveSoon();
+        return drawn;
+    }
+
+    /// <summary>Without those that the game does not know any more.</summary>
+    private static List<CommonRewardEntity> Recall(List<ChestThing> things)
+    {
+        var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
+        var known = new List<CommonRewardEntity>();
+        foreach (var (id, value) in things)
+            if (all?.RewardById(id) is { } reward) known.Add(new CommonRewardEntity(reward, value));
+        return known;
     }
 
     /// <summary>What lay in it is the player's: the chest goes.</summary>
