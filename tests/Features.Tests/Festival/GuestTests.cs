@@ -44,6 +44,26 @@ public sealed class GuestTests
     }
 
     [Fact]
+    public void TheFirstStarIsExplainedWhenNoWindowIsOpen()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(5);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        shopper.Step(1);
+        Shopper.Level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(Shopper.Station("eggs"));
+        for (var i = 0; i < 60 && Game!.Placements.Count == 0; i++) shopper.Step(1);
+        shopper.Step(1);
+        Assert.Equal((1, true, false), (Game!.Placements.Count, Shopper.Popup<LevelStationBuildPopup>().IsActive, IsExplained()));
+        Shopper.Popup<LevelStationBuildPopup>().ClosePopup();
+        for (var i = 0; i < 65 && !IsExplained(); i++) shopper.Step(1);
+        Assert.True(IsExplained());
+
+        static bool IsExplained() => ScreensManager.Instance.IsPopupShowed<Tasks.TaskInfoPopup>();
+    }
+
+    [Fact]
     public void APointerFliesFromTheFestivalButtonToTheStar()
     {
         using var place = new VisitedPlace(5);

@@ -1,5 +1,6 @@
 using Farmstead.LadderRewards;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -57,6 +58,27 @@ public sealed class LadderRewardsTests
             journey.Step(2);
         }
         Assert.Equal((11, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
+    }
+
+    [Fact]
+    public void TheSecondOfTwoQuickPressesLeavesTheBoughtChestClosed()
+    {
+        using var shopper = new Shopper();
+        Doors.Open("Ladder");
+        shopper.Step(1);
+        Climb(6);
+        var gems = 100.0;
+        PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
+        Manager.ShopPopup();
+        shopper.Step(1);
+        var (hand, price) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Shopper.Popup<LadderRewardsPopup>().AvailableElement!.MultiButton.Object));
+        hand.Click(price);
+        hand.Click(price);
+        shopper.Step(1);
+        var chest = Shopper.Popup<ChestTovraRewardPopup>();
+        Assert.Equal((gems - 40, true, false), (Gems, chest.IsActive, chest.IsOpened));
+        hand.Click(price);
+        Assert.True(chest.IsOpened);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Rewards;
+using Farmstead.Start;
 using Farmstead.Tasks;
 
 namespace Farmstead.Festival;
@@ -81,7 +82,11 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.OnViewFinished += DisposeView;
         placement.ShowView(Config.PlacementPrefab, SpawnObjectsRoot);
         _placements.Add(placement);
-        if (FestivalEntity.ActivateExt.SaveData.StartsCount <= 1) TaskInfoPopup.Tell(Config.PlacementHint);
+        if (FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
+        // The player may have found the mark before there is a calm moment.
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
+            () => placement is { View: not null, Vip: null } ? TaskInfoPopup.Tell(Config.PlacementHint) : null,
+            isNews: true) { IsUrgent = true });
     }
 
     private void Call(VipPlacementInfo placement)

@@ -112,6 +112,7 @@ public sealed class GameSequential : ISequentialLauncher
 
     /// <summary>Not before the greetings, nor over an open window, nor right after other news, nor while time is short.</summary>
     private bool MustWait(ISequentialExec step) => step.IsNews && (!_isLaunched || !CanLaunch.Value
+        || ScreensManager.Instance.IsScreenCovered
         || (IsPlayerBusy.Result && !step.IsUrgent) || Clock.UnscaledTime - _lastNews < Rest);
 
     private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel

@@ -102,8 +102,6 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     private StationContainer Station => Info!.Station;
 
-    public override bool CoversScreen => true;
-
     /// <summary>
     /// Lasts until the player has seen what the new grade brings: what the game shows next may close this window.
     /// </summary>

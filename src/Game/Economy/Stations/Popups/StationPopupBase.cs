@@ -54,6 +54,8 @@ public abstract class StationPopupBase : PopupBase
 
     public Vector2 Size => _contentRoot.Size;
 
+    public override bool CoversScreen => true;
+
     protected float ScreenHeight => _root!.Size.Y;
 
     protected float ScreenWidth => _root!.Size.X;
