@@ -49,6 +49,9 @@ public interface ISkinReward
 
     IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
 
+    /// <summary>How the wardrobe offers it to whoever does not have it; empty where it does not.</summary>
+    string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
+
     /// <summary>The one that the player could get next. Whoever gives a piece collects this one.</summary>
     SkinRewardEntity LockedData => SkinEntity(-1);
 

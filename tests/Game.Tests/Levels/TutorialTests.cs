@@ -115,6 +115,22 @@ public sealed class TutorialTests
         Assert.InRange(time.Value, before - 6, before - 4);
     }
 
+    [Fact]
+    public void ALessonWaitsUntilTheStallsWindowIsClosed()
+    {
+        using var journey = new Journey();
+        journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
+        journey.Sell();
+        Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
+        Journey.Level!.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(Journey.Level.StationsController.Stations[0]);
+        Doors.Open("Wardrobe");
+        journey.Step(5);
+        Assert.Equal((null, true), (Newcomer.Hint, ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>()));
+        Shopper.Popup<LevelStationUpgradePopup>().ClosePopup();
+        journey.Step(3);
+        Assert.NotNull(Newcomer.Hint);
+    }
+
     /// <summary>The hand comes while the player looks at what Robin wears already.</summary>
     [Fact]
     public void TheHandLeadsFromWhatIsWornToWhatIsNew()

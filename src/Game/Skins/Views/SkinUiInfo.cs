@@ -15,6 +15,9 @@ public sealed class SkinUiInfo : IUiInfo
 
     [Authored] private Vector2? _size;
 
+    /// <summary>Says how the player gets what is offered there. {0} is the number of adverts.</summary>
+    [Authored(Text = true)] private string _wayText = "";
+
     /// <summary>Means what the place's views make of it.</summary>
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
@@ -25,6 +28,8 @@ public sealed class SkinUiInfo : IUiInfo
 
     public Vector2? Size => _size;
 
+    public string WayText => _wayText;
+
     public bool CustomBool1 => _customBool1 ?? false;
 
     public bool CustomBool2 => _customBool2 ?? false;
@@ -34,6 +39,7 @@ public sealed class SkinUiInfo : IUiInfo
         if (sourceInfo is not SkinUiInfo source) return;
         _uiElement ??= source._uiElement;
         _size ??= source._size;
+        if (_wayText.Length == 0) _wayText = source._wayText;
         _customBool1 ??= source._customBool1;
         _customBool2 ??= source._customBool2;
     }

@@ -51,6 +51,18 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>{0} is how much less income there would be, with all that is worn.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
+    /// <summary>Says how the player gets what they do not have.</summary>
+    [Authored] private TextUniversal _wayText = null!;
+
+    /// <summary>It lies in chests.</summary>
+    [Authored(Text = true)] private string _chestWay = "";
+
+    /// <summary>It is made from a drawing.</summary>
+    [Authored(Text = true)] private string _blueprintWay = "";
+
+    /// <summary>It is only ever given.</summary>
+    [Authored(Text = true)] private string _giftWay = "";
+
     /// <summary>What it brings besides.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
@@ -77,6 +89,7 @@ public sealed class InventoryItemPopup : PopupBase
         _buttonsSwitcher.SwitchActivity(info.IsActiveButtons);
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
+        _wayText.SetText(FindWay(piece.Reward), piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount);
         ShowWorn(piece);
         WarnOfLoss(info.SkinData);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
@@ -96,6 +109,14 @@ public sealed class InventoryItemPopup : PopupBase
         _wornElement.Dispose();
         _blueprintElement.Dispose();
     }
+
+    private string FindWay(ISkinReward reward) => reward switch
+    {
+        { OfferTag: { Length: > 0 } offer } => reward.SkinUiInfo(offer).WayText,
+        IItemSkinReward { IsSchemeReward: true } => _blueprintWay,
+        IItemSkinReward { CharacterSkinInfo.CanDropFromChest: false } => _giftWay,
+        _ => _chestWay,
+    };
 
     private void ShowWorn(SkinRewardEntity piece)
     {

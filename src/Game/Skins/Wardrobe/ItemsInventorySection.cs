@@ -107,8 +107,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
             CreateSkinButton(alike.FirstOrDefault(static piece => piece.IsUsed) ?? alike.First(), _root, SkinUiInfoTag.InventoryItem);
         // Last, what can be had here.
         foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
-            if (reward.SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0) is { } way)
-                CreateSkinButton(reward.SkinEntity(0), _root, way.OfferTag);
+            if (reward.OfferTag is { Length: > 0 } way) CreateSkinButton(reward.SkinEntity(0), _root, way);
         while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons)
             _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _root));
     }

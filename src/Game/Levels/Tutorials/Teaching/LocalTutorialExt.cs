@@ -13,14 +13,17 @@ public sealed class LocalTutorialExtData(Level level) : TutorialExtData
 /// <summary>Teaches something in the farm's levels.</summary>
 public class LocalTutorialExt : TutorialExt
 {
-    /// <summary>Closes the popups of stations when it appears.</summary>
-    [Authored] private bool _shouldCloseStationPopups;
+    /// <summary>Needs the whole screen: it waits until the player has closed the popup of a station.</summary>
+    [Authored] private bool _shouldAwaitStationPopups;
 
     /// <summary>The last step whose place in the level was shown.</summary>
     private int _shownStep = -1;
 
     /// <summary>None between two levels.</summary>
     public Level? Level { get; private set; }
+
+    protected override bool CanActivate => base.CanActivate && !(_shouldAwaitStationPopups
+        && (IsOpen(nameof(LevelStationBuildPopup)) || IsOpen(nameof(LevelStationUpgradePopup))));
 
     protected static LevelScreen? MainScreen => LocalGameManager.Instance.CurrentScreen;
 
@@ -38,9 +41,6 @@ public class LocalTutorialExt : TutorialExt
     {
         _shownStep = -1;
         base.ShowTutorialFinish();
-        if (!_shouldCloseStationPopups) return;
-        foreach (var name in (ReadOnlySpan<string>)[nameof(LevelStationBuildPopup), nameof(LevelStationUpgradePopup)])
-            if (ScreensManager.Instance.GetExistedScreen(name) is PopupBase { IsActive: true } popup) popup.ClosePopup();
     }
 
     /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever that comes or goes.</summary>
