@@ -25,10 +25,7 @@ public interface ICharacterSkinsHandler : ISkinHandler
 public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf, CharacterSkinExtendData>, ICharacterSkinsHandler
     where TSelf : CharacterSkinsHandler<TSelf>, new()
 {
-    /// <summary>Whoever wears a piece of this weight is well dressed.</summary>
-    private const int MaxNotificationWeight = 2;
-
-    private KitsController _kits = null!;
+    private LocalSkinsHandler _skins = null!;
 
     public ChangeableValue<bool> CanNotifySection { get; } = new();
 
@@ -42,11 +39,11 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
 
     public void LocalInitialize(LocalSkinsHandler skins)
     {
-        _kits = skins.KitsController;
+        _skins = skins;
         Blueprints = [.. BlueprintHandler.Instance.AvailableSkinsRewards.Values.Where(blueprint => blueprint.SkinType == SkinType)
             .Select(static blueprint => blueprint.SkinEntity(0).Exts.GetExt<BlueprintSkinExt>()!)];
         // Whatever the player gets, loses, wears or makes better is counted there.
-        _kits.OnKitProfitChanged += RefreshHints;
+        skins.KitsController.OnKitProfitChanged += RefreshHints;
         foreach (var blueprint in Blueprints) this.Hear(blueprint.CanCreate, RefreshHints);
         RefreshHints();
     }
@@ -58,20 +55,25 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         if (UsedLocal is not { } worn) return;
         var pieces = PurchasedSkinEntities.Values.SelectMany(static alike => alike)
             .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!).ToList();
-        var changes = pieces.ConvertAll(piece => _kits.FindIncomeChange(piece));
-        var best = changes.Max();
-        var isWellDressed = worn.LocalReward.RewardWeight >= MaxNotificationWeight
-            || _kits.FullKitInfo.Value is { } kit && kit.KitConfig.Rarity == _kits.MaxKitRarity;
-        var canWearBetter = false;
-        foreach (var (piece, change) in pieces.Zip(changes))
+        var best = FindBest(pieces);
+        foreach (var piece in pieces)
         {
-            // A rarer piece may bring less than a common one that was made better or belongs to a set.
-            piece.CanNotify.Value = !isWellDressed && change > 0 && change == best;
-            canWearBetter |= piece.CanNotify.Value;
+            piece.CanNotify.Value = piece == best;
             piece.CanUpgrade.Value = piece == worn && CanUpgrade(worn, pieces);
         }
-        CanNotifyButton.Value = canWearBetter;
-        CanNotifySection.Value = canWearBetter || Blueprints.Any(static blueprint => blueprint.CanCreate.Value);
+        CanNotifyButton.Value = best is not null;
+        CanNotifySection.Value = best is not null || Blueprints.Any(static blueprint => blueprint.CanCreate.Value);
+    }
+
+    /// <summary>
+    /// The one that earns most; none when that is worn. A rarer piece may bring less than a common one that was made better or
+    /// belongs to a set.
+    /// </summary>
+    private LocalCharacterSkinExt? FindBest(List<LocalCharacterSkinExt> pieces)
+    {
+        var kits = _skins.KitsController;
+        return pieces.Where(piece => kits.FindIncomeChange(piece) > 0 && _skins.IsBetter(piece))
+            .MaxBy(piece => kits.FindIncomeChange(piece));
     }
 
     private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces)

@@ -25,7 +25,6 @@ public sealed class KitsController
             handler.OnAddNewSkin += _ => Refresh();
             handler.OnRemoveSkin += _ => Refresh();
         }
-        MaxKitRarity = _kits.Keys.Select(static set => set.Rarity).MaxBy(static rarity => rarity?.Weight);
     }
 
     public event Action? OnKitProfitChanged;
@@ -33,9 +32,6 @@ public sealed class KitsController
     public IReadOnlyDictionary<ItemProfitConfig, SetProfitInfo> KitProfits => _kitProfits;
 
     public IReadOnlyDictionary<ItemSetConfig, CurrentKitInfo> Kits => _kits;
-
-    /// <summary>That of the best set.</summary>
-    public ItemRarityConfig? MaxKitRarity { get; }
 
     /// <summary>The set that is worn as a whole.</summary>
     public ChangeableValueObject<CurrentKitInfo> FullKitInfo { get; } = new();

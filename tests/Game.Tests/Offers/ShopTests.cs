@@ -58,6 +58,23 @@ public sealed class ShopTests
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
     }
 
+    /// <summary>Whoever wants more of it waits a moment.</summary>
+    [Theory]
+    [InlineData("exchange", 10)]
+    [InlineData("small", 20)]
+    public void TwoQuickPressesBuyOne(string thing, double price)
+    {
+        using var shopper = new Shopper();
+        OpenShop(shopper, gems: 100);
+        var button = Shop.Find(thing)!.Find("buy")!;
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        for (var i = 0; i < 2; i++) hand.Click(button);
+        Assert.Equal(100 - price, PremiumMoneyHandler.Instance.Balance);
+        shopper.Step(0.5);
+        hand.Click(button);
+        Assert.Equal(100 - 2 * price, PremiumMoneyHandler.Instance.Balance);
+    }
+
     /// <summary>Also when the lesson about it has been left for good.</summary>
     [Fact]
     public void ThePresentWaitsWhereTheShopOpensUntilItIsTaken()

@@ -239,6 +239,20 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(hat.CanNotify.Value);
     }
 
+    /// <summary>However fine the worn one is, until the better one is worn; of several alike one is enough.</summary>
+    [Theory]
+    [InlineData("+cat_ears =cat_ears.0 +golden_straw_hat +golden_straw_hat", "golden_straw_hat.0")]
+    [InlineData("+cat_ears +golden_straw_hat +golden_straw_hat =golden_straw_hat.0", "")]
+    [InlineData("+chef_hat +chef_jacket =chef_hat.0 =chef_jacket.0 +golden_straw_hat", "")]
+    public void WhatEarnsMoreIsMarked(string steps, string marked)
+    {
+        Do(steps);
+        for (var start = 0; start < 2; start++, Restart())
+            Assert.Equal(marked, Robin.Handlers[0].PurchasedSkinEntities.Values.SelectMany(static alike => alike)
+                .Where(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!.CanNotify.Value)
+                .ToJoinedString(static piece => $"{piece.Id}.{piece.Index}", " "));
+    }
+
     /// <summary>Nobody merges clothes for a number that reads as before.</summary>
     [Fact]
     public void EachLevelOfEachPieceReadsBetter()

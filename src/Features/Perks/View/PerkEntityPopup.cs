@@ -12,9 +12,6 @@ public sealed class PerkEntityPopupShowInfo : PopupShowInfo
 /// <summary>One talent, looked at closely: here it is learned and practised.</summary>
 public sealed class PerkEntityPopup : PopupBase
 {
-    /// <summary>Seconds until a talent that was just learned can be practised: a second press does not mean that.</summary>
-    private const float Calm = 0.45f;
-
     [Authored] private SceneObject _visualRoot = null!;
 
     /// <summary>What a talent looks like before and after it is learned.</summary>
@@ -45,13 +42,11 @@ public sealed class PerkEntityPopup : PopupBase
 
     private void ApplyState(PerkState state)
     {
-        var wasShown = Visual is not null;
         Remove();
         if (_stateInfos.TryGetValue(state, out var info))
         {
             Visual = PoolUtils.GetFromPool(info.Visual, _visualRoot);
             Visual.Initialize(this);
-            if (wasShown) Visual.SpendButton.Object.RestFor(Calm);
         }
         OnVisualChanged?.Invoke(Visual);
     }

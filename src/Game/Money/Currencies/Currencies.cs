@@ -25,6 +25,16 @@ public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHan
 /// <summary>Gems: rare, and the player keeps them from level to level.</summary>
 public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium")
 {
+    /// <summary>Seconds after a press that brought something, in which the next one was still meant for that.</summary>
+    private const double Rest = 0.5;
+
+    private double _answersFrom;
+
+    /// <summary>No button takes gems now: nobody has had the time to read its price.</summary>
+    public bool IsResting => Clock.UnscaledTime < _answersFrom;
+
+    public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;
+
     protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
     {
         base.ChangeBalance(newValue, changeInfo);

@@ -147,6 +147,8 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public void InvokeCallback(bool isSuccess)
     {
         IsPaying = false;
+        // Whatever comes next may have a price in gems, under the same finger.
+        if (isSuccess) PremiumMoneyHandler.Instance.RestAfterPress();
         if (_isAnalyticsEnabled)
             CanvasVisualUtils.SendAction(VisualRoot, $"{AnalyticsPrefix}_{Purpose}_{(isSuccess ? "success" : "failed")}");
         (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();

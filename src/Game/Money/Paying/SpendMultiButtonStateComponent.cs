@@ -121,6 +121,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void ButtonClickedImpl()
     {
+        if (_spendSettings?.Implementation is PremiumMoneyHandler { IsResting: true }) return;
         if (!CanSpend.Result)
         {
             _spendEventKey = CanSpend.FailKey;
