@@ -74,6 +74,38 @@ public sealed class BarnWindowTests
         Assert.Equal((3, true), (Barn.FoundCount.Value, ScreensManager.Instance.IsPopupShowed<CardPopup>()));
     }
 
+    /// <summary>Cards from elsewhere do not take its place, and one of its own cards may be among them.</summary>
+    [Theory]
+    [InlineData("goat", false)]
+    [InlineData("goat", true)]
+    [InlineData("dog", true)]
+    public void TheFirstGiftWaitsForWhoeverHasOtherCardsAndComesOnce(string card, bool isOldSave)
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_" + card].Reward), Change);
+            if (isOldSave) Barn.SaveData.IsFirstGiftLeft = null;
+            game.Host.Host.Application.Quit();
+        }
+        foreach (var isLeft in new[] { true, false })
+        {
+            disk = disk.Restart();
+            using var shopper = new Shopper(disk);
+            Barn.Entities["card_cat"].ShowCardPopup();
+            shopper.Step(1);
+            Assert.Equal(!isLeft, Shopper.Popup<CardPopup>().Object.Find("banner")!.GetBelow<CycleRewardView>().Count > 0);
+            ScreensManager.Instance.CloseAllPopups();
+            Barn.ShowPopup();
+            shopper.Step(1);
+            Assert.Equal(isLeft, Window.GetPackView(Barn.FirstGift.Offer) is not null);
+            if (isLeft) shopper.Press(Window.GetPackView(Barn.FirstGift.Offer)!.MultiStateUi.Object);
+            Assert.Equal((1, 1), (Copies("cow"), Copies("watering_can")));
+            if (isOldSave) Barn.SaveData.IsFirstGiftLeft = null;
+            shopper.Host.Host.Application.Quit();
+        }
+    }
+
     /// <summary>Whenever the game is closed meanwhile.</summary>
     [Theory]
     [InlineData(0)]

@@ -207,7 +207,7 @@ public sealed class LessonTests
     public void NothingIsTaughtThatThePlayerHasDone()
     {
         using var journey = Arrive();
-        Content.Load<RewardSO>("Barn/Packs/FirstGoat")!.Collect(ResourceChangeInfo.EmptyCollect);
+        BarnCardsManager.Instance.FirstGift.Offer.Collect(ResourceChangeInfo.EmptyCollect);
         var uses = new Dictionary<string, Action>
         {
             ["FirstClothes"] = static () => ScreensManager.Instance.ShowScreen<InventoryScreen>(),

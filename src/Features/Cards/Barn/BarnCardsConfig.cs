@@ -17,6 +17,9 @@ public sealed class BarnCardsConfig : ConfigAsset
     /// <summary>Packs that get better the more cards the player has found.</summary>
     [Authored] public UpgradableCardPackConfig UpgradableConfig { get; private set; } = null!;
 
+    /// <summary>Costs nothing, and is all there is to take until the player has taken it.</summary>
+    [Authored] public PackOfferConfig FirstOffer { get; private set; } = null!;
+
     /// <summary>Packs that are for sale in the barn.</summary>
     [Authored] public List<PackOfferConfig> PackOffers { get; private set; } = [];
 

@@ -43,6 +43,8 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>How good packs are.</summary>
     public UpgradablePackController UpgradablePack { get; private set; } = null!;
 
+    public FirstGift FirstGift { get; private set; } = null!;
+
     /// <summary>For sale in the barn, in their order.</summary>
     public List<PackOfferEntity> PackOffers { get; } = [];
 
@@ -176,6 +178,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         foreach (var card in Config.Rewards) GetEntity(card);
         foreach (var blueprint in Config.Blueprints) GetBlueprint(blueprint);
         RefreshFoundCount();
+        FirstGift = new FirstGift(this);
         News.Initialize();
         AnalyticsManager.Instance.RegisterGlobalExt(Reports);
         if (!IsOpen && FoundCount.Value == 0) CardsForTalents.Give(this);

@@ -15,6 +15,9 @@ public sealed class BarnCardsSaveData : StovanicSaveData
     [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSaves { get; private set; } = [];
 
     [StovanicSave] public UpgradableRewardSave UpgradableSave { get; private set; } = new();
+
+    /// <summary>The player has not taken the first packs; null in saves that are older than this record.</summary>
+    [StovanicSave] public bool? IsFirstGiftLeft { get; set; }
 }
 
 /// <summary>How far a card is.</summary>

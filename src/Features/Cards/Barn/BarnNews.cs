@@ -19,6 +19,7 @@ public sealed class BarnNews(BarnCardsManager barn)
     {
         barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableable);
         RefreshDisableable();
+        barn.Hear(barn.FirstGift.IsLeft, Refresh);
         barn.Follow(IsDisableableNotification, Refresh);
     }
 
@@ -45,5 +46,6 @@ public sealed class BarnNews(BarnCardsManager barn)
         || barn.Entities.Values.Any(static card => card.IsNotification.Value || card.SaveData.IsNew.Value);
 
     private void Refresh() => IsNotification.Value =
-        IsDisableableNotification.Value || barn.CycleRewardEntities.Exists(static cycle => cycle.IsNotification.Value);
+        IsDisableableNotification.Value || barn.FirstGift.IsLeft.Value
+        || barn.CycleRewardEntities.Exists(static cycle => cycle.IsNotification.Value);
 }

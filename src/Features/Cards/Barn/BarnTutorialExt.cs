@@ -17,19 +17,16 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     /// <summary>Seconds in which the player sees what the card brings.</summary>
     [Authored] private float _completeDelay = 2;
 
-    [Authored] private PackOfferConfig _tutorialPackConfig = null!;
-
     private BarnPopup? _barnPopup;
     private CardPopup? _cardPopup;
     private Routine? _completeCoroutine;
-    private bool _isCollectedPack;
 
     protected override bool CanActivate => base.CanActivate && Button is not null;
 
     protected override bool IsAtPlace => IsOpen(nameof(BarnPopup));
 
     /// <summary>The first cards.</summary>
-    protected override bool HasPresent => Barn.FoundCount.Value == 0;
+    protected override bool HasPresent => Barn.FirstGift.IsLeft.Value;
 
     private static MenuBarnCardButton? Button => MainScreen?.Object.GetFirstBelow<MenuBarnCardButton>();
 
@@ -40,12 +37,10 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;
 
-    private PackOfferEntity TutorialPack => Barn.GetOrCreatePackOffer(_tutorialPackConfig);
-
     protected override void ClearData()
     {
         base.ClearData();
-        (_barnPopup, _cardPopup, _isCollectedPack) = (null, null, false);
+        (_barnPopup, _cardPopup) = (null, null);
     }
 
     protected override void SubscribeShowed()
@@ -55,8 +50,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         _cardPopup = ScreensManager.Instance.GetScreen<CardPopup>()!;
         ScreensManager.Instance.OnAnyShowHide += CalculateStep;
         this.AtEnd(() => ScreensManager.Instance.OnAnyShowHide -= CalculateStep);
-        TutorialPack.OnCollected += OnCollected;
-        this.AtEnd(() => TutorialPack.OnCollected -= OnCollected);
+        this.Hear(Barn.FirstGift.IsLeft, CalculateStep);
         this.Hear(Barn.FoundCount, CalculateStep);
         _barnPopup.CardsContainer.Scroll.Enabled = false;
     }
@@ -75,15 +69,15 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         base.CalculateStep();
         if (_cardPopup!.IsActive) ShowProfits();
         else if (!ScreensManager.Instance.IsPopupShowed<BarnPopup>()) SetStep(OpenBarnStep);
-        else if (Barn.FoundCount.Value == 0) SetStep(_isCollectedPack ? -1 : OpenGetFreeCardStep);
-        else SetStep(IsBarnOnTop ? OpenCardStep : -1);
+        else if (Barn.FirstGift.IsLeft.Value) SetStep(OpenGetFreeCardStep);
+        else SetStep(IsBarnOnTop && Barn.FoundCount.Value > 0 ? OpenCardStep : -1);
     }
 
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
         if (Step == OpenBarnStep && Button is { } button) PointAtWidget(Step, button);
-        if (Step == OpenGetFreeCardStep && _barnPopup!.GetPackView(TutorialPack) is { } pack)
+        if (Step == OpenGetFreeCardStep && _barnPopup!.GetPackView(Barn.FirstGift.Offer) is { } pack)
             PointAtWidget(Step, pack.MultiStateUi);
         if (Step == OpenCardStep && _barnPopup!.CardsContainer.OwnedCardView is { } card) PointAtWidget(Step, card);
         if (Step == ProfitsSelectStep && _cardPopup!.View.Exts.GetExt<SpawnProfitsBarnCardViewExt>() is { } profits)
@@ -96,11 +90,5 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         SetStep(ProfitsSelectStep);
         ScreensManager.Instance.BlockUi(Key);
         _completeCoroutine ??= DelayManager.Instance.ExecuteInTime(_completeDelay, CompleteAndHide);
-    }
-
-    private void OnCollected()
-    {
-        _isCollectedPack = true;
-        CalculateStep();
     }
 }

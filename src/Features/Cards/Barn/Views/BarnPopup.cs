@@ -22,9 +22,6 @@ public sealed class BarnPopup : PopupBase
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Costs nothing, and is all there is to take until the player has a card.</summary>
-    [Authored] private PackOfferConfig _firstOffer = null!;
-
     [Authored] private PackOfferView _offerPrefab = null!;
     [Authored] private SceneObject _offerRoot = null!;
     [Authored] private Button _totalProfitButton = null!;
@@ -40,10 +37,6 @@ public sealed class BarnPopup : PopupBase
     public ExtController<BarnPopupExt> Exts { get; }
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
-
-    private static bool IsBeginner => Barn.FoundCount.Value == 0;
-
-    private PackOfferEntity FirstOffer => Barn.GetOrCreatePackOffer(_firstOffer);
 
     public override void Create()
     {
@@ -65,7 +58,7 @@ public sealed class BarnPopup : PopupBase
         _upgradablePackUi.Initialize(Barn.UpgradablePack, this);
         GuiUtils.ForceRefresh(_sizeFitters);
         this.Follow(Barn.FoundCount, CountFound);
-        this.Hear(Barn.FoundCount, RefreshPackOffers);
+        this.Hear(Barn.FirstGift.IsLeft, RefreshPackOffers);
         foreach (var recipe in Barn.Blueprints.Values) this.Hear(recipe.Save.IsFound, CountFound);
         this.Hear(_totalProfitButton, Barn.ShowTotalProfitPopup);
         Exts.Initialize();
@@ -96,14 +89,14 @@ public sealed class BarnPopup : PopupBase
 
     private void SpawnPackOffers()
     {
-        _cycleRewardsRoot.Active = !IsBeginner;
-        foreach (var offer in IsBeginner ? [FirstOffer] : Barn.PackOffers)
+        var gift = Barn.FirstGift;
+        _cycleRewardsRoot.Active = !gift.IsLeft.Value;
+        foreach (var offer in gift.IsLeft.Value ? [gift.Offer] : Barn.PackOffers)
             _offerViews.Spawn(_offerPrefab, _offerRoot, offer, this);
     }
 
     private void RefreshPackOffers()
     {
-        if (GetPackView(FirstOffer) is not null == IsBeginner) return;
         _offerViews.Release();
         SpawnPackOffers();
         GuiUtils.ForceRefresh(_sizeFitters);

@@ -112,12 +112,15 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Lets a window show the free pack when the player lacks cards.</summary>
+/// <summary>Lets a window show the free pack when the player lacks cards, and has had the barn's first gift.</summary>
 public sealed class BarnCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
 {
     /// <summary>Asks the window, if it has such a place.</summary>
-    public static void TrySpawn(ICanvasVisual visual) =>
+    public static void TrySpawn(ICanvasVisual visual)
+    {
+        if (BarnCardsManager.Instance.FirstGift.IsLeft.Value) return;
         (visual as CanvasVisualBase)?.CanvasExts.GetExt<BarnCycleRewardSpawnPopupExt>()?.TrySpawn();
+    }
 
     protected override CycleRewardEntity FindCycle(CycleRewardConfig config) => BarnCardsManager.Instance.GetCycleReward(config);
 }
