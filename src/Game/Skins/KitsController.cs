@@ -62,6 +62,10 @@ public sealed class KitsController
         return set.Profits.Where(step => step.ItemsCount == worn).Select(static step => step.ProfitInfo);
     }
 
+    /// <summary>A set would lose something else than income, which is for the player to give up.</summary>
+    public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
+        FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);
+
     /// <summary>The player has or wears something else.</summary>
     internal void Refresh()
     {

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -105,9 +104,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// <summary>Robin would put it on without being asked.</summary>
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
-        // What a set adds to something else than the income is for the player to give up.
-        if (KitsController.FindSetLosses(piece).Any(loss => loss.Config != ProfitService.Instance.IncomeProfit.Config))
-            return false;
+        if (KitsController.CostsOtherBonuses(piece)) return false;
         var change = KitsController.FindIncomeChange(piece);
         return change > 0 || (change == 0 && piece.Skin.Handler.UsedSkinEntity is { Reward.IsDefault: true });
     }

@@ -248,9 +248,13 @@ public sealed class WardrobeTests : IDisposable
     {
         Do(steps);
         for (var start = 0; start < 2; start++, Restart())
+        {
+            // The economy comes first, and asks for the clothes while it is made.
+            Assert.NotNull(ProfitService.Instance);
             Assert.Equal(marked, Robin.Handlers[0].PurchasedSkinEntities.Values.SelectMany(static alike => alike)
                 .Where(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!.CanNotify.Value)
                 .ToJoinedString(static piece => $"{piece.Id}.{piece.Index}", " "));
+        }
     }
 
     /// <summary>Nobody merges clothes for a number that reads as before.</summary>
