@@ -54,7 +54,7 @@ public sealed class TemplateTests
                   "children": [{ "name": "sale" }],
                   "set": {
                     "board": { "target": "#icon", "lid": { "weight": 8 } },
-                    "board.rows[+]": [2, 2],
+                    "board.rows[+]": [2, 2], "board.rows[1+]": [[3, 3], [4, 4]],
                     "title/Note.red": 5,
                     "icon.active": false,
                     "title": { "children": [{ "name": "star", "with": [{ "class": "Board", "target": "#sale" }] }] },
@@ -76,7 +76,7 @@ public sealed class TemplateTests
         Assert.Equal(("mine", 5), (note.Words, note.Red));
         var board = special.Get<Board>()!;
         Assert.Equal((special.Children[1], note, 8), (board.Target, board.Note, board.Lid.Weight));
-        Assert.Equal([new PriceRow(1, 1), new PriceRow(2, 2)], board.Rows);
+        Assert.Equal([new PriceRow(1, 1), new PriceRow(3, 3), new PriceRow(4, 4), new PriceRow(2, 2)], board.Rows);
         Assert.Same(special.Children[2], special.Children[0].Children[1].Get<Board>()!.Target);
 
         // The base and its other copies know nothing of this.

@@ -30,8 +30,16 @@ internal sealed class FieldEditor(MistakeList mistakes)
     {
         var items = new List<Node>(list.Items);
         if (steps[0].IsNewEntry) items.Add(Change(null, steps[1..], key, value));
+        else if (steps[0].IndexAfterNewEntries is { } next) Insert(items, next, steps, key, value);
         else if (FindEntry(items, steps[0], key) is { } index) items[index] = Change(items[index], steps[1..], key, value);
         return new ListNode(items, list.Source, list.Line, list.Column);
+    }
+
+    private void Insert(List<Node> items, int next, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)
+    {
+        if (next >= items.Count) mistakes.Add(key, $"There is no entry [{next}] in a list of {items.Count}, before which others could come.");
+        else if (steps.Length > 1 || value is not ListNode entries) mistakes.Add(key, $"{steps[0]} takes a list of new entries.");
+        else items.InsertRange(next, entries.Items);
     }
 
     /// <summary>By its number, or by its class where only one entry has it.</summary>

@@ -100,7 +100,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
             info.Initialize(
                 _boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
-            info.SetPrice(Main.Setup.UpgradesPriceCf * Main.CoinScale * PriceOf(info));
+            info.SetPrice(Main.Setup.UpgradesPriceCf * GrowthAt(i) * Main.CoinScale * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);
@@ -120,6 +120,9 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.Dispose();
         }
     }
+
+    private double GrowthAt(int index) =>
+        Math.Pow(Main.Setup.UpgradesGrowthCf, Math.Max(index + 1 - Main.Setup.FirstUpgradesCount, 0));
 
     private double PriceOf(LevelBoosterInfo info)
     {

@@ -46,6 +46,14 @@ public sealed class LevelSetup
     /// <summary>Multiplies the prices of upgrades.</summary>
     public double UpgradesPriceCf { get; set; }
 
+    /// <summary>
+    /// Multiplies them once more with each upgrade after the first ones: there is something to buy until the stalls are finished.
+    /// </summary>
+    public double UpgradesGrowthCf { get; set; } = 1;
+
+    /// <summary>So many upgrades keep their prices: what is asked for before the last stall.</summary>
+    public int FirstUpgradesCount { get; set; }
+
     /// <summary>Multiplies what it costs to raise stations, where they take their prices from the table.</summary>
     public double StationsPriceCf { get; set; }
 
