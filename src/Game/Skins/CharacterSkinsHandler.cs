@@ -62,7 +62,7 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
             piece.CanUpgrade.Value = piece == worn && CanUpgrade(worn, pieces);
         }
         CanNotifyButton.Value = best is not null;
-        CanNotifySection.Value = best is not null || Blueprints.Any(static blueprint => blueprint.CanCreate.Value);
+        CanNotifySection.Value = best is not null || Blueprints.Any(static blueprint => blueprint.CanCreateNew);
     }
 
     /// <summary>

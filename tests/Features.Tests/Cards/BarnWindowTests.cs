@@ -252,6 +252,25 @@ public sealed class BarnWindowTests
         Assert.Equal((2, 1, false), (cards.Count(static card => card.Progression.CurrentLevel == 1), BarnUpgradeCurrencyHandler.Instance.Balance, all.Active));
     }
 
+    /// <summary>Plain cards lie below the others.</summary>
+    [Fact]
+    public void TheGridShowsWhatOnePressMadeBetter()
+    {
+        using var shopper = new Shopper();
+        foreach (var card in Barn.Entities.Values) Barn.AddCard(new BarnCardCollectData(1, card.Reward), Change);
+        var last = Barn.Entities["card_cat"];
+        Barn.AddCard(new BarnCardCollectData(1, last.Reward), Change);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(last.UpgradeValue.Value, Change);
+        Barn.ShowPopup();
+        shopper.Step(1);
+        shopper.Press(Window.Object.Find("all")!);
+        shopper.Step(1);
+        var scroll = Window.CardsContainer.Scroll;
+        var view = Window.CardsContainer.CardViews.OfType<BarnCardView>().First(view => view.Entity == last);
+        var place = scroll.ViewRect.PointToLocal(view.Transform.Position);
+        Assert.Equal((1, true), (last.Progression.CurrentLevel, scroll.ViewRect.Area.Contains(new Vector2(place.X, place.Y))));
+    }
+
     /// <summary>The recipe takes three milk cans, and the next level two.</summary>
     [Theory]
     [InlineData(1, false, false)]

@@ -47,8 +47,14 @@ public sealed class PeopleTests : IDisposable
         var middle = first.Box.Transform.Position + new Vector3(0, 0.3f, 0);
         Colliders.FindTopmost(new Vector2(middle.X, middle.Y), ~0)!.Get<ContentBox>()!.ProcessInputClick();
         Assert.Equal(1, cooks.BoxController.Count);
+        // Whoever was in it is at their place already, but is seen to come from the mat.
+        var cook = cooks[0];
+        Assert.Equal((mat.Transform.Position, true), (cook.Transform.Position, cook.MovingController.HasRoomAt(cook.MovingController.CurrentPosition)));
+        Assert.NotEqual(mat.Transform.Position, cook.MovingController.CurrentPosition);
         _cafe.Wait(0.5);
         Assert.Equal((2, 0), (cooks.Count, cooks.BoxController.Count));
+        _cafe.Wait(1);
+        Assert.Equal(cook.MovingController.CurrentPosition + cook.MovingController.Sidestep, cook.Transform.Position);
         Assert.NotEqual(cooks[0].Transform.Position, cooks[1].Transform.Position);
     }
 

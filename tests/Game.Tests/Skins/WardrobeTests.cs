@@ -132,6 +132,16 @@ public sealed class WardrobeTests : IDisposable
         if (left is not null) Assert.Equal(left, $"{Owned("head")} / {Owned("accessory")} / {Drawing.BlueprintSave.Count}");
     }
 
+    /// <summary>Nobody has to make the same thing twice to be rid of a mark.</summary>
+    [Theory]
+    [InlineData("+earmuffs_blueprint +woolly_hat +scarf", true)]
+    [InlineData("+earmuffs +earmuffs_blueprint +woolly_hat +scarf", false)]
+    public void ADrawingMarksItsTabForWhatIsNew(string steps, bool isMarked)
+    {
+        Do(steps);
+        Assert.Equal((true, isMarked), (Drawing.CanCreate.Value, Drawing.CanCreateNew));
+    }
+
     /// <summary>Of two equal pieces, the one that was made better stays.</summary>
     [Fact]
     public void ADrawingTakesThePlainerPiece()

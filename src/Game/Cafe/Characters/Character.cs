@@ -11,6 +11,9 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class Character : Component
 {
+    /// <summary>Also before signs, but behind parcels.</summary>
+    private static readonly SortingData BeforeAll = new(0, 23, false);
+
     /// <summary>What kind of figure it is: a guest, a cook, an animal.</summary>
     [Authored] private CharacterImpl _impl = new DummyCharacterImpl();
 
@@ -52,6 +55,7 @@ public sealed class Character : Component
 
     private ExtController<CharacterController>? _exts;
     private SortingData _defaultSorting;
+    private SortingData _usualSorting;
 
     public event Action<Character>? OnKilled;
 
@@ -142,6 +146,14 @@ public sealed class Character : Component
     {
         if (_sorting is not null) sortingData.Apply(_sorting);
         _visualController.SetSorting(sortingData);
+    }
+
+    /// <summary>Draws it over all that stands in the level, and then where it was drawn before.</summary>
+    public void SwitchBeforeAll(bool isBefore)
+    {
+        if (_sorting is null) return;
+        if (isBefore) _usualSorting = new SortingData(_sorting);
+        (isBefore ? BeforeAll : _usualSorting).Apply(_sorting);
     }
 
     /// <summary>Ends a state that only waits for its time.</summary>

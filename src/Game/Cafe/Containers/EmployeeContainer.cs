@@ -70,7 +70,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         var box = _boxController.CreateBox(spawnData.Box, place, Level.SpawnObjectsRoot, () =>
         {
             BoxOpened();
-            CreateCharacter(info);
+            CreateCharacter(info)?.MovingController.LeapFrom(place);
         });
         OnBoxCreated?.Invoke(box);
         return new CreateEmployeeResult(box, null);
@@ -124,7 +124,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     protected override void FillSaveDataImpl(LevelStateSave save, string id)
     {
-        var places = CharactersEnumerable.Select(static character => new Vector3Save(character.CenterPoint.Position));
+        var places = CharactersEnumerable.Select(static character => new Vector3Save(character.MovingController.CurrentPosition));
         save.Employees[id] = new ContainerSaveData<EmployeeSaveData>
         {
             Saves = [.. places.Select(static place => new EmployeeSaveData(place))],

@@ -19,6 +19,11 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Nobody sees somebody move so far in one moment.</summary>
     private const float LastStep = 0.1f;
 
+    /// <summary>Seconds of a leap.</summary>
+    private const float LeapTime = 0.7f;
+
+    private const float LeapHeight = 1.5f;
+
     /// <summary>What is moved; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
 
@@ -33,6 +38,15 @@ public abstract class CharacterMovingController : CharacterController
 
     private SpawnedEffect? _spawnedBurstSpeedEffect;
     private Vector3 _sidestep;
+
+    /// <summary>From its place to where the leap began.</summary>
+    private Vector3 _leap;
+
+    /// <summary>The share of the leap that is still to come.</summary>
+    private float _leapLeft;
+
+    /// <summary>How far it is seen from its place because of the leap.</summary>
+    private Vector3 _inAir;
 
     public Transform MovingTransform => _movingTransform ?? Character.Transform;
 
@@ -50,8 +64,8 @@ public abstract class CharacterMovingController : CharacterController
 
     public Vector3 CurrentPosition
     {
-        get => MovingTransform.Position - _sidestep;
-        set => MovingTransform.Position = value + _sidestep;
+        get => MovingTransform.Position - _sidestep - _inAir;
+        set => MovingTransform.Position = value + _sidestep + _inAir;
     }
 
     /// <summary>How far it is seen beside the place where it is, so that others have room.</summary>
@@ -64,6 +78,8 @@ public abstract class CharacterMovingController : CharacterController
             _sidestep = value;
         }
     }
+
+    public bool IsLeaping => _leapLeft > 0;
 
     /// <summary>How far it may step aside. Whoever has not walked yet, or sits in a car, stays where it is.</summary>
     public Vector2 Verge { get; protected set; }
@@ -83,8 +99,20 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Where the walk leads.</summary>
     protected Vector3 Target { get; private set; }
 
+    /// <summary>
+    /// Is seen to come from there in one leap, over everything that lies between. Meanwhile it can already work: nobody waits.
+    /// </summary>
+    public void LeapFrom(Vector3 place)
+    {
+        (_leap, _leapLeft) = (place - CurrentPosition, 1);
+        Rotate(CurrentPosition * 2 - place);
+        Character.SwitchBeforeAll(true);
+        Leap(0);
+    }
+
     public void Refresh(float deltaTime)
     {
+        if (IsLeaping) Leap(deltaTime);
         if (IsMoving.Value) RefreshImpl(deltaTime);
     }
 
@@ -166,6 +194,7 @@ public abstract class CharacterMovingController : CharacterController
     {
         base.InitialCreateImpl();
         (_sidestep, Verge) = (Vector3.Zero, Vector2.Zero);
+        (_inAir, _leapLeft) = (Vector3.Zero, 0);
         SpeedValues.Clear();
     }
 
@@ -199,6 +228,15 @@ public abstract class CharacterMovingController : CharacterController
     }
 
     protected virtual void RefreshImpl(float deltaTime) { }
+
+    private void Leap(float deltaTime)
+    {
+        _leapLeft = Math.Max(_leapLeft - deltaTime / LeapTime, 0);
+        var inAir = _leap * _leapLeft + new Vector3(0, 4 * LeapHeight * _leapLeft * (1 - _leapLeft), 0);
+        MovingTransform.Position += inAir - _inAir;
+        _inAir = inAir;
+        if (!IsLeaping) Character.SwitchBeforeAll(false);
+    }
 
     private void OnSpeedProfitRefreshed(LevelProfitImpl profit) => SpeedValues.SetValue(profit.Config.Name, profit.Value);
 

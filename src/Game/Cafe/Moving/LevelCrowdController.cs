@@ -158,7 +158,8 @@ public sealed class LevelCrowdController : LevelController
         (isAhead ? other : one).Pace = FollowingPace;
     }
 
-    private bool IsSeen(int index) => _people[index].Character.Fade is not { IsShown: false };
+    private bool IsSeen(int index) =>
+        _people[index].Character is { Fade: not { IsShown: false }, MovingController.IsLeaping: false };
 
     private bool IsWalking(int index) => _people[index].Character.MovingController.IsMoving.Value;
 

@@ -13,6 +13,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 {
     public const string LevelPlacement = "level";
 
+    /// <summary>By how much larger the coins on arrival are at most.</summary>
+    public const double LargestGiftForLeftCoins = 0.5;
+
     /// <summary>Its prices and start values.</summary>
     [Authored] private LevelSetup _setup = new();
 
@@ -179,7 +182,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>By how much larger the coins on arrival are for those that are left over here: by half at most.</summary>
     /// <param name="left">What the player has when the way is paid.</param>
-    public double FindGiftForLeftCoins(double left) => 0.5 * Math.Clamp(left / Math.Max(GoNextLocationPrice.Value, 1), 0, 1);
+    public double FindGiftForLeftCoins(double left) =>
+        LargestGiftForLeftCoins * Math.Clamp(left / Math.Max(GoNextLocationPrice.Value, 1), 0, 1);
 
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;

@@ -19,6 +19,14 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The button's vote that all stations are at their best.</summary>
     public const string CanSpendKey = "can_change_location";
 
+    /// <summary>Says what stays here, and what becomes of the coins.</summary>
+    [Authored] private TextUniversal? _leftCoinsText;
+
+    /// <summary>Shown while more coins bring a larger gift.</summary>
+    [Authored(Text = true)] private string _giftGrowsText = "";
+
+    [Authored(Text = true)] private string _giftIsLargestText = "";
+
     /// <summary>Shown when one station is missing, with {0} for its name and {1} for the level.</summary>
     [Authored(Text = true)] private string _specificStationText = "";
 
@@ -105,6 +113,8 @@ public sealed class TransferToLevelPopup : PopupBase
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
             _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(reward => WithLeftCoins(reward, level)), this);
+        var isLargest = level.FindGiftForLeftCoins(FindLeftCoins(level)) >= Level.LargestGiftForLeftCoins;
+        _leftCoinsText?.SetText(isLargest ? _giftIsLargestText : _giftGrowsText, true);
         if (!canChange) WriteCondition(level);
         WriteDescription(info.TransferInfo);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
@@ -112,10 +122,11 @@ public sealed class TransferToLevelPopup : PopupBase
 
     private static CommonRewardEntity WithLeftCoins(CommonRewardEntity reward, Level level)
     {
-        var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
-        var more = reward.Reward is LevelCurrencyReward ? level.FindGiftForLeftCoins(left) : 0;
+        var more = reward.Reward is LevelCurrencyReward ? level.FindGiftForLeftCoins(FindLeftCoins(level)) : 0;
         return new CommonRewardEntity(reward.Reward, Math.Round(reward.Value * (1 + more)));
     }
+
+    private static double FindLeftCoins(Level level) => LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
 
     private void WriteCondition(Level level)
     {

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Effects;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -155,6 +156,8 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
     /// <summary>On while cards could only be made better with copies that a recipe takes.</summary>
     [Authored] private SwitchableUiElementBase _keptSwitcher = null!;
 
+    [Authored] private GameImpactInfo _impact = new();
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -164,9 +167,18 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
             this.Hear(card.SaveData.CollectedExpValue, Look);
         }
         foreach (var recipe in BarnCardsManager.Instance.Blueprints.Values) this.Hear(recipe.Save.Count, Look);
-        this.Hear(_button, () => BarnCardsManager.Instance.UpgradeAll(
-            new ResourceChangeInfo(Controller.FindPlacement(), "upgrade_all", BarnUpgradeCurrencyHandler.Instance.AnalyticsPurchaseType)));
+        this.Hear(_button, UpgradeAll);
         Look();
+    }
+
+    private void UpgradeAll()
+    {
+        var levels = BarnCardsManager.Instance.Entities.Values.ToDictionary(
+            static card => card, static card => card.Progression.CurrentLevel);
+        BarnCardsManager.Instance.UpgradeAll(new ResourceChangeInfo(
+            Controller.FindPlacement(), "upgrade_all", BarnUpgradeCurrencyHandler.Instance.AnalyticsPurchaseType));
+        _impact.Impact();
+        Controller.CardsContainer.BringIntoView(card => card.Progression.CurrentLevel > levels[card]);
     }
 
     private void Look()

@@ -10,6 +10,9 @@ namespace Farmstead.Cards;
 [Authored]
 public sealed class CardsViewContainer
 {
+    /// <summary>Seconds in which the grid moves by itself.</summary>
+    private const float ScrollTime = 0.35f;
+
     [Authored] private SceneObject _cardsRoot = null!;
     [Authored] private BarnCardView _cardPrefab = null!;
     [Authored] private BarnBlueprintView _blueprintView = null!;
@@ -22,6 +25,7 @@ public sealed class CardsViewContainer
     private readonly List<ICardsContainerView> _cardViews = [];
 
     private bool _isSortingRefreshRequested;
+    private Tween? _scrolling;
 
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
@@ -47,6 +51,7 @@ public sealed class CardsViewContainer
 
     public void Dispose()
     {
+        _scrolling?.Kill();
         _shown.StopFollowing();
         _cards.Release();
         _blueprints.Release();
@@ -62,6 +67,28 @@ public sealed class CardsViewContainer
         _cardViews.Sort(Compare);
         for (var i = 0; i < _cardViews.Count; i++) _cardViews[i].CardViewRoot.Object.SiblingIndex = i;
     }
+
+    /// <summary>Moves the first of these cards to the upper edge, unless one of them is seen already.</summary>
+    public void BringIntoView(Predicate<BarnCardEntity> match)
+    {
+        var views = _cardViews.OfType<BarnCardView>().Where(view => match(view.Entity)).ToList();
+        if (views.Count == 0 || views.Exists(IsSeen)) return;
+        var hidden = Scroll.ViewRect.Area.Max.Y - PlaceInView(views[0]).Max.Y;
+        var place = Scroll.GetNormalizeFromLocal(Scroll.Content!.LocalPosition.Y + hidden, CustomScrollRect.AxisY);
+        Scroll.StopMovement();
+        _scrolling?.Kill();
+        _scrolling = Tween.To(
+            () => Scroll.VerticalNormalizedPosition, Scroll.SetVerticalNormalizedPosition, Math.Clamp(place, 0, 1), ScrollTime).InRealTime();
+    }
+
+    private bool IsSeen(BarnCardView view)
+    {
+        var (place, window) = (PlaceInView(view), Scroll.ViewRect.Area);
+        return place.Center.Y > window.Min.Y && place.Center.Y < window.Max.Y;
+    }
+
+    private Area PlaceInView(BarnCardView view) =>
+        view.Rectangle.Area.Transform(view.Rectangle.LocalToWorld * Scroll.ViewRect.WorldToLocal);
 
     private static int Compare(ICardsContainerView x, ICardsContainerView y)
     {
