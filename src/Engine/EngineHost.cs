@@ -48,6 +48,9 @@ public sealed class EngineHost : IDisposable
 
     public RandomSource Chance { get; }
 
+    /// <summary>For what only adorns the picture, and must not change how a game with the same seed goes on.</summary>
+    internal RandomSource ChanceOfLooks { get; } = new(seed: 0);
+
     public SceneSet Scenes { get; } = new();
 
     public ContentStore Content { get; }

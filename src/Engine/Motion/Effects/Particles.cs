@@ -11,7 +11,9 @@ public record struct Spread(float Min, float Max) : IPlainValue
         return true;
     }
 
-    public readonly float Draw() => Min == Max ? Min : Chance.Range(Min, Max);
+    public readonly float Draw() => Draw(Chance);
+
+    public readonly float Draw(RandomSource chance) => Min == Max ? Min : chance.Range(Min, Max);
 }
 
 /// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>
@@ -56,6 +58,9 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many may live at once.</summary>
     [Authored] public int Max { get; private set; } = 100;
 
+    /// <summary>They draw from numbers that nothing else needs: whenever they fly, a game with the same seed goes on in the same way.</summary>
+    [Authored] private bool _hasOwnChance;
+
     public Gradient Colors { get; private set; } = new();
 
     public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
@@ -63,14 +68,15 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>A new one at the origin.</summary>
     internal Particle Make(Color color)
     {
-        var (sin, cos) = MathF.SinCos(_angle.Draw() * MathF.PI / 180);
-        var spin = _spin.Draw();
+        var chance = _hasOwnChance ? EngineHost.Current.ChanceOfLooks : Chance;
+        var (sin, cos) = MathF.SinCos(_angle.Draw(chance) * MathF.PI / 180);
+        var spin = _spin.Draw(chance);
         return new Particle
         {
-            Velocity = new Vector2(cos, sin) * (_speed.Draw() * ScreenMetrics.UnitsPerLevelUnit),
-            Life = _life.Draw(),
+            Velocity = new Vector2(cos, sin) * (_speed.Draw(chance) * ScreenMetrics.UnitsPerLevelUnit),
+            Life = _life.Draw(chance),
             Spin = spin,
-            Turn = spin == 0 ? 0 : Chance.Range(0f, 360f),
+            Turn = spin == 0 ? 0 : chance.Range(0f, 360f),
             Color = color,
         };
     }

@@ -24,6 +24,14 @@ public sealed class LevelAnimalsController : LevelController
     /// <summary>There is nothing for an animal to eat.</summary>
     public void ShowFoodPopup() => FeedableCurrencyManager.Instance.ShowFoodPopup(FeedableCurrencyManager.NoCurrencyReason);
 
+    /// <summary>All are as glad as after a tap, but for those who walk.</summary>
+    public void Rejoice()
+    {
+        foreach (var animal in _animals)
+            if (animal.Object.ActiveInHierarchy && animal.GetExt<MovementByPointsAnimalExt>() is not { IsWalking: true })
+                animal.Animator?.SetTrigger(ClickAnimationAnimalExt.ClickTriggerName);
+    }
+
     protected override void PreInitializeImpl()
     {
         base.PreInitializeImpl();

@@ -36,6 +36,8 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     private Tween? _movementTween;
     private Tween? _speedChangeTween;
 
+    public bool IsWalking => _movementTween is { IsAlive: true };
+
     public void ContinueMove(float delay) => StartMove(delay);
 
     public void StopAll()

@@ -48,6 +48,8 @@ public sealed class OfflineRewardPopup : PopupBase
     public const string CloseCollectPurpose = "close";
     public const string DefaultCollectPurpose = "default";
 
+    private const string FlightKey = "offline_reward";
+
     [Authored] private Button? _collectButton;
 
     /// <summary>Takes the multiplied reward.</summary>
@@ -103,9 +105,7 @@ public sealed class OfflineRewardPopup : PopupBase
         _info = null;
         reward.Value *= multiplier;
         if (_collectType == OfflineRewardCollectType.Default) reward.Collect(changeInfo);
-        else reward.TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo),
-            CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _collectSpawnPoint.Position });
+        else Fly(reward, changeInfo);
         OnCollected?.Invoke();
         ClosePopup();
     }
@@ -150,6 +150,20 @@ public sealed class OfflineRewardPopup : PopupBase
             ext.Hide();
         }
         OnCollected = null;
+    }
+
+    /// <summary>What has waited for this popup comes when all has landed: it would lie under the coins.</summary>
+    private void Fly(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
+    {
+        var shows = LocalGameManager.Instance.GameSequential.IsShowOn;
+        shows.SetValue(FlightKey, reward.CanPlayAnimation);
+        reward.TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo),
+            CurrencyAnimationSpawnInfo.Default with
+            {
+                SpawnPosition = _collectSpawnPoint.Position,
+                AnimationCallback = () => shows.SetValue(FlightKey, false),
+            });
     }
 
     private void WriteMultiplier()

@@ -1,12 +1,33 @@
+using Farmstead.Effects;
+using Farmstead.Ui;
+
 namespace Farmstead.Economy;
 
-/// <summary>Lets everybody who stands near a station cheer when the player builds it or wins a star for it.</summary>
+/// <summary>
+/// Lets everybody who stands near a station cheer when the player builds it or wins a star for it. The station itself joins in
+/// when all of the level are finished.
+/// </summary>
 public sealed class StationFeast : Component
 {
     [Authored(Own = true)] private StationContainer _station = null!;
 
     /// <summary>How far from the station people take part, in units of the level.</summary>
     [Authored] private float _reach = 4.5f;
+
+    /// <summary>What hops when all are finished.</summary>
+    [Authored] private List<Springy> _hopping = [];
+
+    /// <summary>What rises over it then. Pieces without a picture of their own show what the station makes.</summary>
+    [Authored] private EffectSpawner _fountain = null!;
+
+    public void Rejoice()
+    {
+        foreach (var part in _hopping) part.Swell();
+        if (_fountain.Spawn() is { } rising)
+            foreach (var pieces in rising.ParticleContainer.Particles)
+                if (pieces.Particles is { Art: null }) pieces.OwnArt = _station.StationConfig.OrderSprite;
+        Cheer(_station);
+    }
 
     protected override void OnCreated()
     {

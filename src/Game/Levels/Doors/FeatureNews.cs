@@ -39,7 +39,8 @@ public sealed class FeatureNews : Component, IScreenComponent
     private void Refresh()
     {
         if (_opened is not { } door) return;
-        var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded;
+        var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded
+            || LocalGameManager.Instance.GameSequential.IsShowOn.Result;
         if (!Doors.IsNews(door)) End();
         else if (isCovered || ScreensManager.Instance.IsScreenCovered) _quietSeconds = 0;
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);

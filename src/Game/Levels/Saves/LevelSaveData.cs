@@ -28,6 +28,9 @@ public sealed class LevelSaveData
     /// <summary>Tips that lie on the counter, by the ids of their rewards.</summary>
     public Dictionary<string, double> Tips { get; set; } = [];
 
+    /// <summary>The player has seen the feast for the last station that was finished.</summary>
+    public bool IsFinishCelebrated { get; set; }
+
     /// <summary>How far all stations are together, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
 

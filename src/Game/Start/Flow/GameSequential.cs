@@ -36,6 +36,7 @@ public sealed class GameSequential : ISequentialLauncher
         };
         CanLaunch.OnValueChangedEvent += value => BaseLauncher.CanLaunch.Value = value;
         IsGameStarted.OnValueChangedEvent += _ => Refresh();
+        IsShowOn.OnValueRefreshed += Refresh;
         ScreensManager.Instance.CurrentScreen.OnValueChangedEvent += _ => Refresh();
         ScreensManager.Instance.NestingIndex.OnValueChangedEvent += _ => Refresh();
         Refresh();
@@ -48,6 +49,9 @@ public sealed class GameSequential : ISequentialLauncher
 
     /// <summary>The player is in the middle of something that will be over soon: news waits until then.</summary>
     public OrBoolValuesList IsPlayerBusy { get; } = new();
+
+    /// <summary>Something plays that the player should see to its end: whatever would lie over it waits.</summary>
+    public OrBoolValuesList IsShowOn { get; } = new();
 
     public DefaultSequentialLauncher BaseLauncher { get; }
 
@@ -98,6 +102,7 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Run by the launch step where the popups that have gathered meanwhile may appear.</summary>
     public IEnumerator ProcessProxy()
     {
+        while (IsShowOn.Result) yield return null;
         ProxyLauncher.CanLaunch.Value = true;
         yield return ProxyLauncher.CurrentProcess;
         _isLaunched = true;
@@ -115,6 +120,6 @@ public sealed class GameSequential : ISequentialLauncher
         || ScreensManager.Instance.IsScreenCovered
         || (IsPlayerBusy.Result && !step.IsUrgent) || Clock.UnscaledTime - _lastNews < Rest);
 
-    private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel
+    private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel && !IsShowOn.Result
         && ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, NestingIndex.Value: 0 };
 }

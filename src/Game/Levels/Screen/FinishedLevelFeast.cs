@@ -1,0 +1,112 @@
+using System.Collections;
+using Farmstead.Audio;
+using Farmstead.Economy;
+using Farmstead.Effects;
+using Farmstead.Start;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// The moment in which the last station of a level is finished: joy runs over all stations, everybody cheers, and the player hears
+/// that the road is open. It waits until nothing lies over the level, comes once, and takes no press away.
+/// </summary>
+public sealed class FinishedLevelFeast : Component, IScreenComponent
+{
+    private const string Key = "finished_level";
+
+    /// <summary>Seconds in which the player sees the level again before it begins.</summary>
+    private const float Breath = 0.3f;
+
+    /// <summary>Says what has been done.</summary>
+    [Authored] private NewsPlate _plate = null!;
+
+    [Authored] private TextUniversal _levelName = null!;
+    [Authored] private TextUniversal _words = null!;
+
+    /// <summary>Below the level's name when the way on can be paid.</summary>
+    [Authored(Text = true)] private string _openText = "";
+
+    /// <summary>The same while coins for it are missing.</summary>
+    [Authored(Text = true)] private string _savingText = "";
+
+    /// <summary>Felt and heard when it begins.</summary>
+    [Authored] private GameImpactInfo _impact = new();
+
+    /// <summary>Felt and heard at each station, higher each time.</summary>
+    [Authored] private GameImpactInfo _stationImpact = new();
+
+    /// <summary>In which the joy runs from the first station to the last.</summary>
+    [Authored] private float _seconds = 1.8f;
+
+    /// <summary>Leads on, and hops at the end.</summary>
+    [Authored] private Springy _wayOn = null!;
+
+    /// <summary>Surrounds it then.</summary>
+    [Authored] private EffectSpawner _wayOnJoy = null!;
+
+    private Level? _level;
+    private Routine? _feast;
+
+    public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    private static GameSequential Queue => LocalGameManager.Instance.GameSequential;
+
+    private bool IsDue => _level is { CanChangeLocation.Value: true, LaunchController.IsComplete: true, IsLevelFinished: false }
+        && !_level.SaveData.IsFinishCelebrated;
+
+    public void Show() => _level = (VisualRoot.ShowData as LevelScreenShowInfo)?.Level;
+
+    public void Hide()
+    {
+        _level = null;
+        _feast?.Stop();
+        End();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_feast is not null || !IsDue) return;
+        // What has waited for the player to close a window comes after the feast.
+        Queue.IsShowOn.SetValue(Key, true);
+        if (ScreensManager.Instance.IsScreenCovered || Queue.BaseLauncher.CurrentSequential.Value is not null) return;
+        _level!.SaveData.IsFinishCelebrated = true;
+        _feast = StartRoutine(Celebrate(_level));
+    }
+
+    private IEnumerator Celebrate(Level level)
+    {
+        yield return Wait.Seconds(Breath);
+        _impact.Impact();
+        _levelName.SetText(level.LocalImpl?.Name ?? "", true);
+        _words.SetText(level.ChangeLocationReady.Value ? _openText : _savingText, true);
+        _plate.Tell();
+        level.CheerAll();
+        level.AnimalsController.Rejoice();
+        // As one reads.
+        var stations = level.StationsController.Stations
+            .OrderByDescending(static station => MathF.Round(station.Transform.Position.Y))
+            .ThenBy(static station => station.Transform.Position.X).ToList();
+        for (var i = 0; i < stations.Count; i++)
+        {
+            if (_stationImpact.SfxUnit?.GetExt<AudioClimbExt>() is { } climb) climb.Progress = (float)i / stations.Count;
+            _stationImpact.Impact();
+            stations[i].Get<StationFeast>()?.Rejoice();
+            yield return Wait.Seconds(_seconds / stations.Count);
+        }
+        level.CheerAll();
+        if (level.ChangeLocationReady.Value)
+        {
+            _wayOn.Swell();
+            _wayOnJoy.Spawn();
+        }
+        while (_plate.IsTelling) yield return null;
+        End();
+    }
+
+    private void End()
+    {
+        _feast = null;
+        Queue.IsShowOn.SetValue(Key, false);
+    }
+}
