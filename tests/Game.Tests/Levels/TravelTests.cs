@@ -49,6 +49,29 @@ public sealed class TravelTests
     }
 
     [Fact]
+    public void AFinishedPlaceIsCelebratedOnceAndNotBehindAWindow()
+    {
+        using var journey = new Journey();
+        journey.Sell();
+        var stall = Journey.Level!.StationsController.Stations[0];
+        Journey.Level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(stall);
+        journey.FinishLevel();
+        journey.Step(2);
+        Assert.False(IsCelebrated());
+        ScreensManager.Instance.CloseAllPopups();
+        journey.Step(1);
+        Assert.True(IsCelebrated());
+        journey.Step(6);
+        Assert.False(IsCelebrated());
+        journey.GoTo(0);
+        journey.Step(2);
+        Assert.False(IsCelebrated());
+
+        static bool IsCelebrated() =>
+            ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("finished")!.Get<NewsPlate>()!.IsTelling;
+    }
+
+    [Fact]
     public void WhoIsLuckyFindsCoinsForTheFirstStallsInANewPlace()
     {
         using var journey = new Journey();

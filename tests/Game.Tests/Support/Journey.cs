@@ -89,7 +89,9 @@ internal sealed class Journey : IDisposable
         foreach (var station in Level!.StationsController.Stations)
             while (!station.IsMax.Value) station.Upgrade(default);
         LevelCurrencyHandler.Instance.AddResource(Level.GoNextLocationPrice.Value, ResourceChangeInfo.EmptyCollect);
-        Step(1);
+        // Congratulations come after the feast.
+        do Step(1);
+        while (LocalGameManager.Instance.GameSequential.IsShowOn.Result && !ScreensManager.Instance.IsScreenCovered);
         for (; ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>(); Step(1)) ScreensManager.Instance.CloseAllPopups();
     }
 
