@@ -42,7 +42,11 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     {
         base.StartLevel();
         this.Follow(FestivalManager.Instance.ActiveCount, count => Celebrate(count > 0));
-        foreach (var entity in FestivalManager.Instance.Entities) entity.Exts.GetExt<FarewellEntityExt>()?.SayWhatIsOwed();
+        foreach (var entity in FestivalManager.Instance.Entities)
+        {
+            entity.Exts.GetExt<FarewellEntityExt>()?.SayWhatIsOwed();
+            entity.Exts.GetExt<SpawnVipMiniGameEntityExt>()?.PayWhatIsOwed();
+        }
     }
 
     public override void PreFinishLevel()

@@ -6,6 +6,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Settings;
 using Farmstead.States;
 using Farmstead.Ui;
@@ -109,6 +110,21 @@ public sealed class RaceEventTests : IDisposable
         }
         Press("RaceResult", "collect");
         Assert.Equal(gems, Gems);
+    }
+
+    [Fact]
+    public void WhoeverWatchesTheRaceWhenItsTimeIsOverSeesTheResult()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(30);
+        Event.SaveData.FinishDate.Value = CommonDateManager.Instance.Now.AddSeconds(3);
+        _game.Host.Step(80);
+        Assert.Equal((false, true), (IsSeen("RaceProgress"), IsSeen("RaceResult")));
+
+        static bool IsSeen(string name) => ScreensManager.Instance.GetExistedScreen(name) is { IsActive: true };
     }
 
     [Fact]

@@ -1,6 +1,8 @@
+using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Festival;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -41,6 +43,36 @@ public sealed class GuestTests
         Assert.Single(Shopper.Level.Object.GetBelow<TipsPoint>(),
             static point =>
                 point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
+    }
+
+    /// <summary>Also when the festival is over by then.</summary>
+    [Theory]
+    [InlineData("00:00:10")]
+    [InlineData("05:00:00")]
+    public void WhoeverWasCalledBeforeTheGameWasClosedPaysOnceAtTheNextStart(string absence)
+    {
+        var game = new StartedGame(disk: new MemoryDisk());
+        try
+        {
+            Shopper.Level.StationsController.Stations[0].Upgrade(default);
+            Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+            for (var i = 0; i < 60 && Game is not { Placements.Count: > 0 }; i++) game.Host.Step(10);
+            Game!.Placements[0].View!.ProcessInputClick();
+            Assert.NotNull(Game.Placements[0].Vip);
+            var before = CountGifts();
+            game = game.Pass(TimeSpan.Parse(absence, CultureInfo.InvariantCulture), restarts: true);
+            var after = CountGifts();
+            Assert.InRange(after - before, 1, 2);
+            game = game.Pass(TimeSpan.FromSeconds(10), restarts: true);
+            Assert.Equal(after, CountGifts());
+        }
+        finally
+        {
+            game.Dispose();
+        }
+
+        static double CountGifts() => Festival.Config.GetExt<SpawnVipMiniGameConfigExt>()!.Rewards.Infos
+            .Sum(static gift => ((ICurrencyHandler)gift.Reward.BaseHandler!).Balance);
     }
 
     [Fact]

@@ -72,6 +72,28 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<PerksPopup>(), folded.IsUnfolded));
     }
 
+    /// <summary>The first press lets the note go, the next one is for the goal.</summary>
+    [Theory]
+    [InlineData("opened")]
+    [InlineData("finished")]
+    [InlineData("purse")]
+    public void ANoteOverTheGoalKeepsThePressFromIt(string note)
+    {
+        _game.Host.Step(30);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        var pressed = 0;
+        Screen.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Clicked += () => pressed++;
+        var place = Hand.MiddleOf(Screen.Find("goal")!);
+        if (Screen.Find(note)!.Get<NewsPlate>() is { } plate) plate.Tell();
+        else hand.Click(Screen.Find(note)!);
+        _game.Host.Step(10);
+        hand.Click(place);
+        Assert.Equal(0, pressed);
+        _game.Host.Step(10);
+        hand.Click(place);
+        Assert.Equal(1, pressed);
+    }
+
     [Fact]
     public void AStallsWindowMakesWayForTheButtonsBehindTheOpener()
     {

@@ -51,13 +51,10 @@ public sealed class RegularEntity(
     /// <summary>Stations bring what counts.</summary>
     public bool IsActive => State is ProgressState;
 
-    /// <summary>Off while the player watches the race: its end waits until they have seen enough.</summary>
-    public bool IsResultAvailable { get; private set; } = true;
-
     /// <summary>Somebody has won before the time was over.</summary>
     public bool IsAfterProgressState => MainTimer.Value > TimeSpan.Zero && Competition.Value is { HasWinner.Value: true };
 
-    public bool IsResultState => MainTimer.Value == TimeSpan.Zero && IsResultAvailable;
+    public bool IsResultState => MainTimer.Value == TimeSpan.Zero;
 
     public void Initialize()
     {
@@ -110,11 +107,6 @@ public sealed class RegularEntity(
         Refresh();
         RegularCompetitionManager.Instance.Reports.SendStart(this);
     }
-
-    /// <summary>The end waits until the player has seen enough.</summary>
-    public void LockResult() => IsResultAvailable = false;
-
-    public void UnLockResult() => IsResultAvailable = true;
 
     /// <summary>Ends all stages now.</summary>
     public void FinishNow() => saved.FinishDate.Value = _dates.Now;

@@ -1,5 +1,8 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
@@ -7,6 +10,9 @@ public sealed class SpawnVipMiniGameSaveData
 {
     /// <summary>The first guest of this festival has been waited for.</summary>
     public bool HasFirstSpawnDelayRolled { get; set; }
+
+    /// <summary>How many guests were called and have not left their gift yet.</summary>
+    public int OwedGifts { get; set; }
 }
 
 /// <summary>Lets guests of honour come while the festival runs. Whoever has been called is served to the end.</summary>
@@ -18,6 +24,17 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
     public SpawnVipMiniGameConfigExt ConfigExt => configExt;
 
     public SpawnVipMiniGameSaveData SaveData { get; private set; } = null!;
+
+    /// <summary>What a guest leaves.</summary>
+    public CommonRewardEntity? DrawGift() => configExt.Rewards.RandomInfo() is { } drawn
+        ? new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue) : null;
+
+    /// <summary>Whoever was still to be served when the game was closed, or the player travelled on, pays now.</summary>
+    public void PayWhatIsOwed()
+    {
+        for (; SaveData.OwedGifts > 0; SaveData.OwedGifts--)
+            DrawGift()?.Collect(new ResourceChangeInfo(TipsPoint.PlacementName, TipElement.Purpose, "free"));
+    }
 
     protected override void CreateImpl()
     {

@@ -1,7 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
-using Farmstead.Rewards;
 using Farmstead.Start;
 using Farmstead.Tasks;
 
@@ -95,6 +94,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.View!.Hide(placement.InvokeViewFinish);
         if (_container!.CreateCharacter(new ContainerCreateInfo(placement.SpawnPosition))?.Impl is not CustomerImpl vip) return;
         placement.Vip = vip;
+        entityExt.SaveData.OwedGifts++;
         RefreshCanFinish();
         var order = LocalLevel.OrdersController.CreateOrder(vip);
         order.SetCount(1);
@@ -106,9 +106,8 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
     private void PayServed(OrderData order, OrderState state)
     {
         if (state != OrderState.Finish || _placements.Find(placement => placement.Order == order) is not { } served) return;
-        if (Config.Rewards.RandomInfo() is { } drawn)
-            served.Vip!.Point?.TipsPoint?.AddTips(
-                new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue), isX: false);
+        if (entityExt.DrawGift() is { } gift) served.Vip!.Point?.TipsPoint?.AddTips(gift, isX: false);
+        entityExt.SaveData.OwedGifts--;
         Remove(served);
     }
 

@@ -43,6 +43,8 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         bubble.OnHidden += RemoveBubble;
         _currentBubbles.Add(bubble);
         _closeListener.Object.Active = true;
+        // Over the bubble, which keeps the touch from what it covers.
+        _closeListener.Object.MoveToFront();
         bubble.Initialize(template, this);
         if (bubble.SecondsToStay > 0) _stay = Tween.Wait(bubble.SecondsToStay, TryHideCurrent).InRealTime();
         return bubble;

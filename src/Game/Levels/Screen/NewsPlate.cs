@@ -3,8 +3,11 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows something for a while whenever there is news of it, so that the level's screen is calm otherwise.</summary>
-public sealed class NewsPlate : Component, IScreenComponent
+/// <summary>
+/// Shows something for a while whenever there is news of it, so that the level's screen is calm otherwise. A press on it lets it go,
+/// unless it is a button.
+/// </summary>
+public sealed class NewsPlate : Component, IScreenComponent, IPointerClick
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
@@ -36,6 +39,8 @@ public sealed class NewsPlate : Component, IScreenComponent
         _left = 0;
         Refresh();
     }
+
+    public void OnPointerClick(PointerRecord pointer) => End();
 
     private void Pass()
     {

@@ -105,10 +105,13 @@ public sealed class AdditionalOfferConfigExt : OfferConfigExt
     [Authored] public OfferConfig AdditionalOffer { get; private set; } = null!;
 }
 
-/// <summary>Its picture on a small button.</summary>
+/// <summary>Its picture and its name on a small button.</summary>
 public sealed class ButtonOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
+
+    /// <summary>A word or two: there is little room.</summary>
+    [Authored(Text = true)] public string ButtonName { get; private set; } = "";
 }
 
 /// <summary>Its large picture, and why it helps just now.</summary>

@@ -11,6 +11,9 @@ public sealed class AnnouncerView : Component, IScreenComponent
 {
     [Authored] private TextUniversal _text = null!;
 
+    /// <summary>Takes the presses while there is a call, so that none reaches what the call covers.</summary>
+    [Authored] private CanvasGroup _plate = null!;
+
     /// <summary>A call lasts as long as this, and then as long as its hide.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
@@ -55,12 +58,14 @@ public sealed class AnnouncerView : Component, IScreenComponent
     private void FallSilent()
     {
         _said = null;
+        _plate.BlocksPointer = false;
         _showAnimation.ForceHide();
     }
 
     private void CallNext()
     {
         _said = Announcer.Take();
+        _plate.BlocksPointer = _said is not null;
         if (_said is null) return;
         _text.SetText(_said.Data.RandomText, _said.Number()!);
         _showAnimation.Show(() => _showAnimation.Hide(CallNext));

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The race as it goes on. Its end waits until the player has closed the window.</summary>
+/// <summary>The race as it goes on.</summary>
 public sealed class RegularLevelViewExt : RegularViewExt
 {
     [Authored] private CompetitionLevel _level = null!;
@@ -13,12 +13,7 @@ public sealed class RegularLevelViewExt : RegularViewExt
     {
         _level.Initialize(entity.Competition.Value!);
         _level.PlayStart();
-        entity.LockResult();
-        view.AtEnd(() =>
-        {
-            _level.Clear();
-            entity.UnLockResult();
-        });
+        view.AtEnd(_level.Clear);
     }
 }
 

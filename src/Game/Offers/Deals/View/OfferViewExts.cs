@@ -245,15 +245,18 @@ public sealed class FreeOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Shows the offer's small picture.</summary>
+/// <summary>Shows the offer's small picture and its short name.</summary>
 public sealed class IconOfferViewExt : OfferViewExt
 {
     [Authored] private Image _icon = null!;
+    [Authored] private TextUniversal _name = null!;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (Offer.Config.GetExt<ButtonOfferConfigExt>() is { } button) _icon.Sprite = button.ButtonIcon;
+        if (Offer.Config.GetExt<ButtonOfferConfigExt>() is not { } button) return;
+        _icon.Sprite = button.ButtonIcon;
+        _name.SetText(button.ButtonName, true);
     }
 }
 
