@@ -47,6 +47,23 @@ public sealed class FeedingTests
         Assert.Equal((null, true, true), (Newcomer.Hint, Journey.IsFree, LocalGameManager.Instance.CurrentScreen!.ScrollRect.Enabled));
     }
 
+    /// <summary>What was ready is still ready, and nobody is led back to where they have just been.</summary>
+    [Fact]
+    public void WhoLooksIntoThePotBeforeTheLessonIsNotLedBackToIt()
+    {
+        using var journey = Arrive(isBeginner: true);
+        Journey.Level!.StationsController.Stations[0].Upgrade(default);
+        journey.Step(1);
+        Journey.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+        FeedableCurrencyManager.Instance.ShowFoodPopup("");
+        journey.Step(2);
+        ScreensManager.Instance.CloseAllPopups();
+        journey.Step(1);
+        Doors.Open("Animals");
+        journey.Step(10);
+        Assert.Equal((null, FeedableCookState.Ready), (Newcomer.Hint, Rooster.Config.Handler.CurrentCookInfo.Value!.CookState.Value));
+    }
+
     [Fact]
     public void AHungryAnimalEatsAndGivesSomethingBack()
     {

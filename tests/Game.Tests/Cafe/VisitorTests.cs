@@ -77,6 +77,30 @@ public sealed class VisitorTests
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
     }
 
+    /// <summary>Who has set out for the last place leaves it to her and is served later; so is what the cooks have begun for others.</summary>
+    [Fact]
+    public void TheCriticIsServedBeforeAllOthers()
+    {
+        using var place = new VisitedPlace();
+        place.Await(VisitedPlace.Truffle);
+        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().First(static one => one.Counter == VisitedPlace.Truffle.Counter);
+        var critic = (CustomerImpl)VisitedPlace.Truffle.Character.Value!.Impl;
+        CustomerImpl? comer = null;
+        place.StepUntil(() => !guests.Counter.HasAnyFreePont && (comer = guests.FindImpl<CustomerImpl>(static guest => guest is { Point: not null, OrderExt.OrderData.Value.State: OrderState.None })) is not null,
+            "Nobody comes to the last place.", 60);
+        var wanted = comer!.OrderExt!.OrderData.Value!;
+        VisitedPlace.Truffle.ProcessVipResult(isAccepted: true);
+        Assert.Equal((true, true), (critic.Point is not null, comer.Point is null));
+
+        var order = critic.OrderExt!.OrderData.Value!;
+        place.StepUntil(() => order.State >= OrderState.AwaitTakeCook, "She does not get to the counter.", 10);
+        place.Step(0.2);
+        var cooks = VisitedPlace.Level.Employees.SelectMany(static staff => staff.CharactersEnumerable).Select(static one => ((EmployeeImpl)one.Impl).OrderData);
+        Assert.True(order.State == OrderState.AwaitCook || !cooks.Any(item => item is { OrderState: CookOrderState.AwaitCook or CookOrderState.Cooking } && item.SourceOrder.OrderStationConfig == order.OrderStationConfig));
+        place.StepUntil(() => order.State == OrderState.Finish, "She is not served.", 60);
+        place.StepUntil(() => wanted.State == OrderState.Finish, "Who made room for her is not served.", 120);
+    }
+
     /// <summary>Help that ends while she waits takes nothing from her offer.</summary>
     [Fact]
     public void TheCriticPaysWhatSheOfferedWhenTheFarmEarnedMore()

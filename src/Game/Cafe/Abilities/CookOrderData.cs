@@ -29,7 +29,7 @@ public sealed class CookOrderData
         order.OnOrderCompleted += OnOrderCompleted;
     }
 
-    public OrderData SourceOrder { get; }
+    public OrderData SourceOrder { get; private set; }
 
     /// <summary>Where it is made; none once it is done.</summary>
     public StationEntity? TargetStation { get; private set; }
@@ -45,6 +45,16 @@ public sealed class CookOrderData
         TargetStation?.FreeStation();
         TargetStation = station;
         TargetStation?.LockStation();
+    }
+
+    /// <summary>Is for another guest from now on, and whoever it was meant for gets a later one. Only before it is done.</summary>
+    public void GiveTo(OrderData order)
+    {
+        SourceOrder.OnOrderCompleted -= OnOrderCompleted;
+        SourceOrder.CancelCook();
+        SourceOrder = order;
+        order.OnOrderCompleted += OnOrderCompleted;
+        order.StartCook();
     }
 
     /// <summary>The item is done. The first one of an order fixes what each of them costs.</summary>

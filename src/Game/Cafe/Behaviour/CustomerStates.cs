@@ -7,11 +7,25 @@ public sealed class MoveToCounterForOrderStateLink : CharacterStateLink<MoveToCo
 
 public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
 {
+    private CustomerCounterPoint? _destination;
+
     protected CustomerImpl? Customer { get; private set; }
 
     protected virtual OrderState NextState => OrderState.AwaitToTake;
 
     protected override CustomerCounterPoint? GetCurrentPoint => Customer?.Point;
+
+    public override void UpdateState(float deltaTime)
+    {
+        if (Customer!.Point != _destination) ChangeDestination();
+        if (_destination is not null) base.UpdateState(deltaTime);
+    }
+
+    protected override void StartMoving(CustomerCounterPoint point)
+    {
+        _destination = point;
+        base.StartMoving(point);
+    }
 
     protected override void CreateImpl()
     {
@@ -24,6 +38,14 @@ public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
         base.FinishMoving();
         Customer!.RotateForPoint();
         if (Customer.OrderExt?.OrderData.Value is { } order) order.State = NextState;
+    }
+
+    /// <summary>Who has left the place to somebody else waits on the way until there is another one.</summary>
+    private void ChangeDestination()
+    {
+        _destination = null;
+        if (Customer!.Point is { } point) StartMoving(point);
+        else Character.MovingController.Stop();
     }
 }
 

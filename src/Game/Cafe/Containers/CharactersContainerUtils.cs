@@ -25,6 +25,9 @@ public static class CharactersContainerUtils
     public static void SortByTurn(List<CustomerImpl> customers) =>
         customers.Sort(static (one, other) => GetTurn(one).CompareTo(GetTurn(other)));
 
+    /// <summary>The critic and guests of honour do not wait for others.</summary>
+    public static bool IsBeforeAll(CustomerImpl customer) => customer.Character.Container is VipContainer;
+
     /// <summary>The container that needs a guest; when none does, any that can take one.</summary>
     public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)
     {
@@ -65,5 +68,5 @@ public static class CharactersContainerUtils
     }
 
     private static (bool, int) GetTurn(CustomerImpl customer) =>
-        (customer.Character.Container is not VipContainer, customer.OrderExt?.OrderData.Value?.Number ?? int.MaxValue);
+        (!IsBeforeAll(customer), customer.OrderExt?.OrderData.Value?.Number ?? int.MaxValue);
 }

@@ -8,6 +8,9 @@ public record struct CustomerSaveData(OrderSave OrderSave);
 /// <summary>Guests who walk up to the counter.</summary>
 public sealed class DefaultCustomerContainer : CustomerContainer
 {
+    /// <summary>Who is nearer to their place than this would stand in the way of whoever gets it.</summary>
+    private const float ShortWay = 1;
+
     [Authored] private CustomerCounter _counter = null!;
 
     private List<CustomerSaveData>? _saveData;
@@ -19,6 +22,19 @@ public sealed class DefaultCustomerContainer : CustomerContainer
     /// <summary>Guests who were in the middle of something come back all at once.</summary>
     public override bool IsSpawnWithDelay =>
         !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
+
+    /// <summary>
+    /// Whoever has the longest way to their place at the counter leaves it to who is next in turn, and gets the one after that.
+    /// </summary>
+    public void GiveWay()
+    {
+        var last = ImplsEnumerable<CustomerImpl>()
+            .Where(static guest => guest is { Point: not null, OrderExt.OrderData.Value.State: OrderState.None })
+            .MaxBy(FindWayLeft);
+        if (last is null || FindWayLeft(last) < ShortWay) return;
+        last.SetPoint(null);
+        _counter.RequestFreePoint(last.SetPoint, 0);
+    }
 
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
@@ -39,6 +55,9 @@ public sealed class DefaultCustomerContainer : CustomerContainer
         _saveData = LevelSaveUtils.Load(save.Customers, id);
 
     protected override void FillSaveDataImpl(LevelStateSave save, string id) => CustomerSaves.Fill(this, save, id);
+
+    private static float FindWayLeft(CustomerImpl guest) =>
+        Vector3.Distance(guest.Character.MovingController.CurrentPosition, guest.Point!.CustomerPoint.Position);
 }
 
 internal static class CustomerSaves

@@ -26,6 +26,9 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>What its cooks bring, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
+    /// <summary>Somebody who comes before all others lacks nothing but free hands: the next ones are not for other work.</summary>
+    public bool IsAwaitingHands { get; private set; }
+
     /// <summary>Everything that is being made is done at once.</summary>
     public void CompleteAllActiveCooking()
     {
@@ -59,17 +62,42 @@ public sealed class CookZone : LevelControllerMB
         _waiting.Clear();
         _customers.GetImpls(_waiting);
         CharactersContainerUtils.SortByTurn(_waiting);
+        IsAwaitingHands = false;
         foreach (var customer in _waiting)
             if (customer.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook } order) TryCook(order);
     }
 
     private void TryCook(OrderData order)
     {
-        if (CharactersContainerUtils.GetFreeStation(_cookStations, order.OrderStationConfig) is not { } place) return;
-        if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee) return;
+        var isBeforeAll = CharactersContainerUtils.IsBeforeAll(order.Owner);
+        if (CharactersContainerUtils.GetFreeStation(_cookStations, order.OrderStationConfig) is not { } place)
+        {
+            if (isBeforeAll) TryTakeOver(order);
+            return;
+        }
+        if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee)
+        {
+            if (isBeforeAll) IsAwaitingHands = !TryTakeOver(order);
+            return;
+        }
         order.StartCook();
         employee.CookExtension!.SetOrder(new CookOrderData(order, place));
         employee.SwitchWait(false);
+    }
+
+    /// <summary>Who comes before all others gets the next item of that kind, whichever guest it was meant for.</summary>
+    private bool TryTakeOver(OrderData order)
+    {
+        _staff.Clear();
+        _workers.GetImpls(_staff);
+        CookOrderData? next = null;
+        foreach (var employee in _staff)
+            if (employee.OrderData is { OrderState: CookOrderState.AwaitCook or CookOrderState.Cooking } item
+                && item.SourceOrder.OrderStationConfig == order.OrderStationConfig
+                && item.SourceOrder.Owner.Character.Container is DefaultCustomerContainer
+                && (next is null || item.OrderState > next.OrderState)) next = item;
+        next?.GiveTo(order);
+        return next is not null;
     }
 
     private void OnWorkerCame(Character character)

@@ -22,7 +22,7 @@ public sealed class ServeZone : LevelControllerMB
         base.RefreshImpl(deltaTime);
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
-        if (IsFirstGuestServed) return;
+        if (IsFirstGuestServed || AreHandsAwaited()) return;
         CharactersContainerUtils.SortByTurn(_customers);
         foreach (var customer in _customers)
         {
@@ -31,5 +31,12 @@ public sealed class ServeZone : LevelControllerMB
             employee.ServeExtension!.StartServe(customer);
             employee.SwitchWait(false);
         }
+    }
+
+    private bool AreHandsAwaited()
+    {
+        for (var i = 0; i < Level.CookZones.Count; i++)
+            if (Level.CookZones[i].IsAwaitingHands) return true;
+        return false;
     }
 }

@@ -117,6 +117,13 @@ public sealed class OrderData
         State = AwaitCount <= 0 ? OrderState.AwaitCook : OrderState.AwaitTakeCook;
     }
 
+    /// <summary>Somebody else gets the item: another one is to be made.</summary>
+    public void CancelCook()
+    {
+        AwaitCount++;
+        State = OrderState.AwaitTakeCook;
+    }
+
     /// <summary>An item has arrived and is paid.</summary>
     public void Collect()
     {

@@ -51,7 +51,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     public void Confirm(float speed)
     {
         Decide(IdleCharacterState.ClickedConfirm, speed, _confirmReaction);
-        Customer.Character.Level!.VipDirector!.Counter.RequestFreePoint(Customer.ApplyCounterPoint, 0);
+        Customer.Character.Level!.VipDirector!.FindPlace(Customer);
     }
 
     /// <summary>Leaves without having ordered.</summary>

@@ -54,6 +54,13 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public override void UiClick() => ShowPopup();
 
+    /// <summary>She gets the next place at the counter, also if somebody else is already on the way to it.</summary>
+    public void FindPlace(CustomerImpl vip)
+    {
+        Counter.RequestFreePoint(vip.ApplyCounterPoint, 0);
+        if (vip.Point is null) _mainContainer.GiveWay();
+    }
+
     /// <summary>She has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {

@@ -35,10 +35,12 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));
 
     /// <summary>Whoever has food goes to the animal.</summary>
-    protected override bool LeadsOut => IsShown && Food.Balance > Nothing;
+    protected override bool LeadsOut => _animalExt is not null && Food.Balance > Nothing;
 
-    /// <summary>The first portion cooks quickly.</summary>
-    protected override bool HasPresent => true;
+    /// <summary>
+    /// The first portion cooks quickly. Whoever has looked into the pot before it was time for the lesson is not led back there.
+    /// </summary>
+    protected override bool HasPresent => IsTutorialActivated;
 
     private IFeedableCurrencyHandler Food => _animalExt!.Config.Handler;
 
@@ -100,7 +102,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     {
         base.CalculateStep();
         if (Food.Balance > Nothing) ShowAnimal();
-        else if (_feedablePopup!.IsActive) Cook();
+        else if (_feedablePopup!.IsActive) ShowPot();
         else SetStep(OpenPopupStepIndex);
     }
 
@@ -121,14 +123,21 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     private static void SwitchScroll(bool isActive) => MainScreen?.ScrollRect.Enabled = isActive;
 
+    private void ShowPot()
+    {
+        var elements = _feedablePopup!.Elements;
+        _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food)
+            ?? elements.FirstOrDefault();
+        // What is ready stays so: the player may have seen it.
+        if (_cookInfo!.CanCollect.Value) LetTake();
+        else Cook();
+    }
+
     /// <summary>The player sees how food is made, and points at nothing meanwhile.</summary>
     private void Cook()
     {
         ScreensManager.Instance.BlockUi(FeedTutorExt);
         Food.SetCookReadyWithOffset(_tutorialCookDuration.Time);
-        var elements = _feedablePopup!.Elements;
-        _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food)
-            ?? elements.FirstOrDefault();
         SetStep(-1);
     }
 
@@ -164,7 +173,11 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     private void OnCookStateChanged(FeedableCookState state)
     {
-        if (state != FeedableCookState.Ready || !_feedablePopup!.IsActive) return;
+        if (state == FeedableCookState.Ready && _feedablePopup!.IsActive) LetTake();
+    }
+
+    private void LetTake()
+    {
         _isForceFocus = false;
         ScreensManager.Instance.UnBlockUi(FeedTutorExt);
         SetStep(CollectPopupStepIndex);
