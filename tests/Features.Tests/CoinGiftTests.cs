@@ -8,6 +8,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests;
 
@@ -45,6 +46,30 @@ public sealed class CoinGiftTests
         void Check(string source, double coins)
         {
             if (coins / minute is < 0.45 or > 10.1) wrong.Add(FormattableString.Invariant($"{source}: {coins / minute:0.##} minutes"));
+        }
+    }
+
+    [Fact]
+    public void CoinsStayAsTheyAreWhileTheyAreRead()
+    {
+        using var place = new VisitedPlace(5);
+        Doors.OpenAll();
+        place.Step(2);
+        foreach (var open in (Action[])[DailyRewardsManager.Instance.ShowPopup, LadderRewardsManager.Instance.ShopPopup, static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>()])
+        {
+            var before = Read(open);
+            ProfitService.Instance.GiftIncome.Value *= 3;
+            Assert.Equal(before, Read(static () => { }));
+            ScreensManager.Instance.CloseAllPopupsForce();
+            Assert.NotEqual(before, Read(open));
+            ScreensManager.Instance.CloseAllPopupsForce();
+        }
+
+        static List<string> Read(Action open)
+        {
+            open();
+            return [.. ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().First().Object.GetBelow<RewardView>()
+                .Where(static view => view.Reward is LevelCurrencyReward).Select(static view => view.RewardEntity.ValueText)];
         }
     }
 

@@ -182,6 +182,21 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(gems, Gems);
     }
 
+    [Fact]
+    public void CoinsArePaidAsTheyWereShownWhateverTheFarmEarnsMeanwhile()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Event.FinishNow();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        var shown = Assert.IsType<ShowResultState>(Event.State).Prize.Rewards.Single(static prize => prize.Reward is LevelCurrencyReward).Value;
+        var before = LevelCurrencyHandler.Instance.Balance;
+        ProfitService.Instance.GiftIncome.Value *= 3;
+        Press("RaceResult", "collect");
+        Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - before, shown * 1e-6);
+    }
+
     /// <summary>Its news still waits behind another window when the player looks for themselves.</summary>
     [Fact]
     public void AWinIsShownOnce()

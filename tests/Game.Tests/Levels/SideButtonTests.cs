@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Perks;
 using Farmstead.Rewards;
@@ -131,6 +132,22 @@ public sealed class SideButtonTests : IDisposable
         Assert.False(clothes.IsHeldBack);
 
         static IndicatorComponent Mark(string button) => Screen.Find(button)!.Get<IndicatorComponent>()!;
+    }
+
+    /// <summary>However many others take turns.</summary>
+    [Fact]
+    public void AChestThatWaitsKeepsItsMarks()
+    {
+        Doors.OpenAll();
+        new CommonRewardEntity(Content.Load<LocalChestReward>("Chests/Kinds/Golden")!, 1).Collect(new ResourceChangeInfo("test"));
+        _game.Host.Step(10);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        foreach (var mark in Screen.GetBelow<IndicatorComponent>(includeInactive: true)) mark.IsNotification.Value = true;
+        for (var look = 0; look < 6; look++)
+        {
+            _game.Host.Step(1, 61);
+            Assert.All(new[] { "more", "chests" }, static button => Assert.False(Screen.Find(button)!.Get<IndicatorComponent>()!.IsHeldBack));
+        }
     }
 
     [Fact]

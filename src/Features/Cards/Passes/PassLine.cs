@@ -104,6 +104,9 @@ public sealed class PassLineElement
             if (reward.State.Value == LineElementState.None) reward.State.Value = LineElementState.ReadyCollect;
     }
 
+    /// <summary>Its gifts stay as they are until the reader has gone.</summary>
+    public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
+
     public void Dispose() => _allRewards.Dispose();
 
     /// <summary>Closes the step with its last gift.</summary>

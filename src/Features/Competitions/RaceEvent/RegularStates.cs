@@ -278,7 +278,12 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
         });
     }
 
-    protected override PopupBase? ShowWindow() => Show(Entity.Config.Popups.Result);
+    protected override PopupBase? ShowWindow()
+    {
+        // From now on it stays as the player reads it, whatever the farm earns meanwhile.
+        Prize.Exts.Dispose();
+        return Show(Entity.Config.Popups.Result);
+    }
 
     protected override void InitializeImpl()
     {

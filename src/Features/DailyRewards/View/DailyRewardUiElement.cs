@@ -40,6 +40,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
         _componentCaller.ShowFor(this, Object, popup);
         this.Hear(_completeButton, Collect);
         _indexText.SetText(_indexTextFormat, day.Index + 1);
+        day.Rewards.HoldFor(this);
         _spawner.Spawn(day.Rewards, popup);
         if (_rewardSeparator is not null) Separate(_rewardSeparator);
         this.Follow(day.State, ApplyState);

@@ -33,6 +33,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
     {
         Dispose();
         (Info, _popup) = (step, popup);
+        step.Rewards.HoldFor(this);
         _rewardsSpawner.Spawn(step.Rewards, popup);
         step.UnlockInfo.FullInitState(_multiButton);
         this.Follow(step.State, state => _statesSwitcher.ApplyState(state));

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// <summary>
 /// Lets two dots at a time be seen on everything below it, or one beside another mark, however many buttons have news. The next
 /// one has its turn when there is no longer any news behind one of them, or that was followed or left alone for a while. Whoever
-/// comes back to the game begins with the first ones.
+/// comes back to the game begins with the first ones. What the player has paid for keeps its mark meanwhile.
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {
@@ -51,7 +51,6 @@ public sealed class FewDots : Component, IScreenComponent
             .OrderByDescending(_presents.Contains));
         foreach (var indicator in _indicators)
         {
-            indicator.IsHeldBack = true;
             this.Hear(indicator.IsNotification, Refresh);
             if (indicator.Get<ButtonBase>() is { } button) HearPress(button, indicator);
         }
@@ -62,8 +61,11 @@ public sealed class FewDots : Component, IScreenComponent
         Refresh();
     }
 
-    private static bool IsWaiting(IndicatorComponent indicator) =>
+    private static bool IsSeen(IndicatorComponent indicator) =>
         indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
+
+    /// <summary>For its turn.</summary>
+    private static bool IsWaiting(IndicatorComponent indicator) => !indicator.IsLasting && IsSeen(indicator);
 
     private bool IsShown(IndicatorComponent indicator) => _shown.Exists(dot => dot.Indicator == indicator);
 
@@ -83,7 +85,7 @@ public sealed class FewDots : Component, IScreenComponent
     private void OnPause(bool isPaused)
     {
         if (isPaused) return;
-        while (_shown.Count > 0) TakeAway(0);
+        _shown.Clear();
         _last = -1;
         _turns.Clear();
         Refresh();
@@ -91,14 +93,17 @@ public sealed class FewDots : Component, IScreenComponent
 
     private void Refresh()
     {
-        var room = CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? 2 : 1;
+        // The others still have their turns beside a mark that lasts.
+        var hasLasting = _indicators.Exists(static indicator => indicator.IsLasting && IsSeen(indicator));
+        var room = !hasLasting && CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? 2 : 1;
         for (var i = _shown.Count - 1; i >= 0; i--)
-            if (i >= room || !IsWaiting(_shown[i].Indicator)) TakeAway(i);
+            if (i >= room || !IsWaiting(_shown[i].Indicator)) _shown.RemoveAt(i);
         LetFirstIn(room);
         LetPresentIn();
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (Clock.UnscaledTime - _shown[i].Since >= _patience && FindNext() is { } next) Replace(i, next);
         while (_shown.Count < room && FindNext() is { } next) Mark(next, _shown.Count);
+        foreach (var indicator in _indicators) indicator.IsHeldBack = !indicator.IsLasting && !IsShown(indicator);
     }
 
     private void LetFirstIn(int room)
@@ -106,7 +111,7 @@ public sealed class FewDots : Component, IScreenComponent
         var isWaiting = _first is not null && IsWaiting(_first);
         _isFirstFollowed &= isWaiting;
         if (!isWaiting || _isFirstFollowed || IsShown(_first!)) return;
-        if (_shown.Count == room) TakeAway(room - 1);
+        if (_shown.Count == room) _shown.RemoveAt(room - 1);
         Mark(_first!, 0);
     }
 
@@ -125,7 +130,7 @@ public sealed class FewDots : Component, IScreenComponent
     {
         // It keeps its turn until it is followed.
         if (_shown[place].Indicator == _first && !_isFirstFollowed) return;
-        TakeAway(place);
+        _shown.RemoveAt(place);
         Mark(next, place);
     }
 
@@ -134,13 +139,6 @@ public sealed class FewDots : Component, IScreenComponent
         _last = _indicators.IndexOf(indicator);
         _shown.Insert(place, (indicator, Clock.UnscaledTime));
         _turns[indicator] = Clock.UnscaledTime;
-        indicator.IsHeldBack = false;
-    }
-
-    private void TakeAway(int place)
-    {
-        _shown[place].Indicator.IsHeldBack = true;
-        _shown.RemoveAt(place);
     }
 
     /// <summary>In turn, so that none waits for ever behind one that never ends.</summary>

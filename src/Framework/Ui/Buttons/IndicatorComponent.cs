@@ -14,6 +14,9 @@ public sealed class IndicatorComponent : Component, IFollower
     private bool _isInitialized;
     private bool _isHeldBack;
 
+    /// <summary>What waits is the player's already: as long as it does, its mark takes no turns with others.</summary>
+    [Authored] public bool IsLasting { get; set; }
+
     /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 

@@ -89,7 +89,9 @@ public sealed class FoldedButtons : Component, IScreenComponent
     {
         Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);
         // Whoever looks at the others sees for themselves.
-        _news.SetNotification(!IsUnfolded && _indicators.Exists(static indicator => indicator.IsNotification.Value
-            && indicator.Object.ActiveInHierarchy));
+        var news = IsUnfolded ? []
+            : _indicators.FindAll(static mark => mark.IsNotification.Value && mark.Object.ActiveInHierarchy);
+        _news.IsLasting = news.Exists(static mark => mark.IsLasting);
+        _news.SetNotification(news.Count > 0);
     }
 }

@@ -53,6 +53,9 @@ public sealed class CommonRewardsList
         Forget();
     }
 
+    /// <summary>Keeps what goes by the income as it is while somebody reads it.</summary>
+    public void HoldFor(IFollower reader) => Exts.GetExt<LevelRewardListExtBase>()?.HoldFor(reader);
+
     public void AddReward(CommonRewardEntity sourceReward)
     {
         Add(sourceReward);

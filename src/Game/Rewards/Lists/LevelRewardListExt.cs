@@ -21,6 +21,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
 
     private CommonRewardListEntity? _currencyReward;
     private double _minValue;
+    private bool _isHeld;
 
     protected abstract ChangeableValue<double> Income { get; }
 
@@ -46,6 +47,17 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         reward.SetFactor(Math.Round(factor));
     }
 
+    /// <summary>It stays as it is until the reader has gone: what is read is what is given.</summary>
+    public void HoldFor(IFollower reader)
+    {
+        _isHeld = true;
+        reader.AtEnd(() =>
+        {
+            _isHeld = false;
+            if (IsInitialize) RefreshMainReward();
+        });
+    }
+
     public override void AddReward(CommonRewardListEntity entity)
     {
         base.AddReward(entity);
@@ -64,7 +76,10 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        this.Follow(Income, RefreshMainReward);
+        this.Follow(Income, () =>
+        {
+            if (!_isHeld) RefreshMainReward();
+        });
     }
 }
 

@@ -42,6 +42,7 @@ public sealed class PassLineView : Component, IFollower
         {
             var view = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot);
             _elements.Add(view);
+            element.HoldFor(this);
             view.Initialize(element, visualRoot, _rewardTag);
         }
         this.Follow(line.IsActive, isActive => _activitySwitcher?.SwitchActivity(isActive));
