@@ -22,21 +22,16 @@ public sealed class ServeZone : LevelControllerMB
         base.RefreshImpl(deltaTime);
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
-        if (IsFirstGuestServed || AreHandsAwaited()) return;
+        if (IsFirstGuestServed) return;
         CharactersContainerUtils.SortByTurn(_customers);
         foreach (var customer in _customers)
         {
             if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
             if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee) return;
+            // Cooks next for somebody who comes before all others.
+            if (employee.CookExtension?.CookZone is { IsAwaitingHands: true }) return;
             employee.ServeExtension!.StartServe(customer);
             employee.SwitchWait(false);
         }
-    }
-
-    private bool AreHandsAwaited()
-    {
-        for (var i = 0; i < Level.CookZones.Count; i++)
-            if (Level.CookZones[i].IsAwaitingHands) return true;
-        return false;
     }
 }
