@@ -131,7 +131,8 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public IEnumerable<BarnBlueprintEntity> FindRecipesInNeed(BarnCardEntity card)
     {
         var left = card.SaveData.CollectedExpValue.Value - card.Progression.ExpForNextLevel;
-        var takers = Blueprints.Values.Where(recipe => recipe.Save.Count.Value > 0 && recipe.CopiesOf(card) > 0).ToList();
+        var takers = Blueprints.Values
+            .Where(recipe => recipe.Save.Count.Value > 0 && !recipe.IsDone && recipe.CopiesOf(card) > 0).ToList();
         return left < takers.Sum(recipe => recipe.CopiesOf(card)) ? takers : [];
     }
 

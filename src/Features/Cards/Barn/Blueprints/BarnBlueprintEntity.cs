@@ -17,7 +17,10 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     /// <summary>The cards that the recipe takes.</summary>
     public List<MergeEntity> MergeCards { get; } = [];
 
-    /// <summary>The player has it and everything that it takes.</summary>
+    /// <summary>What it makes cannot get any better.</summary>
+    public bool IsDone => TargetCard.Progression.IsMax;
+
+    /// <summary>The player has it and everything that it takes, and it would bring something.</summary>
     public ChangeableValue<bool> CanCreate { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();
@@ -31,6 +34,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
             MergeCards.Add(card);
             manager.Hear(card.IsUpgradeAvailable, RefreshCanCreate);
         }
+        manager.Hear(TargetCard.SaveData.CurrentExpValue, RefreshCanCreate);
         manager.Hear(save.IsNew, RefreshNotification);
         manager.Hear(CanCreate, RefreshNotification);
         manager.Follow(save.Count, RefreshCanCreate);
@@ -72,7 +76,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         ScreensManager.Instance.ShowPopup<CreateBarnBlueprintPopup>(new CreateBarnBlueprintPopupShowInfo { Blueprint = this });
 
     private void RefreshCanCreate() =>
-        CanCreate.Value = save.Count.Value > 0 && MergeCards.TrueForAll(static card => card.IsUpgradeAvailable.Value);
+        CanCreate.Value = save.Count.Value > 0 && !IsDone && MergeCards.TrueForAll(static card => card.IsUpgradeAvailable.Value);
 
     private void RefreshNotification() => IsNotification.Value = CanCreate.Value && !save.IsNew.Value;
 }

@@ -257,8 +257,12 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
     /// <summary>Said where the cards are there, but no recipe is.</summary>
     [Authored(Text = true)] private string _noRecipeText = "";
 
+    /// <summary>Said where nothing is missing, but the card is at its best.</summary>
+    [Authored(Text = true)] private string _doneText = "";
+
     protected override void OnFailed() => ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
-        ?.ShowText(_bubble, Main.CreateButton.Rectangle, View.Entity.Save.Count.Value == 0 ? _noRecipeText : _bubbleText);
+        ?.ShowText(_bubble, Main.CreateButton.Rectangle,
+            Blueprint.IsDone ? _doneText : Blueprint.Save.Count.Value == 0 ? _noRecipeText : _bubbleText);
 }
 
 /// <summary>Shakes those that are missing, one after another.</summary>
