@@ -77,6 +77,18 @@ public sealed class BarnTests : IDisposable
         Assert.Equal(("0 l1 no", "1 l1 no", 0, false), (See(Card("MilkCan"))[..7], See(Card("Waffles"))[..7], recipe.Save.Count.Value, recipe.CanCreate.Value));
     }
 
+    /// <summary>Copies of a card that is at its best would be lost.</summary>
+    [Fact]
+    public void ARecipeTakesNothingForACardAtItsBest()
+    {
+        var (recipe, waffles) = (Barn.Blueprints["waffle_recipe"], Card("Waffles"));
+        foreach (var taken in recipe.MergeCards) Barn.AddCard(new BarnCardCollectData(taken.TargetCount, taken.TargetCard.Reward), MoneyGame.Change);
+        recipe.Reward.CollectValue(1, MoneyGame.Change);
+        Assert.Equal((true, 1), (recipe.CanCreate.Value, Barn.FindRecipesInNeed(Card("MilkCan")).Count()));
+        while (!waffles.Progression.IsMax) waffles.UpgradeCardForce();
+        Assert.Equal((false, 0), (recipe.CanCreate.Value, Barn.FindRecipesInNeed(Card("MilkCan")).Count()));
+    }
+
     /// <summary>The waffle recipe takes three milk cans, and the first upgrade two.</summary>
     [Theory]
     [InlineData(0, 4, 2)]

@@ -1,12 +1,10 @@
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
-
-/// <summary>Tells how missions and seasons work.</summary>
-public sealed class DailyMissionsInfoPopup : PopupBase;
 
 /// <summary>The passes, each in a section of its own.</summary>
 public sealed class BattlePassPopup : PopupBase

@@ -5,7 +5,19 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>The missions of today by themselves. Its list is a <see cref="DailyMissionsView"/>.</summary>
-public sealed class DailyMissionsPopup : PopupBase;
+public sealed class DailyMissionsPopup : PopupBase
+{
+    [Authored] private Button _infoButton = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<DailyMissionsInfoPopup>());
+    }
+}
+
+/// <summary>Tells how missions and seasons work.</summary>
+public sealed class DailyMissionsInfoPopup : PopupBase;
 
 /// <summary>Opens the missions, and tells how long they stay.</summary>
 public sealed class DailyMissionsUiButton : IndicatorUiButton
