@@ -33,7 +33,7 @@ internal sealed class Manners(HashSet<string> complaints)
         foreach (var figure in figures)
         {
             var place = figure.Transform.Position;
-            var step = _steps[figure] = new Step(new Vector2(place.X, place.Y), figure.Get<Animator>()!.CurrentState is { Name: "walk" or "carry" });
+            var step = _steps[figure] = new Step(new Vector2(place.X, place.Y), figure.Get<Animator>()!.CurrentState is { Name: "walk" or "carry" }, figure.MovingController.IsLeaping);
             if (_lastSteps.TryGetValue(figure, out var last) && Vector2.Distance(last.Place, step.Place) < Entrance) LookAtStep(figure.Name, last, step);
         }
         for (var i = 0; i < figures.Count; i++)
@@ -43,6 +43,7 @@ internal sealed class Manners(HashSet<string> complaints)
     /// <summary>Whoever sets out or arrives may change its animation within the frame.</summary>
     private void LookAtStep(string name, Step last, Step step)
     {
+        if (step.Leaps || last.Leaps) return;
         var isMoving = step.Place != last.Place;
         if (isMoving && !step.Walks && !last.Walks) complaints.Add($"{name} slides at {step.Place}");
         if (!isMoving && step.Walks && last.Walks) complaints.Add($"{name} walks on the spot at {step.Place}");
@@ -70,5 +71,6 @@ internal sealed class Manners(HashSet<string> complaints)
         _things.Add(new Area(new Vector2(foot.X - half, foot.Y), new Vector2(2 * half, Depth)));
     }
 
-    private readonly record struct Step(Vector2 Place, bool Walks);
+    /// <param name="Leaps">Out of a parcel, over whatever lies between.</param>
+    private readonly record struct Step(Vector2 Place, bool Walks, bool Leaps);
 }

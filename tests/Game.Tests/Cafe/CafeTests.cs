@@ -72,6 +72,8 @@ public sealed class CafeTests
             var everybody = cafe.Everybody;
             foreach (var figure in everybody)
             {
+                // Out of a parcel, over whatever lies between.
+                if (figure.MovingController.IsLeaping) continue;
                 LookAtFeet(figure);
                 LookAtWay(figure);
                 if (figure.Impl is CustomerImpl) Looks.Add(((SimpleSkeletalCharacterVisual)figure.VisualController).Skin);
