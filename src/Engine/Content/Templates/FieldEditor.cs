@@ -37,7 +37,7 @@ internal sealed class FieldEditor(MistakeList mistakes)
 
     private void Insert(List<Node> items, int next, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)
     {
-        if (next >= items.Count) mistakes.Add(key, $"There is no entry [{next}] in a list of {items.Count}, before which others could come.");
+        if (next >= items.Count) mistakes.Add(key, $"There is no entry [{next}] in a list of {items.Count}.");
         else if (steps.Length > 1 || value is not ListNode entries) mistakes.Add(key, $"{steps[0]} takes a list of new entries.");
         else items.InsertRange(next, entries.Items);
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Farmstead.Engine;
 
-/// <summary>One step into a value: a field, an entry of a list or a dictionary, a new last entry, or several before another.</summary>
+/// <summary>One step into a value: a field, an entry of a list or a dictionary, or new entries.</summary>
 internal sealed record PlaceStep(string Text, bool IsEntry)
 {
     public bool IsNewEntry => IsEntry && Text == "+";
@@ -12,8 +12,8 @@ internal sealed record PlaceStep(string Text, bool IsEntry)
 
     /// <summary>New entries come before this one: "[3+]".</summary>
     public int? IndexAfterNewEntries =>
-        IsEntry && Text.EndsWith('+') && int.TryParse(Text.AsSpan(0, Text.Length - 1), NumberStyles.None, CultureInfo.InvariantCulture, out var index)
-        ? index : null;
+        IsEntry && Text.EndsWith('+') && int.TryParse(Text[..^1], NumberStyles.None, CultureInfo.InvariantCulture, out var index)
+            ? index : null;
 
     public override string ToString() => IsEntry ? $"[{Text}]" : $".{Text}";
 }

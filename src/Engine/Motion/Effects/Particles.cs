@@ -58,7 +58,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many may live at once.</summary>
     [Authored] public int Max { get; private set; } = 100;
 
-    /// <summary>They draw from numbers that nothing else needs: whenever they fly, a game with the same seed goes on in the same way.</summary>
+    /// <summary>They draw from numbers of their own: whenever they fly, a game with the same seed goes on alike.</summary>
     [Authored] private bool _hasOwnChance;
 
     public Gradient Colors { get; private set; } = new();

@@ -26,7 +26,7 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>What its cooks bring, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
-    /// <summary>Somebody who comes before all others lacks nothing but free hands: the next of its cooks who is free does no other work.</summary>
+    /// <summary>Somebody who comes before all others lacks only a free cook: the next one does no other work.</summary>
     public bool IsAwaitingHands { get; private set; }
 
     /// <summary>Everything that is being made is done at once.</summary>

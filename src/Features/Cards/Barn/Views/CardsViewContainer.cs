@@ -78,7 +78,8 @@ public sealed class CardsViewContainer
         Scroll.StopMovement();
         _scrolling?.Kill();
         _scrolling = Tween.To(
-            () => Scroll.VerticalNormalizedPosition, Scroll.SetVerticalNormalizedPosition, Math.Clamp(place, 0, 1), ScrollTime).InRealTime();
+            () => Scroll.VerticalNormalizedPosition, Scroll.SetVerticalNormalizedPosition, Math.Clamp(place, 0, 1), ScrollTime)
+            .InRealTime();
     }
 
     private bool IsSeen(BarnCardView view)
