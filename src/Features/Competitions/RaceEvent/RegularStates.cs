@@ -215,7 +215,12 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
         });
     }
 
-    protected override void InitializeImpl() => ShowPopup();
+    protected override void InitializeImpl()
+    {
+        // Whoever has just come back is greeted first.
+        if (LocalGameManager.Instance.GameSequential.IsGameStarted.Value) ShowPopup();
+        else Entity.TryShowCurrentPopupDelayed();
+    }
 }
 
 /// <summary>The next stage is there.</summary>
