@@ -61,6 +61,8 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     {
         _level = null;
         _feast?.Stop();
+        // The next level is another one.
+        _plate.End();
         End();
     }
 

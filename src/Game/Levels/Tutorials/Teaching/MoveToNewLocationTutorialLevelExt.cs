@@ -13,7 +13,9 @@ public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
     private ButtonBase? _locationButton;
     private TransferToLevelPopup? _transferPopup;
 
-    protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true };
+    /// <summary>It does not begin over the window in which the last station was just finished.</summary>
+    protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true }
+        && (IsShown || !ScreensManager.Instance.IsScreenCovered);
 
     protected override void ClearData()
     {
