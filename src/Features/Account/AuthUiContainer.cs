@@ -100,13 +100,29 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
 
     [Authored] private Button _copyButton = null!;
 
+    /// <summary>Plays there and back once the id was copied.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _copyAnimation = new();
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public void Create() => _copyAnimation.Create();
 
     public void Show()
     {
+        _copyAnimation.ForceHide();
         this.Follow(AuthService.Instance.PlayerId, id => _id.SetText(_format, id ?? ""));
-        this.Hear(_copyButton, static () => Ambient.Platform.CopyToClipboard(AuthService.Instance.PlayerId.Value ?? ""));
+        this.Hear(_copyButton, Copy);
     }
 
-    public void Hide() => this.StopFollowing();
+    public void Hide()
+    {
+        this.StopFollowing();
+        _copyAnimation.Close();
+    }
+
+    private void Copy()
+    {
+        Ambient.Platform.CopyToClipboard(AuthService.Instance.PlayerId.Value ?? "");
+        _copyAnimation.Show(_copyAnimation.HideSilent);
+    }
 }

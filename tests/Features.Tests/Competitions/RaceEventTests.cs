@@ -214,6 +214,23 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
+    /// <summary>A festival keeps the window of a victory waiting: the farm tells of it meanwhile.</summary>
+    [Fact]
+    public void AWinThatWaitsCanBeOpenedOnTheFarm()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
+        Catch(Race.Info.TargetValue);
+        _game.Host.Step(20);
+        Assert.Empty(ScreensManager.Instance.ShowedPopups);
+        var pill = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object.Find("pill")!;
+        new Hand(_game.Host).Click(pill);
+        _game.Host.Step(5);
+        Assert.Single(ScreensManager.Instance.ShowedPopups);
+    }
+
     /// <summary>An update has taken away the event, its stage or a rival.</summary>
     [Theory]
     [InlineData("gone", 0, 4, -1)]

@@ -70,7 +70,7 @@ public sealed class BarnCardRewardUiExt : BarnThingRewardUiExt<BarnCardsReward, 
     protected override BarnCardEntity EntityOf(BarnCardsReward reward) => BarnCardsManager.Instance.GetEntity(reward);
 
     protected override bool IsFirst(BarnCardEntity entity, double given) =>
-        entity.SaveData.IsNew.Value && entity.SaveData.CollectedExpValue.Value <= given;
+        entity.SaveData.IsNew.Value && entity.SaveData.CurrentExpValue.Value + entity.SaveData.CollectedExpValue.Value <= given;
 }
 
 public sealed class BarnBlueprintCardRewardUiExt

@@ -62,10 +62,10 @@ public sealed class RaceUiButton : IndicatorUiButton
     }
 }
 
-/// <summary>Tells on the farm when the player stands otherwise than before in a race, and opens it. Fish fly here.</summary>
+/// <summary>Tells on the farm when the player stands otherwise than before in a race or has won it, and opens it. Fish fly here.</summary>
 public sealed class RaceStandingButton : ButtonBase
 {
-    /// <summary>Is there while a race goes on.</summary>
+    /// <summary>Is there while a race goes on, and until the player has seen how they won.</summary>
     [Authored] private SceneObject _pill = null!;
 
     /// <summary>Shows it when the player has more fish or another place.</summary>
@@ -77,12 +77,14 @@ public sealed class RaceStandingButton : ButtonBase
     /// <summary>With {0} for what the player has and {1} for what is needed.</summary>
     [Authored(Text = true)] private string _countFormat = "{0} / {1}";
 
+    private readonly FollowPhase _event = new();
     private readonly FollowPhase _race = new();
 
     public override void Show()
     {
         base.Show();
-        this.Follow(RegularCompetitionManager.Instance.IsEntityActive, ShowRace);
+        this.Follow(RegularCompetitionManager.Instance.Entity, ShowEvent);
+        this.AtEnd(_event.StopFollowing);
         this.AtEnd(_race.StopFollowing);
     }
 
@@ -92,15 +94,25 @@ public sealed class RaceStandingButton : ButtonBase
         RegularCompetitionManager.Instance.Entity.Value?.TryShowCurrentPopup();
     }
 
-    private void ShowRace(bool isActive)
+    private void ShowEvent(RegularEntity? entity)
+    {
+        _event.StopFollowing();
+        _pill.Active = false;
+        if (entity is not null) _event.Follow(entity.StatesController.CurrentState, () => ShowState(entity));
+    }
+
+    private void ShowState(RegularEntity entity)
     {
         _race.StopFollowing();
-        _pill.Active = isActive;
-        if (!isActive || RegularCompetitionManager.Instance.Entity.Value?.Competition.Value is not { } race) return;
+        // What shows a victory waits while the player is busy.
+        var isWon = entity.State is WinTimelineState;
+        _pill.Active = entity.IsActive || isWon;
+        if (!_pill.Active || entity.Competition.Value is not { } race) return;
         _race.Follow(race.Player.MemberData.CurrentProgress, () =>
             _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
         _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
         _race.Hear(race.Player.MemberData.CurrentProgress, _news.Tell);
         _race.Hear(race.Player.CurrentPlace, _news.Tell);
+        if (isWon) _news.Tell();
     }
 }
