@@ -38,6 +38,9 @@ public sealed class CycleRewardView : Component, IFollower
         _exts!.Initialize();
         this.Follow(SectionEntity.StatesController.CurrentState, ShowState);
         this.Hear(_states, Take);
+        if (_states is not { } states) return;
+        states.OnFailedEvent += ShowState;
+        this.AtEnd(() => states.OnFailedEvent -= ShowState);
     }
 
     public void Hide()
@@ -64,6 +67,8 @@ public sealed class CycleRewardView : Component, IFollower
     /// <summary>Whatever was announced: the cycle may have gone on since.</summary>
     private void ShowState()
     {
+        // What the player is paying for stays until it is theirs.
+        if (ViewState.Value is not null && _states is { IsPaying: true }) return;
         if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value)
             return;
         if (_states is not null) state.CycleRewardStateData.StateInfo?.FullInitState(_states);
@@ -75,6 +80,7 @@ public sealed class CycleRewardView : Component, IFollower
         var state = ViewState.Value;
         foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
         state?.CompleteState(_states!.ChangeInfo);
+        ShowState();
         // What comes next may cost something, where this was free.
         if (ViewState.Value != state) _states!.Object.RestFor(RestingButtons.AfterPresent);
     }
