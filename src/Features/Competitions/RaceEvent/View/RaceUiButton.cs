@@ -62,7 +62,9 @@ public sealed class RaceUiButton : IndicatorUiButton
     }
 }
 
-/// <summary>Tells on the farm when the player stands otherwise than before in a race or has won it, and opens it. Fish fly here.</summary>
+/// <summary>
+/// Tells on the farm when the player stands otherwise than before in a race or has won it, and opens it. Fish fly here.
+/// </summary>
 public sealed class RaceStandingButton : ButtonBase
 {
     /// <summary>Is there while a race goes on, and until the player has seen how they won.</summary>
