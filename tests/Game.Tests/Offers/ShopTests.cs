@@ -26,11 +26,8 @@ public sealed class ShopTests
             var coins = Shopper.Purse.Balance;
             shopper.Press(Shop.Find("exchange")!.Find("buy")!);
             Assert.True(Shopper.Purse.Balance > coins);
-            shopper.Step(1);
             shopper.Press(Find("five_skip_tickets"));
-            shopper.Step(1);
             shopper.Press(Shop.Find("small")!.Find("buy")!);
-            shopper.Step(1);
             // Not enough for another one: nothing is taken and nothing given, but the player is told what is missing.
             shopper.Press(Find("five_skip_tickets"));
             Assert.Equal((15, 5), (PremiumMoneyHandler.Instance.Balance, Tickets));

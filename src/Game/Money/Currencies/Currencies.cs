@@ -26,7 +26,7 @@ public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHan
 public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium")
 {
     /// <summary>Seconds after a press that brought something, in which the next one was still meant for that.</summary>
-    private const double Rest = 0.8;
+    private const double Rest = 0.5;
 
     private double _answersFrom;
 

@@ -54,6 +54,8 @@ public sealed class OfferView : Component, IScreenComponent
     /// <summary>The player has paid.</summary>
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
+        // The next offer moves to where the finger still is.
+        Object.Parent?.RestFor(1);
         OfferEntity.Take(changeInfo, position);
         foreach (var ext in _exts!.Exts) ext.Collect();
     }
