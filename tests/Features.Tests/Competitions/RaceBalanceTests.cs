@@ -14,11 +14,15 @@ public sealed class RaceBalanceTests : IDisposable
 {
     private const int Events = 1000;
 
+    /// <summary>About so many stages are run in a month.</summary>
+    private const int Month = 22;
+
     private static readonly TimeSpan Look = TimeSpan.FromMinutes(1);
 
     private readonly MoneyGame _game = new();
     private readonly int[] _races = new int[3];
     private readonly int[] _won = new int[3];
+    private readonly List<bool> _results = [];
     private readonly ChangeableValue<DateTime> _deadline = new();
 
     private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
@@ -35,10 +39,12 @@ public sealed class RaceBalanceTests : IDisposable
     }
 
     [Fact]
-    public void TwoVisitsADayWinAQuarterToHalfOfTheStages()
+    public void TwoVisitsADayWinAQuarterToHalfOfTheStagesInNearlyEveryMonth()
     {
         Play("VisitDiaries.txt");
-        Assert.InRange((double)_won.Sum() / _races.Sum(), 0.25, 0.5);
+        var months = Enumerable.Range(0, _results.Count - Month + 1)
+            .Select(first => _results.Skip(first).Take(Month).Average(static hasWon => hasWon ? 1.0 : 0)).ToList();
+        Assert.InRange(months.Average(static share => share is < 0.25 or > 0.5 ? 1.0 : 0), 0, 0.03);
     }
 
     /// <summary>Each star at its time of play: rivals rest in between.</summary>
@@ -85,6 +91,7 @@ public sealed class RaceBalanceTests : IDisposable
             race.Dispose();
             if (!race.HasWinner.Value) return next;
             _races[stage]++;
+            _results.Add(race.IsPlayerWinner);
             if (race.IsPlayerWinner) _won[stage]++;
             if (race.IsPlayerWinner && stage < _races.Length - 1) continue;
             Manager.LeagueController.FinishEvent(stage, race.IsPlayerWinner);

@@ -53,7 +53,7 @@ public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
     public override void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) =>
         RegularCompetitionManager.Instance.Config.LeagueContainer.OpponentSpeedUp.Apply(opponents.Opponents);
 
-    public override void ApplyResult(Competition race) => RegularCompetitionManager.Instance.LearnPace(race);
+    public override void ApplyResult(Competition race) => RegularCompetitionManager.Instance.LearnRace(race);
 }
 
 /// <summary>Lets some rivals begin fast, so that there is something to see at the start.</summary>

@@ -61,9 +61,11 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public void CreateOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
         LeagueController.SetupOpponents(StageOf(race), race.TargetValue, opponents);
 
-    /// <summary>The next rivals go by how fast the player was. Nobody is taken for slower than one unit in a race.</summary>
-    public void LearnPace(Competition race) => LeagueController.LearnPace(
-        StageOf(race.Info), race.TimeProcess.TotalMinutes / Math.Max(race.Player.ValueProgress, 1));
+    /// <summary>
+    /// The next rivals go by how fast the player was, and whether they won. Nobody is taken for slower than one unit in a race.
+    /// </summary>
+    public void LearnRace(Competition race) => LeagueController.LearnRace(
+        StageOf(race.Info), race.TimeProcess.TotalMinutes / Math.Max(race.Player.ValueProgress, 1), race.IsPlayerWinner);
 
     protected override void PostInitialize()
     {

@@ -54,4 +54,7 @@ public sealed class RegularLeagueSaveData
 
     /// <summary>Minutes of play in which the player gets one unit of what counts; 0 before the first race.</summary>
     public double PlayerPace { get; set; }
+
+    /// <summary>Rivals need so many times as long, for all that the player has won and lost.</summary>
+    public double RivalTime { get; set; } = 1;
 }

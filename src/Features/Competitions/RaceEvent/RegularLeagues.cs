@@ -22,6 +22,17 @@ public sealed class RegularLeagueContainer : ConfigAsset
     /// </summary>
     [Authored] public List<float> TimeAgainstPlayer { get; private set; } = [1];
 
+    /// <summary>
+    /// After each stage that the player wins, later rivals need so many times as long: less than 1, so that nobody wins all the time.
+    /// </summary>
+    [Authored] public float TimeAfterWin { get; private set; } = 1;
+
+    /// <summary>The same after each stage that the player loses: more than 1, so that nobody loses all the time.</summary>
+    [Authored] public float TimeAfterLoss { get; private set; } = 1;
+
+    /// <summary>How far all wins and losses together can change the rivals' time.</summary>
+    [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
+
     /// <summary>From the lowest to the highest.</summary>
     [Authored] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
 
@@ -102,8 +113,8 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
-        var scale = saved.LeagueSave.PlayerPace > 0
-            ? saved.LeagueSave.PlayerPace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true) : 1;
+        var scale = saved.LeagueSave.RivalTime * (saved.LeagueSave.PlayerPace > 0
+            ? saved.LeagueSave.PlayerPace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true) : 1);
         var minutes = opponents.Opponents.Select((_, i) => (float)(scale
             * paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue)).ToList();
         var longest = minutes.Max();
@@ -112,12 +123,17 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
             opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
     }
 
-    /// <summary>Remembers how fast the player was, so that the next rivals are worth a race wherever the farm stands.</summary>
+    /// <summary>
+    /// Remembers how fast the player was, so that the next rivals are worth a race wherever the farm stands, and who won, so that
+    /// neither wins nor losses go on for long.
+    /// </summary>
     /// <param name="minutes">Of play for one unit of what counts.</param>
-    public void LearnPace(int stage, double minutes)
+    public void LearnRace(int stage, double minutes, bool hasWon)
     {
         var known = saved.LeagueSave.PlayerPace > 0 ? saved.LeagueSave.PlayerPace : League.StageData(stage).MinutesPerValue[0];
         saved.LeagueSave.PlayerPace = Math.Sqrt(known * Math.Clamp(minutes, known / LargestSurprise, known * LargestSurprise));
+        saved.LeagueSave.RivalTime = container.TimeAfterAll.Clamp(
+            saved.LeagueSave.RivalTime * (hasWon ? container.TimeAfterWin : container.TimeAfterLoss));
     }
 
     private int IndexOf(string id) => container.Leagues.FindIndex(league => league.Id == id);
