@@ -23,7 +23,7 @@ public sealed class RegularLeagueContainer : ConfigAsset
     [Authored] public List<float> TimeAgainstPlayer { get; private set; } = [1];
 
     /// <summary>
-    /// After each stage that the player wins, later rivals need so many times as long: less than 1, so that nobody wins all the time.
+    /// After each stage that the player wins, later rivals need so many times as long: less than 1, so that nobody always wins.
     /// </summary>
     [Authored] public float TimeAfterWin { get; private set; } = 1;
 
@@ -113,8 +113,8 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
-        var scale = saved.LeagueSave.RivalTime * (saved.LeagueSave.PlayerPace > 0
-            ? saved.LeagueSave.PlayerPace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true) : 1);
+        var (scale, pace) = (saved.LeagueSave.RivalTime, saved.LeagueSave.PlayerPace);
+        if (pace > 0) scale *= pace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true);
         var minutes = opponents.Opponents.Select((_, i) => (float)(scale
             * paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue)).ToList();
         var longest = minutes.Max();
