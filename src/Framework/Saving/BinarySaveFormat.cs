@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Farmstead.Saving;
 
 /// <summary>The bytes of a save file: the length of the text, seven bits a byte, and the text itself.</summary>
@@ -6,12 +8,34 @@ public static class BinarySaveFormat
     private const byte HeaderRecord = 0;
     private const byte TextRecord = 6;
     private const int HeaderLength = 17;
+    private const int SevenBits = 0x7F;
 
     public static byte[] Write(string text)
     {
-        using var stream = new MemoryStream();
-        using (var writer = new BinaryWriter(stream)) writer.Write(text);
-        return stream.ToArray();
+        var bytes = new byte[LengthOf(text)];
+        Write(text, bytes);
+        return bytes;
+    }
+
+    /// <summary>
+    /// Writes a text and returns the room behind it. A <see cref="BinaryWriter"/> would borrow memory for it, which the runtime
+    /// then keeps for each thread that has ever saved.
+    /// </summary>
+    internal static Span<byte> Write(string text, Span<byte> target)
+    {
+        var length = Encoding.UTF8.GetByteCount(text);
+        for (; length > SevenBits; length >>= 7, target = target[1..]) target[0] = (byte)(length | ~SevenBits);
+        target[0] = (byte)length;
+        return target[(1 + Encoding.UTF8.GetBytes(text, target[1..]))..];
+    }
+
+    /// <summary>The bytes that a text takes together with its length.</summary>
+    internal static int LengthOf(string text)
+    {
+        var length = Encoding.UTF8.GetByteCount(text);
+        var whole = length + 1;
+        for (; length > SevenBits; length >>= 7) whole++;
+        return whole;
     }
 
     /// <summary>The text; empty when the file is cut off or damaged.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 
 namespace Farmstead.Saving;
@@ -146,8 +147,11 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     {
         try
         {
-            using var json = JsonDocument.Parse(text);
-            return json.RootElement.ValueKind == JsonValueKind.Object;
+            // Nothing of it is needed, and a JsonDocument would borrow memory that the runtime then keeps for each thread.
+            var json = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+            var isObject = json.Read() && json.TokenType == JsonTokenType.StartObject;
+            while (json.Read());
+            return isObject;
         }
         catch (JsonException)
         {

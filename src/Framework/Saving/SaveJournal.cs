@@ -7,16 +7,14 @@ internal static class SaveJournal
 {
     public static byte[] Write(IReadOnlyDictionary<string, string> records)
     {
-        using var stream = new MemoryStream();
-        stream.SetLength(SHA256.HashSizeInBytes);
-        stream.Position = SHA256.HashSizeInBytes;
-        using var writer = new BinaryWriter(stream);
+        var length = records.Sum(static record => BinarySaveFormat.LengthOf(record.Key) + BinarySaveFormat.LengthOf(record.Value));
+        var bytes = new byte[SHA256.HashSizeInBytes + length];
+        var rest = bytes.AsSpan(SHA256.HashSizeInBytes);
         foreach (var (name, text) in records)
         {
-            writer.Write(name);
-            writer.Write(text);
+            rest = BinarySaveFormat.Write(name, rest);
+            rest = BinarySaveFormat.Write(text, rest);
         }
-        var bytes = stream.ToArray();
         SHA256.HashData(bytes.AsSpan(SHA256.HashSizeInBytes), bytes);
         return bytes;
     }
