@@ -63,11 +63,10 @@ public sealed class PictureStore
         return Get(file, default);
     }
 
-    /// <summary>A picture that is written in code, in place of a file.</summary>
+    /// <summary>A drawing that is written in code, in place of a file.</summary>
     /// <param name="name">What it is called in the log.</param>
     /// <param name="pivot">As a share of the size from the lower left.</param>
-    internal Sprite Make(string name, string source, Vector2 pivot) =>
-        Get(new SvgFile(_folder, name, source) { Pivot = pivot }, default);
+    internal SvgFile Make(string name, string source, Vector2 pivot) => new(_folder, name, source) { Pivot = pivot };
 
     internal Sprite Get(SvgFile file, SpriteLook look)
     {

@@ -12,13 +12,14 @@ internal sealed class SvgFile
 
     private static readonly Vector2 BrokenSize = new(100);
 
+    private readonly string? _folder;
     private readonly byte[]? _source;
 
     /// <param name="source">The text of the drawing, where it does not stand in a file of its own.</param>
     public SvgFile(string folder, string path, string? source = null)
     {
         Path = path;
-        FullPath = System.IO.Path.Combine(folder, path + ".svg");
+        _folder = folder;
         _source = source is null ? null : Encoding.UTF8.GetBytes(source);
         try
         {
@@ -31,11 +32,12 @@ internal sealed class SvgFile
         }
     }
 
-    private SvgFile(string fullPath) => (Path, FullPath) = (fullPath, fullPath);
+    private SvgFile(string fullPath) => Path = fullPath;
 
     public string Path { get; }
 
-    public string FullPath { get; }
+    /// <summary>Not kept: there are thousands of pictures, and each is read only now and then.</summary>
+    private string FullPath => _folder is null ? Path : System.IO.Path.Combine(_folder, Path + ".svg");
 
     /// <summary>In units of the virtual screen.</summary>
     public Vector2 Size { get; private set; }

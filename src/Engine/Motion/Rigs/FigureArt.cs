@@ -10,10 +10,7 @@ namespace Farmstead.Engine;
 /// </summary>
 internal sealed partial class FigureArt
 {
-    private readonly XElement _root;
-    private readonly XElement[] _shared;
-    private readonly Dictionary<string, XElement?> _parts = [];
-    private readonly Dictionary<(string Part, string Colors), Sprite> _cuts = [];
+    private readonly Dictionary<string, Part?> _parts = [];
     private readonly string _path;
     private readonly Vector2 _size;
     private readonly Vector2 _pivot;
@@ -21,15 +18,15 @@ internal sealed partial class FigureArt
     private FigureArt(Sprite art)
     {
         _path = art.AssetPath;
-        _root = XElement.Load(Path.Combine(Content.Folder, $"{art.AssetPath}.svg"));
-        _shared = [.. _root.Elements().Where(e => e.Name.LocalName is "defs" or "style")];
-        foreach (var part in _root.Elements())
-            if (part.Attribute("id") is { } id) _parts[id.Value] = part;
-
-        var box = ((string?)_root.Attribute("viewBox") ?? throw new InvalidDataException("A figure's drawing needs a viewBox."))
+        var root = XElement.Load(Path.Combine(Content.Folder, $"{art.AssetPath}.svg"));
+        var box = ((string?)root.Attribute("viewBox") ?? throw new InvalidDataException("A figure's drawing needs a viewBox."))
             .Split(' ').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
         _size = new Vector2(box[2], box[3]);
         _pivot = new Vector2(-box[0] / box[2], 1 + box[1] / box[3]);
+
+        var shared = root.Elements().Where(e => e.Name.LocalName is "defs" or "style").ToArray();
+        foreach (var part in root.Elements())
+            if (part.Attribute("id") is { } id) _parts[id.Value] = CutOut(root, shared, part, $"{_path}#{id.Value}");
     }
 
     /// <summary>
@@ -57,25 +54,30 @@ internal sealed partial class FigureArt
     /// <summary>One part in these colours. Figures that differ only in colours that it does not use share it.</summary>
     public Sprite? Cut(string part, IReadOnlyDictionary<string, Color> colors)
     {
-        if (!_parts.TryGetValue(part, out var drawing))
+        if (!_parts.TryGetValue(part, out var cut))
         {
             // Known as missing from now on: a figure asks for it in every frame.
             _parts.Add(part, null);
             Log.Error($"{_path}.svg has no part {part}.");
         }
-        if (drawing is null) return null;
-        var text = drawing.ToString(SaveOptions.DisableFormatting);
-        if (text.Contains("url(#") || text.Contains("href=")) text += string.Concat<XElement>(_shared);
-        var used = string.Concat(ColorName().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order()
-            .Where(colors.ContainsKey).Select(name => $"--{name}:{colors[name]};"));
-        if (_cuts.TryGetValue((part, used), out var cut)) return cut;
+        if (cut is null) return null;
+        var used = cut.Colors.Where(colors.ContainsKey).ToDictionary(static name => name, name => colors[name]);
+        var look = new SpriteLook(used.Count == 0 ? null : SpriteLook.StyleOf(used), PictureFilter.None);
+        return EngineHost.Current.Drawing.Pictures.Get(cut.Drawing, look);
+    }
 
-        var style = new XElement(_root.Name.Namespace + "style", $"svg{{{used}}}");
-        var source = new XElement(_root.Name, _root.Attributes(), style, _shared, drawing)
-            .ToString(SaveOptions.DisableFormatting);
-        return _cuts[(part, used)] = EngineHost.Current.Drawing.Pictures.Make($"{_path}#{part}", source, _pivot);
+    private Part CutOut(XElement root, XElement[] shared, XElement part, string name)
+    {
+        var text = part.ToString(SaveOptions.DisableFormatting);
+        var needed = text.Contains("url(#") || text.Contains("href=") ? shared : [];
+        var colors = ColorName().Matches(text + string.Concat<XElement>(needed)).Select(m => m.Groups[1].Value).Distinct();
+        var source = new XElement(root.Name, root.Attributes(), shared, part).ToString(SaveOptions.DisableFormatting);
+        return new Part(EngineHost.Current.Drawing.Pictures.Make(name, source, _pivot), [.. colors]);
     }
 
     [GeneratedRegex(@"var\(--([\w-]+)")]
     private static partial Regex ColorName();
+
+    /// <summary>A part as a drawing of its own, and the names of the colours in it.</summary>
+    private sealed record Part(SvgFile Drawing, string[] Colors);
 }
