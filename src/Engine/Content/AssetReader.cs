@@ -60,7 +60,10 @@ internal sealed class AssetReader
         }
     }
 
-    /// <summary>Forgets each template as soon as nobody refers to it any more, and all plans.</summary>
+    /// <summary>
+    /// Forgets each template as soon as nobody refers to it any more, and all that was read to make assets. Files are read again
+    /// when something new is made from them.
+    /// </summary>
     public void ReleaseTemplates()
     {
         // Somebody who is being made may still look for what is not filled yet.
@@ -74,6 +77,8 @@ internal sealed class AssetReader
             _released[path] = new WeakReference<EngineObject>(asset);
         }
         _templates.ForgetAll();
+        _configs.ForgetAll();
+        Files.Forget();
     }
 
     /// <summary>Fills what was made, and what that refers to in turn.</summary>

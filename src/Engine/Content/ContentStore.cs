@@ -84,8 +84,8 @@ public sealed class ContentStore
     }
 
     /// <summary>
-    /// Does so with all templates, and forgets how they were put together. To be called where a place is left: what the next one
-    /// shares with it is mostly still there.
+    /// Does so with all templates, and forgets the text of all files that were read. To be called where a place is left: what the
+    /// next one shares with it is mostly still there.
     /// </summary>
     public void ReleaseTemplates() => Reader.ReleaseTemplates();
 

@@ -64,6 +64,13 @@ internal sealed class ContentFiles
         bool IsBroken(string path) => _files.TryGetValue(path, out var file) && Read(path, file) is null;
     }
 
+    /// <summary>Forgets what was read: all values together take more than everything that is made from them.</summary>
+    public void Forget()
+    {
+        _read.Clear();
+        _assets.Clear();
+    }
+
     public Node? ReadScene(string path) => Read(path, Scenes[path]);
 
     /// <summary>Reports assets that stand in two files, of which the game sees one.</summary>

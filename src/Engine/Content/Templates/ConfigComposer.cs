@@ -17,6 +17,8 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
         return _configs[asset] = config;
     }
 
+    public void ForgetAll() => _configs.Clear();
+
     private TableNode? Compose(Node? written)
     {
         // A class without fields of its own may be written as its name.
