@@ -123,6 +123,16 @@ public sealed class TravelTests
             .First(static view => view.RewardEntity?.Reward is LevelCurrencyReward).RewardEntity!.Value;
     }
 
+    [Fact]
+    public void WhereNothingOpensTheWindowTellsWhatThereIsToSee()
+    {
+        using var journey = new Journey();
+        journey.FinishLevel();
+        journey.Press("GameScreen", "map");
+        var texts = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<TextUniversal>();
+        Assert.Contains(texts, static text => text.Object.ActiveInHierarchy && text.Text == "New there: a pond, and bread to bake.");
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(LastMeadow, true)]

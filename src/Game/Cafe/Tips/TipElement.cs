@@ -38,7 +38,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// </summary>
     [Authored] private float _secondsAfterTap = 0.5f;
 
-    /// <summary>Points at it, as long as the player is asked for tips and has never taken one.</summary>
+    /// <summary>Points at it, as long as the player is asked for tips and has never taken one. In later places everybody knows.</summary>
     [Authored] private SceneObject? _hint;
 
     /// <summary>
@@ -124,6 +124,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     }
 
     private void RefreshHint() => _hint?.Active = !_isCollecting && !CommonTutorialManager.Instance.IsTutorialInProgress.Value
+        && LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value == 0
         && LocalLevel!.QuestsController.CurrentQuest.Value is { Config.Impl: TipsQuestImpl, RealProgress.Value: 0 }
         && LocalLevel.Object.GetBelow<TipsPoint>().Find(static point => point.CurrentElement is not null)?.CurrentElement == this;
 

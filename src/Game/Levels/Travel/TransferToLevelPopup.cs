@@ -142,9 +142,17 @@ public sealed class TransferToLevelPopup : PopupBase
     {
         var isCelebrated = way.NextLocationInfo.LocationImpl is LocalLocationInfoImpl { CelebrationGifts.Count: > 0 }
             && !LevelsManager.Instance.MainProvider.Save.IsCelebrated;
-        var description = isCelebrated ? _celebrationText : _levelDescriptionsConfig?.GetDescription() ?? "";
+        var description = isCelebrated ? _celebrationText : FindNews(way);
         _goNextDescriptionSwitcher?.SwitchActivity(description.Length > 0);
         if (description.Length > 0) _goNextTextDescription?.SetText(description, true);
+    }
+
+    /// <summary>What opens there comes first. Whoever has been on the whole road knows all places.</summary>
+    private string FindNews(LocationTransferInfo way)
+    {
+        if (_levelDescriptionsConfig?.GetDescription() is { Length: > 0 } opening) return opening;
+        var isFirstRound = LevelsManager.Instance.MainProvider.Config.Round == 1;
+        return isFirstRound ? way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.News ?? "" : "";
     }
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);

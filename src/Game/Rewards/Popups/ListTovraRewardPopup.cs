@@ -8,6 +8,9 @@ public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
 {
     /// <summary>What they are for, as a text of the game; empty for a place that the player has left.</summary>
     public string Words { get; init; } = "";
+
+    /// <summary>The player has left a place, whatever the words say.</summary>
+    public bool IsArrival { get; init; }
 }
 
 /// <summary>Shows rewards side by side. Whatever closes it takes them.</summary>
@@ -32,10 +35,11 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     {
         base.PreShowImpl();
         _rewardsSpawner.Spawn(Rewards, this);
-        var words = (ShowData as ListTovraRewardPopupShowInfo)?.Words ?? "";
+        var info = ShowData as ListTovraRewardPopupShowInfo;
+        var words = info?.Words ?? "";
         _wordsText.SetText(words.Length > 0 ? words : _usualWords, true);
         _refundRewardsSwitcher.SwitchActivity(
-            words.Length == 0 && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
+            (words.Length == 0 || info is { IsArrival: true }) && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 
     protected override void ShowImpl()

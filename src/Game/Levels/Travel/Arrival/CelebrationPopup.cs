@@ -34,6 +34,9 @@ public class CelebrationPopup : PopupBase
     /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
+    /// <summary>Says where to find what was in the gift.</summary>
+    [Authored(Text = true)] private string _giftWords = "";
+
     private CelebrationPopupShowInfo? _showInfo;
     private bool _isOpened;
 
@@ -90,6 +93,8 @@ public class CelebrationPopup : PopupBase
         ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = info.Gifts,
+            Words = _giftWords,
+            IsArrival = true,
             RewardChangeInfo = GiftInfo,
             StartCollectCallback = () =>
             {
