@@ -38,7 +38,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// </summary>
     [Authored] private float _secondsAfterTap = 0.5f;
 
-    /// <summary>Points at it, as long as the player is asked for tips and has never taken one. In later places everybody knows.</summary>
+    /// <summary>
+    /// Points at it, as long as the player is asked for tips and has never taken one. After the first place everybody knows.
+    /// </summary>
     [Authored] private SceneObject? _hint;
 
     /// <summary>

@@ -39,7 +39,8 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         var words = info?.Words ?? "";
         _wordsText.SetText(words.Length > 0 ? words : _usualWords, true);
         _refundRewardsSwitcher.SwitchActivity(
-            (words.Length == 0 || info is { IsArrival: true }) && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
+            (words.Length == 0 || info is { IsArrival: true })
+            && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 
     protected override void ShowImpl()
