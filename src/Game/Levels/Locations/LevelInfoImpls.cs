@@ -25,7 +25,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// <summary>While the player has not come so far.</summary>
     [Authored] public Sprite? DisabledIcon { get; private set; }
 
-    /// <summary>What there is to see for whoever has never been there; empty where something opens, which is told instead.</summary>
+    /// <summary>What there is to see for whoever has never been there; empty where something opens and is told instead.</summary>
     [Authored(Text = true)] public string News { get; private set; } = "";
 
     /// <summary>What the player gets for going on to the level after this one.</summary>
