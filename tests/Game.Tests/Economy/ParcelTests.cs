@@ -1,3 +1,5 @@
+using Farmstead.Economy;
+
 namespace Farmstead.Game.Tests.Economy;
 
 /// <summary>What was delivered and is still packed.</summary>
@@ -31,5 +33,20 @@ public sealed class ParcelTests
         foreach (var stall in Shopper.Level.StationsController.Stations) stall.BoxController.OpenAllBoxes();
         Assert.Equal((2, 2, 0, 0), All);
         shopper.Dispose();
+    }
+
+    /// <summary>It can be worked with at once, whatever the player sees.</summary>
+    [Fact]
+    public void WhatOpensBehindTheGiftOfANewStallIsSeenAfterwards()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        shopper.Buy("corn");
+        shopper.Step(8);
+        Assert.Equal((2, 0, 1), (All.Places, All.Delivered, Shopper.Level.Object.GetBelow<LateParcel>().Count));
+        shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find("collect")!);
+        shopper.Step(3);
+        Assert.Empty(Shopper.Level.Object.GetBelow<LateParcel>());
     }
 }

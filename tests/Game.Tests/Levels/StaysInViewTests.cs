@@ -20,6 +20,29 @@ public sealed class StaysInViewTests
     }
 
     [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0.1f)]
+    [InlineData(-0.3f, -0.2f)]
+    public void NoNumberCoversAnother(float aside, float up)
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var root = LevelsManager.Instance.GetCurrentLevel<Level>()!.CanvasUiSpawnObjectsRoot!.Object;
+        var numbers = new Vector3[] { default, new(aside, up, 0) }.Select(place =>
+        {
+            var number = PoolUtils.GetFromPool(Content.Load<CollectOrderInfo>("Characters/Bubbles/Paid")!, place, Quaternion.Identity, root);
+            number.Initialize(null);
+            number.SetText("12.7M");
+            game.Host.Step(1);
+            return number.Text;
+        }).ToList();
+        game.Host.Step(3);
+        var way = Vector3.Abs(numbers[0].Transform.Position - numbers[1].Transform.Position) * ScreenMetrics.UnitsPerLevelUnit;
+        var text = numbers[0].Get<Text>()!;
+        Assert.True(way.X >= text.PreferredWidth - 1 || way.Y >= text.Size * 0.7f, $"{way}");
+    }
+
+    [Theory]
     [InlineData(-1)]
     [InlineData(0)]
     [InlineData(1)]

@@ -76,6 +76,21 @@ public sealed class TutorialTests
         Assert.Equal((1, 1), (most[true], most[false]));
     }
 
+    /// <summary>That lesson stays until it is done.</summary>
+    [Fact]
+    public void TheGiftOfAGoalCanBeTakenDuringTheFirstLessons()
+    {
+        using var player = new Newcomer();
+        Assert.True(player.PlayUntil(static () => CommonTutorialManager.Instance.LastingCover is not null && FindGift() is not null));
+        new Hand(player.Host, bringsEvents: false).Click(Hand.MiddleOf(FindGift()!.ActionButton.Object));
+        player.Host.Step(20);
+        Assert.Null(FindGift());
+        Assert.NotNull(Newcomer.Hint);
+
+        static LevelQuestUiProgression? FindGift() => LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>()
+            .Find(static goal => goal.Quest?.AnimatedState.Value == LevelQuestState.ReadyToCollect);
+    }
+
     [Fact]
     public void TheHandPointsAtAParcelThatWasStillClosedWhenThePlayerLeft()
     {

@@ -32,6 +32,9 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Points at it while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
+    /// <summary>Stands there in its place when it has opened behind the congratulation on a station.</summary>
+    [Authored] private LateParcel? _lateParcel;
+
     /// <summary>Hears the taps.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
@@ -46,6 +49,9 @@ public sealed class ContentBox : Component, IClickComponent
 
     /// <summary>Nobody has opened it yet.</summary>
     public bool IsClosed => _openCallback is not null;
+
+    /// <summary>The player would not see it open.</summary>
+    private static bool IsHidden => ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>();
 
     /// <param name="openCallback">Takes out what is in it.</param>
     public void Initialize(Action? openCallback)
@@ -68,10 +74,20 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Opens this one alone.</summary>
     public void Open()
     {
-        _openEffect?.Spawn();
-        _clickImpact.Impact();
+        if (!IsHidden)
+        {
+            _openEffect?.Spawn();
+            _clickImpact.Impact();
+        }
         _openCallback?.Invoke();
         OnOpenedEvent?.Invoke(this);
+    }
+
+    /// <summary>Lets the player see later what has come out now, if a window hides it.</summary>
+    public void ShowLater(StationEntity content)
+    {
+        if (IsHidden && _lateParcel is not null)
+            _lateParcel.Instantiate(Transform.Position, Quaternion.Identity, content.Object).Hide(content.Skeleton);
     }
 
     public void Dispose()

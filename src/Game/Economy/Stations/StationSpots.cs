@@ -118,11 +118,12 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     {
         var point = NextPoint;
         Routine? opening = null;
-        var box = boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
+        ContentBox? box = null;
+        box = boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
         {
             opening!.Stop();
             _openings.Remove(opening);
-            Create(point);
+            box!.ShowLater(Create(point));
             OnUnpacked?.Invoke();
         });
         var isFirst = !station.Level.HasAnyStation.Value && LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0;

@@ -70,6 +70,10 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public bool IsPlayerHeld =>
         _currentTutorial is { Config.Type: CommonTutorialType.Default, Popup: not { IsWaiting: true } };
 
+    /// <summary>Covers the screen for a lesson that stays until it is done; none while there is no such lesson.</summary>
+    public CommonTutorialMaskPopup? LastingCover =>
+        _currentTutorial is { Config.IsOpening: true, Popup: { IsPointing: true, IsWaiting: false } cover } ? cover : null;
+
     public CommonTutorialCompleteListener CompleteListener { get; private set; } = null!;
 
     /// <summary>A lesson is shown or will be in a moment.</summary>

@@ -44,6 +44,22 @@ public sealed class DescriptionBarnCardViewExt : BarnCardViewExt
     }
 }
 
+/// <summary>Tells in a few words what it is good for from the start.</summary>
+public sealed class EffectBarnCardViewExt : BarnCardViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} is how much it adds, {1} to what.</summary>
+    [Authored(Text = true)] private string _textFormat = "+{0} {1}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Card.Profits.MinBy(static profit => profit.Info.TargetLevel) is not { Info.Config: var config } first) return;
+        _text.SetText(_textFormat, config.ValueConvert.GetUiValue(first.CurrentProfitValue.Value), config.TextFormat);
+    }
+}
+
 /// <summary>Tells how the player gets a card that they have not found, and brings the free pack.</summary>
 public sealed class WayToFindCardViewExt : BarnCardViewExt
 {

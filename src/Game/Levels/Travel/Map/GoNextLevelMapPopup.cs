@@ -9,11 +9,21 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     /// <summary>The car that drives along the map's road.</summary>
     [Authored] private Rectangle _movingRoot = null!;
 
-    /// <summary>The points of the way; it ends one short of the level, beside it.</summary>
+    /// <summary>The points of the way.</summary>
     [Authored] private int _resolution = 24;
 
-    private LocationMapUiElement? _nextMapUi;
+    /// <summary>So far before the level the car stops, beside it.</summary>
+    [Authored] private float _stopDistance = 235;
+
+    /// <summary>Seconds until the level opens: the car is still on its way there.</summary>
+    [Authored] private float _openDelay = 2;
+
+    /// <summary>Seconds for which the player sees the open level after the arrival.</summary>
+    [Authored] private float _stay = 1.1f;
+
     private AudioSystemSource? _mapTransitionSound;
+    private Tween? _opening;
+    private Tween? _staying;
 
     protected override void FinishInitialize(TransitionLocationMapPopupShowInfo info)
     {
@@ -22,19 +32,21 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
             || info.TransferInfo.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map })
             throw new InvalidOperationException(
                 $"There is no map on which to go on from {info.TransferInfo.CurrentLevelInfo.Name}.");
-        _nextMapUi = Map.UIElements[current.Index + 1];
         _movingRoot.AnchoredPosition = current.Rect.AnchoredPosition;
         _movingRoot.Object.MoveToFront();
 
         var way = map.Splines[current.Index];
         var path = new Vector3[_resolution];
+        var reach = 1 - _stopDistance / way.Length;
         for (var i = 0; i < path.Length; i++)
-            path[i] = new Vector3(way.PointAt((float)i / _resolution) + new Vector2(0, Map.StartPosition), 0);
+            path[i] = new Vector3(way.PointAt(reach * i / (path.Length - 1)) + new Vector2(0, Map.StartPosition), 0);
         foreach (var tween in TweenList)
             if (tween is AnchoredPathMoveUiAnimationTween { MoveUiSettings: { } move }) move.Path = path;
 
         _mapTransitionSound = AudioUtils.Play(map.TransferSound);
         PlayVehicle("walk");
+        var next = Map.UIElements[current.Index + 1];
+        _opening = Tween.Wait(_openDelay, () => next.AnimationEnable(null)).InRealTime();
         Journey.Show(FinishMove);
     }
 
@@ -42,16 +54,15 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     {
         base.HideImpl();
         StopSound();
-        _nextMapUi = null;
+        _opening?.Kill();
+        _staying?.Kill();
     }
 
     private void FinishMove()
     {
         StopSound();
         PlayVehicle("idle");
-        // The vehicle has come to a stand right on it.
-        _nextMapUi?.Object.MoveToFront();
-        _nextMapUi?.AnimationEnable(InvokeCallback);
+        _staying = Tween.Wait(_stay, InvokeCallback).InRealTime();
     }
 
     private void PlayVehicle(string animation)

@@ -1,0 +1,81 @@
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Holds a number over the level that comes and goes. Where it would cover one that was there before, it steps aside or upwards,
+/// whichever is shorter.
+/// </summary>
+public sealed class StepsAside : Component
+{
+    /// <summary>Smaller than this, a number is just coming or going.</summary>
+    private const float SmallestSeen = 0.1f;
+
+    /// <summary>What a letter takes of its line, with some room around it.</summary>
+    private const float LetterHeight = 0.85f;
+
+    /// <summary>Those that are seen, the oldest first.</summary>
+    private static readonly PerHost<List<StepsAside>> Seen = new();
+
+    [Authored] private Text _text = null!;
+
+    /// <summary>Fades the number.</summary>
+    [Authored] private CanvasGroup _group = null!;
+
+    /// <summary>Where it belongs.</summary>
+    private Vector3 _place;
+
+    /// <summary>From its middle to its edges, in the level.</summary>
+    private Vector2 _reach;
+
+    private bool IsSeen => _group.Alpha > SmallestSeen && _text.Transform.LocalScale.X > SmallestSeen;
+
+    private Vector2 Middle
+    {
+        get
+        {
+            var middle = _text.Rectangle.PointToWorld(new Vector3(_text.Rectangle.Area.Center, 0));
+            return new Vector2(middle.X, middle.Y);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _place = Transform.LocalPosition;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        var seen = Seen.Value;
+        if (!IsSeen)
+        {
+            Leave();
+            return;
+        }
+        if (!seen.Contains(this))
+        {
+            _reach = new Vector2(_text.PreferredWidth, _text.Size * LetterHeight) / 2 * Transform.WorldScale.X;
+            seen.Add(this);
+        }
+        for (var i = 0; seen[i] != this; i++) MakeRoomFor(seen[i]);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Leave();
+    }
+
+    private void Leave()
+    {
+        if (Seen.Value.Remove(this)) Transform.LocalPosition = _place;
+    }
+
+    private void MakeRoomFor(StepsAside other)
+    {
+        var (way, room) = (Middle - other.Middle, _reach + other._reach);
+        var (aside, up) = (room.X - Math.Abs(way.X), room.Y - way.Y);
+        if (aside <= 0 || up <= 0 || room.Y + way.Y <= 0) return;
+        Transform.Position += aside < up ? new Vector3(way.X < 0 ? -aside : aside, 0, 0) : new Vector3(0, up, 0);
+    }
+}
