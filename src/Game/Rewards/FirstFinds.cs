@@ -42,33 +42,45 @@ public static class FirstFinds
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    private static bool IsDue =>
-        Save.KnownInARow >= MostKnownInARow || Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
+    /// <summary>The player has come back since luck last brought something new.</summary>
+    private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
     /// <summary>Draws a thing; none when there are none.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="isSurelyNew">Whatever has come before.</param>
+    /// <param name="canBeAhead">May come from further along the road where the visit would else bring nothing new.</param>
     /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>
     /// <param name="isRecipe">
     /// What only makes other things is neither new nor known: now and then it comes in place of what the player had already.
     /// </param>
     public static RewardSO? Draw(
         IReadOnlyList<RewardSO> things, IEnumerable<IReadOnlyList<RewardSO>> others, Func<RewardSO, bool> isKnown,
-        bool isSurelyNew = false, Func<RewardSO, int>? count = null, Func<RewardSO, bool>? isRecipe = null)
+        bool isSurelyNew = false, bool canBeAhead = false,
+        Func<RewardSO, int>? count = null, Func<RewardSO, bool>? isRecipe = null)
     {
         var recipes = isRecipe is null ? [] : things.Where(isRecipe).ToList();
         var kinds = others.Prepend(things).Select(kind => WithoutRecipes(kind, isRecipe)).ToList();
         foreach (var thing in kinds.SelectMany(static kind => kind))
             if (isKnown(thing)) Remember(thing);
-        var find = isSurelyNew || IsDue || IsLastFindMissed(kinds)
+        var isAwaited = IsNewVisit || IsLastFindMissed(kinds);
+        var find = isAwaited || isSurelyNew || Save.KnownInARow >= MostKnownInARow
             ? FindNew(kinds)
             : FindForLackOfVariety(kinds);
+        if (isAwaited && canBeAhead) find ??= FindAhead(kinds);
         if (find is null) Save.KnownInARow++;
         else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, find.Id);
         if (find is null && things.GetRandomElement() is { } luck && recipes.Contains(luck)) return luck;
         return find ?? kinds.Select(kind => FindKnown(kind, count)).FirstOrDefault(static thing => thing is not null)
             ?? recipes.GetRandomElement();
+    }
+
+    /// <summary>The player has got something, in whatever way: luck can save its own news for a visit that has none.</summary>
+    public static void Note(RewardSO thing)
+    {
+        if (IsRemembered(thing)) return;
+        Remember(thing);
+        Save.LastTime = Now;
     }
 
     /// <summary>How many places the player has to go on to where a thing is found first.</summary>
@@ -104,6 +116,11 @@ public static class FirstFinds
 
     private static RewardSO? FindNew(IReadOnlyList<RewardSO> kind) =>
         kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
+
+    /// <summary>Whoever stays in a place until they know all that is found there gets what comes next along the road.</summary>
+    private static RewardSO? FindAhead(List<IReadOnlyList<RewardSO>> kinds) =>
+        kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
+        .MinBy(static thing => thing.FirstPlace);
 
     /// <summary>Of two that luck brings, the one of which the player has fewer.</summary>
     private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Outside;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 
@@ -55,7 +56,11 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         foreach (var handler in _handlers)
         {
             handler.OnChangeUsedSkin += _ => RefreshSkins(handler);
-            handler.OnAddNewSkin += _ => HasNews.Value = true;
+            handler.OnAddNewSkin += piece =>
+            {
+                HasNews.Value = true;
+                FirstFinds.Note((RewardSO)piece.Reward);
+            };
             if (handler.UsedLocal is { } worn) _slots[handler.SkinType] = new SkinSlot(handler.SkinType, worn);
         }
         KitsController.Refresh();

@@ -247,6 +247,26 @@ public sealed class ChestTests : IDisposable
         Assert.InRange(had.Count, 30, all - 1);
     }
 
+    /// <summary>Whoever has found all that a place holds gets one piece a visit from further along the road.</summary>
+    [Fact]
+    public void WhoeverStaysFindsWhatComesNext()
+    {
+        var finds = new List<RewardSO>();
+        for (var visit = 1; visit <= 40; visit++, CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(12)))
+        {
+            var count = finds.Count;
+            foreach (var thing in Find("Wooden").Impl.GetRewards.Concat(Find("Golden").Impl.GetRewards))
+            {
+                thing.Collect(Won);
+                if (thing.Reward is IItemSkinReward && !finds.Contains(thing.Reward)) finds.Add(thing.Reward);
+            }
+            Assert.True(finds.Count > count, $"Visit {visit} brings nothing new.");
+            Assert.True(finds[^1].FirstPlace == 0 || finds.Count == count + 1, $"Visit {visit} brings more than it has to.");
+        }
+        Assert.Equal(finds.OrderBy(static find => find.FirstPlace), finds);
+        Assert.True(finds[^1].FirstPlace > 1);
+    }
+
     /// <summary>The first two bring rare clothes that are new, and later ones a drawing now and then.</summary>
     [Fact]
     public void GoldenChestsHoldRareClothesRatherThanDrawings()

@@ -59,7 +59,8 @@ public abstract class ChestConfigImpl
         var find = FirstFinds.Draw(
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin),
-            isSurelyNew: _hasNews && drawn.Count == 0, CountOwned, static item => item is BlueprintReward);
+            // What was promised to be no plainer leaves it to the next piece, which may be anything that is found here.
+            isSurelyNew: _hasNews && drawn.Count == 0, canBeAhead: !isLeast, CountOwned, static item => item is BlueprintReward);
         if (find is not null) drawn.Add(new CommonRewardEntity(find, 1));
 
         List<RewardSO> WithoutDrawn(List<ILocalSkinReward> all) =>
