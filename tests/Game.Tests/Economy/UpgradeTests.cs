@@ -125,6 +125,27 @@ public sealed class UpgradeTests : IDisposable
         }
     }
 
+    /// <summary>Their button comes to where another row's was.</summary>
+    [Fact]
+    public void AHastyPressOnAnUpgradeCostsNoGems()
+    {
+        _shopper.BuyUpgrades(3);
+        Upgrades.SaveData.SpecialAdLeft.Value = 0;
+        Shopper.Purse.SetResource(0, MoneyGame.Change);
+        PremiumMoneyHandler.Instance.SetResource(1000, MoneyGame.Change);
+        _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("upgrades")!);
+        _shopper.Step(2);
+        var bargain = Shopper.Popup<BoostersPopup>().Object.Find("bottom")!;
+        var hand = new Hand(_shopper.Host, bringsEvents: false);
+        bargain.Rectangle!.AnchoredPosition += new Vector2(0, 30);
+        _shopper.Step(0.1);
+        hand.Click(bargain.Find("buy")!);
+        Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
+        _shopper.Step(0.6);
+        hand.Click(bargain.Find("buy")!);
+        Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
+    }
+
     /// <summary>As many as a player would have to wait, more or less.</summary>
     [Fact]
     public void AnUpgradeCostsAsManyGemsAsItSavesMinutes()
