@@ -87,7 +87,7 @@ public sealed class ContentBox : Component, IClickComponent
     public void ShowLater(StationEntity content)
     {
         if (IsHidden && _lateParcel is not null)
-            _lateParcel.Instantiate(Transform.Position, Quaternion.Identity, content.Object).Hide(content.Skeleton);
+            _lateParcel.Instantiate(Transform.Position, Quaternion.Identity, Transform.Parent!.Object).Hide(content.Skeleton);
     }
 
     public void Dispose()
