@@ -37,12 +37,6 @@ internal static class FinishedPlaces
             Open(game, number);
             game.Wait(60);
             ScreensManager.Instance.CloseAllPopups();
-            // Some moments hold more than others: what stays is what the lightest of them has.
-            return Enumerable.Range(0, 3).Min(_ => Look());
-        }
-
-        long Look()
-        {
             for (var i = 0; i < 60; i++) game.Step(Bench.FrameSeconds, draw: true);
             return GC.GetTotalMemory(forceFullCollection: true);
         }

@@ -114,6 +114,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = promise.Rewards,
+            IsArrival = true,
             RewardChangeInfo = LevelReward,
             FullCoroutine = taken,
             StartCollectCallback = promise.Keep,

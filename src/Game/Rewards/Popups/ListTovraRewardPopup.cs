@@ -6,10 +6,10 @@ namespace Farmstead.Rewards;
 
 public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
 {
-    /// <summary>What they are for, as a text of the game; empty for a place that the player has left.</summary>
+    /// <summary>What they are for, as a text of the game; left out, the usual one.</summary>
     public string Words { get; init; } = "";
 
-    /// <summary>The player has left a place, whatever the words say.</summary>
+    /// <summary>The player has left a place, which may pay back what they could not take along.</summary>
     public bool IsArrival { get; init; }
 }
 
@@ -39,8 +39,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         var words = info?.Words ?? "";
         _wordsText.SetText(words.Length > 0 ? words : _usualWords, true);
         _refundRewardsSwitcher.SwitchActivity(
-            (words.Length == 0 || info is { IsArrival: true })
-            && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
+            info is { IsArrival: true } && Rewards.Any(static reward => reward.Reward.BaseHandler is IPassingHandler));
     }
 
     protected override void ShowImpl()
