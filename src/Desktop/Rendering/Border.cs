@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The quiet wall of boards around the game, where the window has another shape than the virtual screen.</summary>
+/// <summary>The quiet wall of boards around the game, in a window wider or taller than any that the game fills.</summary>
 internal sealed class Border(string contentFolder)
 {
     private readonly BorderPicture _boards = new(Path.Combine(contentFolder, "Art", "Window", "Boards.svg"));
@@ -11,7 +11,7 @@ internal sealed class Border(string contentFolder)
     /// <summary>Adds it to a finished frame.</summary>
     public void AddTo(DrawList list, ScreenMetrics screen)
     {
-        var (game, window) = (new Area(screen.Corner, screen.Size * screen.Scale), screen.WindowSize);
+        var (game, window) = (screen.ToWindow(screen.Seen), screen.WindowSize);
         if (game.Min.X < 1 && game.Min.Y < 1) return;
         var boards = _boards.At(screen.Scale);
         var isBeside = game.Min.X >= 1;

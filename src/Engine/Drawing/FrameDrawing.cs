@@ -67,7 +67,7 @@ public sealed class FrameDrawing
         _toWindow = new Matrix3x2(
             Screen.Scale, 0, 0, -Screen.Scale, Screen.Corner.X, Screen.Corner.Y + Screen.Size.Y * Screen.Scale);
         _levelToWindow = camera is null ? default : camera.View * _toWindow;
-        _window = new Area(Screen.Corner, Screen.Size * Screen.Scale);
+        _window = Screen.ToWindow(Screen.Seen);
         SpreadGroups();
         SpreadClips();
 
@@ -86,7 +86,11 @@ public sealed class FrameDrawing
 
         var clip = entry.Clip?.PixelArea ?? _window;
         var (tint, flash, filter) = entry.Drawable.GetLook();
-        if (entry is { Canvas: null, Group: { } group }) tint *= group.TotalLight;
+        if (entry is { Canvas: null, Group: { } group })
+        {
+            tint *= group.TotalLight;
+            if (group.IsSoftInAll && filter == PictureFilter.None) filter = PictureFilter.Soft;
+        }
         _painter.Begin(toPixels, clip, alpha, tint, filter);
         Draw(entry.Drawable);
         if (flash == 0) return;
@@ -120,6 +124,7 @@ public sealed class FrameDrawing
         foreach (var group in Order.Groups)
         {
             group.TotalAlpha = group.Alpha * (group.Above?.TotalAlpha ?? 1);
+            group.IsSoftInAll = group.IsSoft || group.Above is { IsSoftInAll: true };
             group.TotalLight = group is { HasOwnLight: false, Above: { } above } ? group.Light * above.TotalLight : group.Light;
         }
     }

@@ -2,13 +2,22 @@ namespace Farmstead.Engine;
 
 /// <summary>
 /// The virtual screen: always 1080 units wide and 1920 to 2400 high, shown scaled and centred in the window. One unit is one
-/// canvas unit; y points up.
+/// canvas unit; y points up. A wider window also shows what goes on beside it.
 /// </summary>
 public sealed class ScreenMetrics
 {
     public const float UnitsPerLevelUnit = 100;
 
+    /// <summary>Beside a window of this shape nothing more is shown.</summary>
+    private const float WidestShape = 32 / 9f;
+
     public Vector2 Size { get; private set; } = new(1080, 1920);
+
+    /// <summary>How many units the window shows to the left of the screen, and as many to its right.</summary>
+    public float Beside { get; private set; }
+
+    /// <summary>All that the window shows: the screen and what lies beside it.</summary>
+    public Area Seen => new(-Beside, 0, Size.X + 2 * Beside, Size.Y);
 
     /// <summary>What nothing of the system covers; origin at the lower left.</summary>
     public Area SafeArea => new(Vector2.Zero, Size);
@@ -30,6 +39,7 @@ public sealed class ScreenMetrics
         Size = new Vector2(1080, MathF.Round(height));
         Scale = Math.Min(window.X / Size.X, window.Y / Size.Y);
         Corner = (window - Size * Scale) / 2;
+        Beside = Math.Max(0, (Math.Min(window.X / Scale, Size.Y * WidestShape) - Size.X) / 2);
     }
 
     /// <summary>From window pixels (y down) to the virtual screen (y up).</summary>
@@ -40,4 +50,8 @@ public sealed class ScreenMetrics
     }
 
     public Vector2 ToWindow(Vector2 point) => (point with { Y = Size.Y - point.Y }) * Scale + Corner;
+
+    /// <summary>An area of the virtual screen in the window's pixels.</summary>
+    public Area ToWindow(Area area) =>
+        Area.Between(ToWindow(new Vector2(area.Min.X, area.Max.Y)), ToWindow(new Vector2(area.Max.X, area.Min.Y)));
 }

@@ -24,6 +24,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>Takes no light from the groups above.</summary>
     [Authored] public bool HasOwnLight { get; set; }
 
+    /// <summary>The dark lines of everything below are lighter: it stands beside what counts.</summary>
+    [Authored] public bool IsSoft { get; set; }
+
     /// <summary>False: the buttons below do nothing, but still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
@@ -38,6 +41,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
 
     /// <summary>The light with that of all groups above, for the frame that is being drawn.</summary>
     internal Color TotalLight { get; set; } = Color.White;
+
+    /// <summary>Whether this group or one above it is soft, for the frame that is being drawn.</summary>
+    internal bool IsSoftInAll { get; set; }
 
     public bool Accepts(Vector2 point) => BlocksPointer;
 }

@@ -20,6 +20,9 @@ public enum ImageFill
 /// <summary>A picture on a canvas, or an area of plain colour.</summary>
 public class Image : Graphic, ILayoutElement
 {
+    /// <summary>Pictures that are laid side by side fade out at their edges.</summary>
+    private const float Overlap = 4;
+
     [Authored] private Sprite? _sprite;
     [Authored] private float _amount = 1;
 
@@ -72,17 +75,35 @@ public class Image : Graphic, ILayoutElement
 
     protected internal override void Draw(Painter painter)
     {
-        var area = Rectangle.Area;
+        var area = Covered;
         if (!painter.Sees(area)) return;
         if (_sprite is null)
         {
             if (!_lostSprite && Color.A > 0) painter.Fill(Window(area) is { } part ? area.Intersect(part) : area, Color);
             return;
         }
+        area = Rectangle.Area;
+        if (FillsWindow) DrawBeside(painter, _sprite, area);
         if (KeepsShape) area = FitInto(area, _sprite.Size);
         if (Fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
             painter.Sector(_sprite, area, _amount, Fill == ImageFill.Clockwise, Color);
         else painter.Picture(_sprite, area, Color, Window(area), BorderScale);
+    }
+
+    /// <summary>Lays the picture side by side up to the edges of the window, every second one mirrored.</summary>
+    private void DrawBeside(Painter painter, Sprite sprite, Area area)
+    {
+        var stretch = area.Size / sprite.Size;
+        for (var place = (int)MathF.Ceiling(Screen.Beside / (area.Width - Overlap)); place > 0; place--)
+        {
+            var way = new Vector2(place * (area.Width - Overlap), 0);
+            var scale = place % 2 == 0 ? stretch : stretch with { X = -stretch.X };
+            Lay(area.Center - way);
+            Lay(area.Center + way);
+
+            void Lay(Vector2 center) => painter.Picture(
+                sprite, Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(center - sprite.Area.Center * scale), Color);
+        }
     }
 
     private static Area FitInto(Area area, Vector2 shape)

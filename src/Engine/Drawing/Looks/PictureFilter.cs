@@ -15,6 +15,9 @@ internal enum PictureFilter
 
     /// <summary>White wherever the picture is empty, and the other way round.</summary>
     Inverse,
+
+    /// <summary>Its dark lines are lighter: for what stands beside the things that count.</summary>
+    Soft,
 }
 
 internal static class PictureFilters
@@ -35,6 +38,11 @@ internal static class PictureFilters
         0, 0, 0, 1, 0,
     ];
 
+    private static readonly byte[] Unchanged = [.. Enumerable.Range(0, 256).Select(static value => (byte)value)];
+
+    /// <summary>Lifts whatever is darker than the middle, the more the darker it is.</summary>
+    private static readonly byte[] ToSoft = [.. Enumerable.Range(0, 256).Select(static value => (byte)Soften(value))];
+
     public static void Draw(SKCanvas canvas, SKPicture picture, PictureFilter filter)
     {
         if (filter == PictureFilter.None)
@@ -48,7 +56,9 @@ internal static class PictureFilters
             canvas.Clear(SKColors.White);
             paint.BlendMode = SKBlendMode.DstOut;
         }
-        else paint.ColorFilter = SKColorFilter.CreateColorMatrix(filter == PictureFilter.Grey ? ToGrey : ToWhite);
+        else paint.ColorFilter = filter == PictureFilter.Soft
+            ? SKColorFilter.CreateTable(Unchanged, ToSoft, ToSoft, ToSoft)
+            : SKColorFilter.CreateColorMatrix(filter == PictureFilter.Grey ? ToGrey : ToWhite);
         canvas.DrawPicture(picture, paint);
     }
 
@@ -56,10 +66,14 @@ internal static class PictureFilters
     public static Color Apply(this PictureFilter filter, Color color)
     {
         if (filter == PictureFilter.White) return Color.White with { A = color.A };
+        if (filter == PictureFilter.Soft)
+            return new Color(Soften(color.R * 255) / 255, Soften(color.G * 255) / 255, Soften(color.B * 255) / 255, color.A);
         if (filter != PictureFilter.Grey) return color;
         return new Color(Row(0), Row(5), Row(10), color.A);
 
         float Row(int at) =>
             Math.Min(1, ToGrey[at] * color.R + ToGrey[at + 1] * color.G + ToGrey[at + 2] * color.B + ToGrey[at + 4]);
     }
+
+    private static float Soften(float value) => value + 48 * Math.Max(0, 1 - value / 200);
 }

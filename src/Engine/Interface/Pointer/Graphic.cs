@@ -10,12 +10,26 @@ public abstract class Graphic : Drawable
     /// <summary>Makes the area that the pointer meets smaller than the rectangle, or larger where negative.</summary>
     [Authored] public Insets HitInsets { get; set; }
 
-    public override Area Bounds => Rectangle.Area;
+    /// <summary>Goes on to both edges of the window, wherever that shows more than the screen.</summary>
+    [Authored] public bool FillsWindow { get; set; }
+
+    public override Area Bounds => Covered;
+
+    /// <summary>What is drawn over: the rectangle, and what lies beside it where it fills the window.</summary>
+    protected Area Covered
+    {
+        get
+        {
+            var area = Rectangle.Area;
+            var beside = FillsWindow ? Screen.Beside : 0;
+            return new Area(area.Min.X - beside, area.Min.Y, area.Width + 2 * beside, area.Height);
+        }
+    }
 
     /// <summary>Whether the pointer meets this graphic at a point of its own space.</summary>
     public virtual bool IsHit(Vector2 point)
     {
-        var area = Rectangle.Area;
+        var area = Covered;
         var target = Area.Between(
             area.Min + new Vector2(HitInsets.Left, HitInsets.Bottom),
             area.Max - new Vector2(HitInsets.Right, HitInsets.Top));

@@ -38,7 +38,7 @@ public static class PointerHits
     {
         var entries = EngineHost.Current.Drawing.Order.Entries;
         index = -1;
-        if (!new Area(Vector2.Zero, Screen.Size).Contains(point)) return default;
+        if (!Screen.Seen.Contains(point)) return default;
         for (var i = Math.Min(below, entries.Length) - 1; i >= 0; i--)
         {
             if (entries[i].Drawable is not Graphic { IsPointerTarget: true } graphic) continue;

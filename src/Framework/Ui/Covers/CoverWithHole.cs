@@ -65,5 +65,5 @@ public sealed class CoverWithHole : Graphic, IPointerClick
         return other.Area.Contains(new Vector2(place.X, place.Y));
     }
 
-    protected override void Draw(Painter painter) => painter.FillAround(Rectangle.Area, _shape, Hole, Color);
+    protected override void Draw(Painter painter) => painter.FillAround(Covered, _shape, Hole, Color);
 }

@@ -8,6 +8,8 @@ namespace Farmstead.Levels;
 [Authored]
 public sealed class LevelSetup
 {
+    private const float PersonHalfWidth = 0.55f;
+
     /// <summary>With its multiplier and the factor of the building prices: the coins that a player begins with.</summary>
     public float StartCurrencyValue { get; set; } = 3;
 
@@ -33,6 +35,9 @@ public sealed class LevelSetup
 
     /// <summary>Where somebody may stand so that neither the screen's edge nor its buttons hide a part of them.</summary>
     public List<Area> Sight { get; set; } = [];
+
+    /// <summary>Where somebody may stand as well while the window shows what lies beside the screen: up to what hides them there.</summary>
+    public List<Area> SightBeside { get; set; } = [];
 
     /// <summary>It is evening or night there, or the sun stands in the picture: no other one rises over it.</summary>
     public bool HasLateSky { get; set; }
@@ -86,8 +91,16 @@ public sealed class LevelSetup
     /// <summary>Somebody who stands there is seen whole.</summary>
     public bool IsInSight(Vector3 feet)
     {
-        foreach (var area in Sight)
-            if (area.Contains(new Vector2(feet.X, feet.Y))) return true;
+        var place = new Vector2(feet.X, feet.Y);
+        if (IsIn(Sight, place)) return true;
+        var edge = Screen.Seen.Width / 2 / ScreenMetrics.UnitsPerLevelUnit - PersonHalfWidth;
+        return Screen.Beside > 0 && Math.Abs(place.X) < edge && IsIn(SightBeside, place);
+    }
+
+    private static bool IsIn(List<Area> areas, Vector2 place)
+    {
+        foreach (var area in areas)
+            if (area.Contains(place)) return true;
         return false;
     }
 }

@@ -24,12 +24,13 @@ public sealed class LevelHour : Component
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (var (name, light) in _hour.Groups) Shine(Object.Find(name)!, light);
+        foreach (var (name, light) in _hour.Groups)
+            if (Object.Find(name) is { } group) Shine(group, light);
     }
 
     private void Shine(SceneObject group, Color light)
     {
-        group.Add<CanvasGroup>().Light = light;
+        (group.Get<CanvasGroup>() ?? group.Add<CanvasGroup>()).Light = light;
         foreach (var picture in group.GetBelow<Picture>(includeInactive: true))
         {
             if (picture.Sprite is not { } sprite) continue;
