@@ -313,6 +313,13 @@ public sealed class RaceEventTests : IDisposable
         level.LevelPopupController.CloseCurrent(null, isAnimated: true);
         _game.Host.Step(5);
         Assert.Contains("4", call.Value, StringComparison.Ordinal);
+        // Whoever has read it does not hear it again, in the same words or in others.
+        _game.Host.Step(20);
+        level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(level.StationsController.Stations[0]);
+        _game.Host.Step(5);
+        level.LevelPopupController.CloseCurrent(null, isAnimated: true);
+        _game.Host.Step(5);
+        Assert.Equal(0, call.Object.GetAbove<CanvasGroup>()!.Alpha);
     }
 
     [Fact]

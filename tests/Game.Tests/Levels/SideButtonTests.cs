@@ -73,26 +73,47 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<PerksPopup>(), folded.IsUnfolded));
     }
 
-    /// <summary>The first press lets the note go, the next one is for the goal.</summary>
+    /// <summary>None lies over a button but the words that the player has asked for, and a press goes through those.</summary>
     [Theory]
     [InlineData("opened")]
     [InlineData("finished")]
+    [InlineData("calls")]
     [InlineData("purse")]
-    public void ANoteOverTheGoalKeepsThePressFromIt(string note)
+    public void AMessageCostsNoPress(string message)
     {
+        Doors.OpenAll();
         _game.Host.Step(30);
         var hand = new Hand(_game.Host, bringsEvents: false);
         var pressed = 0;
         Screen.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Clicked += () => pressed++;
         var place = Hand.MiddleOf(Screen.Find("goal")!);
-        if (Screen.Find(note)!.Get<NewsPlate>() is { } plate) plate.Tell();
-        else hand.Click(Screen.Find(note)!);
-        _game.Host.Step(10);
-        hand.Click(place);
-        Assert.Equal(0, pressed);
+        if (message == "purse") hand.Click(Screen.Find(message)!);
+        else
+        {
+            var words = ComponentUtils.GetRectBounds(Screen.Find(message)!.Rectangle!);
+            Assert.DoesNotContain(
+                FindButtons().Select(static button => button.Place).Append(ComponentUtils.GetRectBounds(Screen.Find("goal")!.Rectangle!)), place => place.Overlaps(words));
+            Assert.DoesNotContain(Screen.Find(message)!.GetBelow<Graphic>(includeInactive: true), static graphic => graphic.IsPointerTarget);
+        }
         _game.Host.Step(10);
         hand.Click(place);
         Assert.Equal(1, pressed);
+    }
+
+    /// <summary>Its words stand beside it: below it is the next one.</summary>
+    [Fact]
+    public void AClosedButtonAnswersWithoutHidingItsNeighbour()
+    {
+        Doors.Open("DoubleIncome", "Shop", "Wardrobe", "Calendar", "Animals", "Barn", "Missions", "Race", "ChestRoom");
+        _game.Host.Step(30);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        hand.Click(Screen.Find("festivalDoor")!.Find("closed")!);
+        _game.Host.Step(5);
+        var words = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single();
+        Assert.DoesNotContain(FindButtons(), button => button.Place.Overlaps(ComponentUtils.GetRectBounds(words.Root)));
+        var folded = Screen.GetBelow<FoldedButtons>().Single();
+        hand.Click(folded.Opener.Object);
+        Assert.True(folded.IsUnfolded);
     }
 
     [Fact]

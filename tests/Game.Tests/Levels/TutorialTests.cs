@@ -341,7 +341,22 @@ public sealed class TutorialTests
         Assert.Null(Newcomer.Hint);
         journey.FinishLevel();
         journey.Step(1);
+        // The gifts of the finished goals come first.
+        Assert.Null(Newcomer.Hint);
+        while (Journey.Level!.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect })
+        {
+            journey.Press("GameScreen", "goal");
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(1);
+        }
         Assert.Equal(Hand.MiddleOf(LocalGameManager.Instance.CurrentScreen!.Object.Find("map")!), Newcomer.Hint);
+        // Nobody is led to what they cannot pay.
+        var coins = LevelCurrencyHandler.Instance.Balance;
+        LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        journey.Step(1);
+        Assert.Null(Newcomer.Hint);
+        LevelCurrencyHandler.Instance.SetResource(coins, ResourceChangeInfo.EmptyCollect);
+        journey.Step(2);
         journey.Press("GameScreen", "map");
         Assert.Equal((null, true), (Newcomer.Hint, ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()));
     }

@@ -62,6 +62,9 @@ public sealed class ReachTargetData : AnnouncerData
 /// <summary>The player has half of what is needed.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
+    /// <summary>From this share of the target on nobody calls it half.</summary>
+    private const double NoLongerHalf = 0.6;
+
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
     {
         var isSaid = IsThere();
@@ -69,7 +72,7 @@ public sealed class TargetMiddleData : AnnouncerData
         {
             if (isSaid || !IsThere()) return;
             isSaid = true;
-            call(new AnnouncerCall(this, static () => 0));
+            call(new AnnouncerCall(this, () => race.Player.ValueProgress < race.Info.TargetValue * NoLongerHalf ? 0 : null));
         });
 
         bool IsThere() => race.Player.ValueProgress >= race.Info.TargetValue / 2;

@@ -10,6 +10,9 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     private readonly List<AnnouncerCall> _queue = [];
     private readonly FollowPhase _race = new();
 
+    /// <summary>What was called out last: nobody is told the same in other words.</summary>
+    private (AnnouncerData? Data, int? Number) _last;
+
     /// <summary>There is something to call out; or nothing any more, since the race is over.</summary>
     public event Action? OnChanged;
 
@@ -18,6 +21,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     {
         _race.StopFollowing();
         _queue.Clear();
+        _last = default;
         if (race is not null)
             foreach (var data in datas) data.Watch(race, _race, Call);
         OnChanged?.Invoke();
@@ -26,16 +30,18 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     /// <summary>The next call; none when nothing waits that is still so.</summary>
     public AnnouncerCall? Take()
     {
-        _queue.RemoveAll(static call => call.Number() is null);
+        _queue.RemoveAll(call => call.Number() is not { } number || _last == (call.Data, number));
         if (_queue.Count == 0) return null;
         var next = _queue[0];
         _queue.RemoveAt(0);
+        _last = (next.Data, next.Number());
         return next;
     }
 
     /// <summary>It was not seen for long enough, and comes first the next time.</summary>
     public void PutBack(AnnouncerCall call)
     {
+        _last = default;
         if (!_queue.Exists(waiting => waiting.Data == call.Data)) _queue.Insert(0, call);
     }
 

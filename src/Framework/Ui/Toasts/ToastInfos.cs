@@ -22,6 +22,9 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>It is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
+    /// <summary>Asked when its turn comes: what no longer holds is not said. Left out, it always does.</summary>
+    public Func<bool>? Holds { get; init; }
+
     /// <summary>A look of its own; left out, that of all toasts.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }

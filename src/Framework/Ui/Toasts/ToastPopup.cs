@@ -59,6 +59,7 @@ public sealed class ToastPopup : PopupBase
 
     private void ShowNext()
     {
+        _waiting.RemoveAll(static toast => toast.Holds?.Invoke() == false);
         if (_waiting.Count == 0)
         {
             ClosePopup();

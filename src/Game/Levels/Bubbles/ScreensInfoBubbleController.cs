@@ -39,11 +39,10 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     {
         TryHideCurrent();
         var bubble = _currentBubble = PoolUtils.GetFromPool(template, _spawnRoot);
-        bubble.Root.AnchoredPosition = position + size * bubble.PositionSizeMult + bubble.PositionOffset;
+        bubble.Root.AnchoredPosition = bubble.FindPlace(position, size);
         bubble.OnHidden += RemoveBubble;
         _currentBubbles.Add(bubble);
         _closeListener.Object.Active = true;
-        // Over the bubble, which keeps the touch from what it covers.
         _closeListener.Object.MoveToFront();
         bubble.Initialize(template, this);
         if (bubble.SecondsToStay > 0) _stay = Tween.Wait(bubble.SecondsToStay, TryHideCurrent).InRealTime();

@@ -31,6 +31,9 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Moves it by so much more.</summary>
     [Authored] private Vector2 _positionOffset;
 
+    /// <summary>Moves it to the other side where that lies right of the middle.</summary>
+    [Authored] private bool _isTowardsMiddle;
+
     /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
     [Authored] private float _secondsToStay;
 
@@ -40,10 +43,6 @@ public sealed class UniversalInfoBubble : Component
     public event Action<UniversalInfoBubble>? OnHidden;
 
     public Rectangle Root => _root;
-
-    public Vector2 PositionSizeMult => _positionSizeMult;
-
-    public Vector2 PositionOffset => _positionOffset;
 
     public float SecondsToStay => _secondsToStay;
 
@@ -62,6 +61,13 @@ public sealed class UniversalInfoBubble : Component
         if (!_canMoveContent || _contentRoot is null) return;
         _contentRoot.AnchoredPosition = _startContentPosition;
         ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
+    }
+
+    /// <summary>Where it stands for something in that place, seen from the middle of the screen.</summary>
+    public Vector2 FindPlace(Vector2 position, Vector2 size)
+    {
+        var way = size * _positionSizeMult + _positionOffset;
+        return position + (_isTowardsMiddle && position.X > 0 ? way with { X = -way.X } : way);
     }
 
     public void Hide() => _sequence.Hide(() => OnHidden?.Invoke(this));

@@ -16,6 +16,9 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>So many times its price is the most that whoever builds a station gets for it.</summary>
     private const double MostOfBuildPrice = 3;
 
+    /// <summary>Seconds after which nobody wonders any more what a reward was for.</summary>
+    private const double LongestWonder = 10;
+
     private readonly LevelQuestsSaveInfo _save;
     private Tween? _fill;
     private bool _isGiven;
@@ -169,8 +172,10 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Ends it before its turn. The player is told what the reward is for.</summary>
     public void Pass(Vector3 position)
     {
+        var (now, level) = (Clock.UnscaledTime, Controller.Main);
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
+            Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
             Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), GoalText),
             DelayToHide = 1.6f,
             WaitsForCalm = true,

@@ -4,10 +4,9 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Shows something for a while whenever there is news of it, so that the level's screen is calm otherwise. A press on it lets it go,
-/// unless it is a button.
+/// Shows something for a while whenever there is news of it, so that the level's screen is calm otherwise.
 /// </summary>
-public sealed class NewsPlate : Component, IScreenComponent, IPointerClick
+public sealed class NewsPlate : Component, IScreenComponent
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
@@ -39,8 +38,6 @@ public sealed class NewsPlate : Component, IScreenComponent, IPointerClick
         _left = 0;
         Refresh();
     }
-
-    public void OnPointerClick(PointerRecord pointer) => End();
 
     private void Pass()
     {

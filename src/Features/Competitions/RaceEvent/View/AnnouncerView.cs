@@ -5,19 +5,20 @@ namespace Farmstead.Competitions;
 
 /// <summary>
 /// Calls out over the farm how the race goes, one thing after another, and falls silent at its end. What a window would hide
-/// waits.
+/// waits, unless it was read by then.
 /// </summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
-    [Authored] private TextUniversal _text = null!;
+    /// <summary>Seconds in which a call is read.</summary>
+    private const double ReadingTime = 1.5;
 
-    /// <summary>Takes the presses while there is a call, so that none reaches what the call covers.</summary>
-    [Authored] private CanvasGroup _plate = null!;
+    [Authored] private TextUniversal _text = null!;
 
     /// <summary>A call lasts as long as this, and then as long as its hide.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     private AnnouncerCall? _said;
+    private double _saidAt;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
@@ -51,21 +52,19 @@ public sealed class AnnouncerView : Component, IScreenComponent
 
     private void MakeWay()
     {
-        if (_said is not null) Announcer.PutBack(_said);
+        if (_said is not null && Clock.UnscaledTime - _saidAt < ReadingTime) Announcer.PutBack(_said);
         FallSilent();
     }
 
     private void FallSilent()
     {
         _said = null;
-        _plate.BlocksPointer = false;
         _showAnimation.ForceHide();
     }
 
     private void CallNext()
     {
-        _said = Announcer.Take();
-        _plate.BlocksPointer = _said is not null;
+        (_said, _saidAt) = (Announcer.Take(), Clock.UnscaledTime);
         if (_said is null) return;
         _text.SetText(_said.Data.RandomText, _said.Number()!);
         _showAnimation.Show(() => _showAnimation.Hide(CallNext));

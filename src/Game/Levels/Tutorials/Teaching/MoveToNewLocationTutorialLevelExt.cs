@@ -5,28 +5,26 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>Teaches to travel on, when everything here is done and the player can pay the way.</summary>
-public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
+public sealed class MoveToNewLocationTutorialLevelExt : RoadTutorialExt
 {
     public const int OpenPopupStep = 0;
     public const int TransferStep = 1;
 
-    private ButtonBase? _locationButton;
     private TransferToLevelPopup? _transferPopup;
 
     /// <summary>It does not begin over the window in which the last station was just finished.</summary>
-    protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true }
+    protected override bool CanActivate => base.CanActivate
         && (IsShown || !ScreensManager.Instance.IsScreenCovered);
 
     protected override void ClearData()
     {
         base.ClearData();
-        (_locationButton, _transferPopup) = (null, null);
+        _transferPopup = null;
     }
 
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _locationButton = MainScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton;
         _transferPopup = Watch<TransferToLevelPopup>();
         this.Hear(_transferPopup.SpendButton, CompleteAndHide);
     }
@@ -37,17 +35,10 @@ public sealed class MoveToNewLocationTutorialLevelExt : LocalTutorialExt
         SetStep(_transferPopup is { IsActive: true } ? TransferStep : OpenPopupStep);
     }
 
-    protected override void RefreshShowedTutorial(float deltaTime)
-    {
-        base.RefreshShowedTutorial(deltaTime);
-        // The player has found something better to pay for. The road stays.
-        if (!CanActivate) HideTutorial();
-    }
-
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
-        if (Step == OpenPopupStep && _locationButton is not null) PointAtWidget(Step, _locationButton);
+        if (Step == OpenPopupStep && LocationButton is not null) PointAtWidget(Step, LocationButton);
         if (Step == TransferStep) PointAtWidget(Step, _transferPopup!.SpendButton);
     }
 }

@@ -1,24 +1,14 @@
 using Farmstead.Core;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
 /// <summary>Shows where the way to a new location begins.</summary>
-public sealed class ShowNewLocationTutorialLevelExt : LocalTutorialExt
+public sealed class ShowNewLocationTutorialLevelExt : RoadTutorialExt
 {
-    private ButtonBase? _locationButton;
-
-    protected override void ClearData()
-    {
-        base.ClearData();
-        _locationButton = null;
-    }
-
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _locationButton = MainScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton;
-        if (_locationButton is not { } button) return;
+        if (LocationButton is not { } button) return;
         button.OnClickedEvent += CompleteAndHide;
         this.AtEnd(() => button.OnClickedEvent -= CompleteAndHide);
     }
@@ -32,6 +22,6 @@ public sealed class ShowNewLocationTutorialLevelExt : LocalTutorialExt
     protected override void RefreshTutorialInfoImpl()
     {
         base.RefreshTutorialInfoImpl();
-        if (_locationButton is not null) PointAtWidget(0, _locationButton);
+        if (LocationButton is not null) PointAtWidget(0, LocationButton);
     }
 }

@@ -1,0 +1,32 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>Points at the way on, as long as the player can pay it and no finished goal has a gift for them.</summary>
+public abstract class RoadTutorialExt : LocalTutorialExt
+{
+    /// <summary>None while nothing is shown.</summary>
+    protected ButtonBase? LocationButton { get; private set; }
+
+    protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true }
+        && Level.QuestsController.CurrentQuest.Value is not { State.Value: LevelQuestState.ReadyToCollect };
+
+    protected override void ClearData()
+    {
+        base.ClearData();
+        LocationButton = null;
+    }
+
+    protected override void SubscribeShowed()
+    {
+        base.SubscribeShowed();
+        LocationButton = MainScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton;
+    }
+
+    protected override void RefreshShowedTutorial(float deltaTime)
+    {
+        base.RefreshShowedTutorial(deltaTime);
+        // The player has found something better. The road stays.
+        if (!CanActivate) HideTutorial();
+    }
+}
