@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Shows where the player is: of its objects only the one for the current location.</summary>
 public sealed class LocationObjects : Component, IScreenComponent
 {
-    /// <summary>One for each location, in their order; those that follow are the same at another hour.</summary>
+    /// <summary>One for each location, in their order, the same one for several if it suits them; those that follow are the same at another hour.</summary>
     [Authored] private List<SceneObject> _objects = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -13,6 +13,7 @@ public sealed class LocationObjects : Component, IScreenComponent
     public void Show()
     {
         var location = LevelsManager.Instance.Provider.CurrentLocationInfo?.Index ?? 0;
-        for (var i = 0; i < _objects.Count; i++) _objects[i].Active = i == location % _objects.Count;
+        var shown = _objects[location % _objects.Count];
+        foreach (var other in _objects) other.Active = other == shown;
     }
 }
