@@ -14,6 +14,8 @@ public sealed class CommandLineTests
     [InlineData("shot a.png --after soon", "expected seconds")]
     [InlineData("shot a.png --screen", "--screen needs a value")]
     [InlineData("check --places", "--places is not understood: expected check")]
+    [InlineData("pace --seed 3-1", "expected some such as 1,3-5")]
+    [InlineData("pace --seed 1,2 --data here", "Several games cannot share one folder")]
     [InlineData("shot a.png --new", "--new needs --after SECONDS")]
     [InlineData("shot a.png --new --level 99", "There is no level 99: expected 1 to ")]
     [InlineData("--content no/such/folder", "There is no folder no/such/folder")]

@@ -19,7 +19,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--new] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--level N] [--seed N] [--days D] [--visit MINUTES] [--without THINGS]",
+        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS]",
         ["icon"] = "icon FILE",
     };
 
@@ -86,7 +86,7 @@ internal static class CommandLine
         "--days" => request with { Days = Number(next()) },
         "--visit" => request with { Visit = Number(next()) },
         "--without" => request with { Without = Luxuries(next()) },
-        "--seed" => request with { Seed = Number(next()) },
+        "--seed" => Numbers(next()) is var seeds ? request with { Seeds = seeds, Seed = seeds[0] } : request,
         "--new" => request with { New = true },
         "--bare" => request with { Bare = true },
         "--debug-menu" => request with { DebugMenu = true },
@@ -97,6 +97,13 @@ internal static class CommandLine
     private static int Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
             : throw new UsageException($"\"{text}\" is no number: expected a whole one, such as 3.");
+
+    /// <summary>Numbers and ranges of them, such as 1,3-5.</summary>
+    private static List<int> Numbers(string text) =>
+        [.. text.Split(',').Select(static part => part.Split('-').Select(Number).ToArray())
+            .SelectMany(part => part is [var only] ? [only]
+                : part is [var first, var last] && first <= last && last - first < 1000 ? Enumerable.Range(first, last - first + 1)
+                : throw new UsageException($"\"{text}\" names no numbers: expected some such as 1,3-5."))];
 
     private static Luxury Luxuries(string text) => Enum.TryParse<Luxury>(text, ignoreCase: true, out var things) ? things
         : throw new UsageException($"\"{text}\" is nothing to do without: expected some of "

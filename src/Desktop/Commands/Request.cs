@@ -43,6 +43,9 @@ internal sealed record Request
     /// <summary>The same seed gives the same game; none leaves it to chance.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>A game for each of them, side by side.</summary>
+    public IReadOnlyList<int> Seeds { get; init; } = [];
+
     /// <summary>How many days the automatic player plays.</summary>
     public int Days { get; init; } = 1;
 

@@ -42,14 +42,18 @@ internal sealed class AutomaticPlayer
     /// <summary>What was pressed in the popups that are shown, so that the same does not happen for ever.</summary>
     private readonly HashSet<SceneObject> _tried = [];
 
+    private readonly bool _takesLetters;
+
     private CanvasVisualBase? _popup;
 
     /// <summary>Nobody looks again in the very next moment when there was nothing to press.</summary>
     private double _looksAgainAt;
 
     /// <param name="without">What it never looks at.</param>
-    public AutomaticPlayer(Luxury without = default)
+    /// <param name="takesLetters">Reads every letter that brings something.</param>
+    public AutomaticPlayer(Luxury without = default, bool takesLetters = false)
     {
+        _takesLetters = takesLetters;
         _dressing = new Dressing(isPlain: without.HasFlag(Luxury.Clothes));
         _farm = new FarmRound(_sight, _dressing, without);
     }
@@ -90,6 +94,7 @@ internal sealed class AutomaticPlayer
         {
             // One looks at it first.
             { AnswersPresses: false } => null,
+            not AdvertPopup when _takesLetters && FindLetter(top) is { } letter => letter,
             StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
             BoostersPopup popup when wish?.Upgrade is { } wanted =>
                 FindPayButton(popup.Elements.First(row => row.Info == wanted)),
@@ -138,6 +143,11 @@ internal sealed class AutomaticPlayer
                     is FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true })?.Object
             ?? popups.GetScreen<PerksPopup>()!.CloseButtons[^1].Object;
     }
+
+    /// <summary>A button that offers something for a letter.</summary>
+    private SceneObject? FindLetter(CanvasVisualBase? top) => _sight.Things.FirstOrDefault(thing =>
+        thing.Get<MultiButtonStateComponent>() is AdMultiButtonStateComponent { IsActive: true }
+        && (top is null || thing.IsBelow(top.Object)) && _tried.Add(thing));
 
     /// <summary>The door of the chest room, or the tab where it is.</summary>
     private SceneObject? FindChestRoom(ShopScreen shop) => _sight.All<ChestRoomButton>().FirstOrDefault()?.Object

@@ -48,6 +48,8 @@ internal sealed class Diary
 
     public FirstTimes FirstTimes { get; } = new();
 
+    public Decisions Decisions { get; } = new();
+
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -115,7 +117,11 @@ internal sealed class Diary
     private void FollowRoad(Level level)
     {
         if (level.LevelIndex == _levelIndex) return;
-        if (_levelIndex is not null) _lengths.Add(Time - _away - _levelStart);
+        if (_levelIndex is not null)
+        {
+            _lengths.Add(Time - _away - _levelStart);
+            Decisions.Leave();
+        }
         (_levelIndex, _levelStart, _nothingHereSince) = (level.LevelIndex, Time - _away, 0);
         _remarks.Add(
             (Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
@@ -139,6 +145,7 @@ internal sealed class Diary
     private void LookForWishes(Level level)
     {
         _shopping.Look(level);
+        if (MarketTrip.IsOnFarm) Decisions.Look(level, TimeInPlace, _shopping.Wishes);
         if (!_shopping.Wishes.Any(static wish => wish.CanPay)) return;
         var wait = Time - _nothingSince;
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));

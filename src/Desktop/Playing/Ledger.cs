@@ -16,8 +16,9 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public AnalyticsType Type => AnalyticsType.All;
 
-    /// <summary>Every currency that ever changed.</summary>
-    public IEnumerable<string> Currencies => _sums.Keys.Select(static key => key.Currency).Distinct();
+    /// <summary>Every currency that came in and never went out.</summary>
+    public List<string> Unspent =>
+        [.. _sums.Keys.Select(static key => key.Currency).Distinct().Where(currency => Spent(currency) == 0)];
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {

@@ -9,6 +9,9 @@ internal sealed class Pace
     private const double FrameSeconds = 1 / 20.0;
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
+    /// <summary>When every game begins.</summary>
+    public static readonly DateTimeOffset FirstMorning = new(2026, 5, 4, 8, 0, 0, TimeSpan.Zero);
+
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 25), (22, 32)];
 
@@ -27,13 +30,16 @@ internal sealed class Pace
     /// <summary>From the beginning of a morning's visit to that of the evening's.</summary>
     private readonly TimeSpan _untilEvening;
 
-    private readonly SteppedTime _calendar = new(new DateTimeOffset(2026, 5, 4, 8, 0, 0, TimeSpan.Zero));
+    private readonly SteppedTime _calendar = new(FirstMorning);
     private readonly Stopwatch _playing = new();
     private readonly Ledger _ledger = new();
     private readonly Diary _diary = new();
     private readonly DayBook _days;
     private readonly TimeAway _away = new();
     private readonly RaceBook _races = new();
+    private readonly Finds _finds = new();
+    private readonly GiftBook _gifts;
+    private readonly Purses _purses;
     private int _errors;
 
     private Pace(Request request, string dataFolder)
@@ -42,11 +48,18 @@ internal sealed class Pace
         // Two long hours, or a short visit each morning and evening.
         (_visit, _untilEvening) = request.Visit is { } minutes ? (minutes * 60.0, Day / 2) : (3600, TimeSpan.FromHours(3));
         _days = new DayBook(_ledger);
+        _gifts = new GiftBook(_ledger);
+        _purses = new Purses(_ledger, _diary);
         Log.ErrorReported += _ => _errors++;
     }
 
+    private bool IsFromStart => _request.Level is null;
+
+    private bool IsInVisits => _request.Visit is not null;
+
     public static int Run(Request request, string dataFolder)
     {
+        if (request.Seeds.Count > 1) return SeveralGames.Run(request);
         var pace = new Pace(request, dataFolder);
         for (var day = 1; day <= request.Days; day++) pace.PlayDay();
         pace.PrintMeasures();
@@ -74,11 +87,13 @@ internal sealed class Pace
             OutsideServices.Current.Analytics.Clear();
             OutsideServices.Current.Analytics.Add(_ledger);
             OutsideServices.Current.Analytics.Add(_races);
+            OutsideServices.Current.Analytics.Add(_finds);
             if (_diary.Time == 0 && _request.Level is { } number) game.GoToLevel(number);
             Play(game);
         }
         _playing.Stop();
         _days.Leave(_diary.FirstTimes.Count);
+        Console.WriteLine(_gifts.Close());
         Console.WriteLine($"first  {_diary.FirstTimes.TakeNews()}");
         if (_away.Measure(_request, _dataFolder, _calendar.GetLocalNow(), _diary) is { } worth) Console.WriteLine(worth);
     }
@@ -102,10 +117,13 @@ internal sealed class Pace
     private void PrintMeasures()
     {
         PrintRoad();
+        PrintChoices();
         PrintAway();
+        if (IsInVisits) PrintVisits();
         // In short visits most of it is what comes once a day.
-        if (_request.Visit is null) Print("gems an hour from play", _days.PlayGems / _diary.Time * 3600, "gems", 45, 75);
-        if (_request is { Visit: not null, Days: > 1 }) PrintDays();
+        else Print("gems an hour from play", _days.PlayGems / _diary.Time * 3600, "gems", 45, 75);
+        if (IsFromStart) PrintFinds();
+        Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
         Print("errors in the log", _errors, "errors", 0, 0);
         Console.WriteLine($"Seen for the first time: {_diary.FirstTimes}");
         var sources = _ledger.Sources("gems")
@@ -116,25 +134,52 @@ internal sealed class Pace
 
     private void PrintRoad()
     {
-        Print("first coin", _diary.FirstCoin, "s", 0, 40);
-        Print("second station", _diary.SecondStation / 60, "minutes", 2, 4);
+        if (IsFromStart)
+        {
+            Print("first coin", _diary.FirstCoin, "s", 0, 40);
+            Print("second station", _diary.SecondStation / 60, "minutes", 2, 4);
+        }
         var first = _request.Level ?? 1;
         for (var number = first; number < first + _diary.Levels.Count; number++)
+            Console.WriteLine(JudgeLength(number, _diary.Levels[number - first] / 60));
+    }
+
+    private Bar JudgeLength(int number, double minutes)
+    {
+        var bar = new Bar($"level {number}", minutes, "minutes");
+        var isEarly = number <= LevelLengths.Length;
+        // Short visits take the first places as they come, and so does everybody the whole road when it begins anew. Whoever
+        // begins later has fewer clothes than the first places count on.
+        if (number > _diary.PlacesCount || (isEarly && (IsInVisits || !IsFromStart))) return bar;
+        var (least, most) = IsInVisits ? VisitedLevelLength : isEarly ? LevelLengths[number - 1] : LaterLevelLength;
+        return bar with { Least = least, Most = most };
+    }
+
+    private void PrintChoices()
+    {
+        if (!IsInVisits)
         {
-            var minutes = _diary.Levels[number - first] / 60;
-            // Short visits take the first places as they come, and so does everybody the whole road when it begins anew.
-            if (number > _diary.PlacesCount || (_request.Visit is not null && number <= LevelLengths.Length))
-                Console.WriteLine(FormattableString.Invariant($"       {$"level {number}",-52} {minutes,9:0.###} minutes"));
-            else
-            {
-                var (least, most) = _request.Visit is not null ? VisitedLevelLength
-                    : number <= LevelLengths.Length ? LevelLengths[number - 1] : LaterLevelLength;
-                Print($"level {number}", minutes, "minutes", least, most);
-            }
+            Print("longest time with nothing to buy in the first hour", _diary.LongestWait, "s", 0, 60);
+            if (IsFromStart) Print("longest time without anything new in two hours", _diary.LongestRoutine / 60, "minutes", 0, 5);
         }
-        Print("longest time with nothing to buy", _diary.LongestWait, "s", 0, 60);
-        Print("the same in the first five minutes of a place", _diary.LongestOpeningWait, "s", 0, 40);
-        Print("longest time without anything new", _diary.LongestRoutine / 60, "minutes", 0, 5);
+        Print("longest time with nothing to buy at the start of a place", _diary.LongestOpeningWait, "s", 0, 40);
+        var decisions = _diary.Decisions;
+        var early = IsFromStart ? LevelLengths.Length : 0;
+        PrintSameness("in the first places", decisions.Sameness.Take(early), 4);
+        PrintSameness("later", decisions.Sameness.Skip(early), 6);
+        Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
+        Print("the same at most", decisions.LongestEndWait, "s", 0, 60);
+        Print("longest time until a goal is within reach", decisions.FarthestGoal.Time / 60, "minutes", 0, 5);
+        Console.WriteLine($"That was {decisions.FarthestGoal.What}");
+    }
+
+    private static void PrintSameness(string where, IEnumerable<(double Time, double Until)> places, double most)
+    {
+        var all = places.ToList();
+        if (all.Count == 0) return;
+        Print($"longest time without a new kind of thing to buy, {where}", all.Max(static place => place.Time) / 60, "minutes", 0, most);
+        Console.WriteLine("By places, with when it ended: " + string.Join(", ",
+            all.Select(static place => FormattableString.Invariant($"{place.Time / 60:0.0} at {place.Until / 60:0}"))));
     }
 
     private void PrintAway()
@@ -147,22 +192,32 @@ internal sealed class Pace
         Print("two hours away, of eight", _away.Worth.Average(static place => place.Short / place.Night), "parts", 0.24, 0.26);
     }
 
-    private void PrintDays()
+    private void PrintFinds()
     {
+        Print("packs for a new card, until half of all are found", _finds.PacksForCard, "packs", 0, 2);
+        if (IsInVisits) return;
+        Print("new ones among the first ten pieces from chests", _finds.NewPieces, "pieces", 10, 10);
+        Print("the first race is won", _races.IsFirstWon is { } isWon ? (isWon ? 1 : 0) : null, Bar.OfGames, 0.5, 1);
+        Print("kinds of money in the first 75 minutes", _purses.Count, "kinds", 0, 9);
+        Console.WriteLine($"These are {_purses}");
+        Print("letters in the first 75 minutes, when all are taken", Letters.Count(_request), "letters", 0, 15);
+    }
+
+    private void PrintVisits()
+    {
+        Print("coins from windows in a visit, of what guests pay, at most", _gifts.Parts.DefaultIfEmpty().Max(), "parts", 0, 1);
+        Print("the largest single one", _gifts.LargestGift, "minutes", 0, 5);
+        if (_request.Days == 1) return;
         // Not everything is open in the first days.
         Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);
         var giftGems = _days.GiftGems.Skip(_days.GiftGems.Count / 4).Average();
         Print("gems a day from calendar, ladder and passes", giftGems, "gems", 30, 50);
         Print("visits without anything never seen before", _days.PlainVisits, "visits", 0, 0);
-        Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
         Print("stages of the race that are won", _races.WonPart, "parts", 0.25, 0.5);
-        foreach (var currency in _ledger.Currencies)
-            if (_ledger.Spent(currency) == 0) Console.WriteLine($"above  {currency} came in and was never spent");
+        Print("kinds of money without a use", _ledger.Unspent.Count, "kinds", 0, 0);
+        if (_ledger.Unspent.Count > 0) Console.WriteLine($"Never spent: {string.Join(", ", _ledger.Unspent)}");
     }
 
     private static void Print(string name, double? value, string unit, double least, double most) =>
-        Console.WriteLine(value is { } reached
-        ? (reached < least ? "below" : reached > most ? "above" : "ok   ")
-            + FormattableString.Invariant($"  {name,-52} {reached,9:0.###} {unit,-8} {least} to {most}")
-        : $"-      {name}: not reached");
+        Console.WriteLine(new Bar(name, value, unit, least, most));
 }

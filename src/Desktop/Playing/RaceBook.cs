@@ -13,11 +13,15 @@ internal sealed class RaceBook : IAnalyticsImplementation
     /// <summary>The part of the stages that the player has won; none before the first.</summary>
     public double? WonPart => _run == 0 ? null : (double)_won / _run;
 
+    /// <summary>None while nobody has won the first one.</summary>
+    public bool? IsFirstWon { get; private set; }
+
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
         if (eventName != "regular_finish") return;
         _run++;
         if (parameters["event_result"] is "win") _won++;
+        IsFirstWon ??= _won > 0;
         Console.WriteLine($"race   league {parameters["event_league"]}, stage {parameters["event_stage"]}:"
             + $" place {parameters["place"]} with {parameters["amount"]} fish after {parameters["time"]} s");
     }

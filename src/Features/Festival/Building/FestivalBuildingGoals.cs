@@ -22,6 +22,8 @@ public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl
         level.FestivalBuilding is { } festival && festival.GetBuilding(Building) is { } building
             ? building.IsMax ? double.MaxValue : festival.SaveData.CollectedAmount.Value
             : null;
+
+    public override double FindNextPrice(Level level) => PriceOfAnyStation(level);
 }
 
 /// <summary>Shows the building and says what makes it grow.</summary>

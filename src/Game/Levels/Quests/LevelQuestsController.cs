@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
@@ -68,6 +69,10 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>The player has so much of a kind now. Less than before changes nothing.</summary>
     public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Set);
+
+    /// <summary>The staff that goals with that key are about; none for all.</summary>
+    public LevelCharactersContainer? ContainerOf(string key) =>
+        _employeeContainerInfos.Find(info => info.QuestKey == key)?.Container;
 
     /// <summary>
     /// Somebody was hired and waits in a box; none, when all are opened. Whoever has enough people need not care.

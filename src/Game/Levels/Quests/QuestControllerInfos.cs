@@ -18,6 +18,10 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
     /// <summary>All, Waiters or Chefs. Without one, all goals about the staff are told.</summary>
     [Authored] private string _questKey = QuestsCharacterKeys.Empty;
 
+    public LevelCharactersContainer Container => _container;
+
+    public string QuestKey => _questKey;
+
     public int BoosterSpeedUpCount { get; private set; }
 
     protected override void InitializeImpl()

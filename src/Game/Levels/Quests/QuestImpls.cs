@@ -18,6 +18,22 @@ public abstract class QuestImpl
 
     /// <summary>What happened before its turn came, and nobody will report any more; none when there is no such thing.</summary>
     public virtual double? FindProgress(Level level) => null;
+
+    /// <summary>What the next thing costs that brings the player nearer to it; 0 where nothing has to be bought.</summary>
+    public virtual double FindNextPrice(Level level) => 0;
+
+    /// <summary>What the cheapest next step of all stations costs; 0 when all are at their best.</summary>
+    protected static double PriceOfAnyStation(Level level) =>
+        level.StationsController.NotMaxStations.Select(static station => station.DebugPrice).DefaultIfEmpty().Min();
+
+    /// <summary>The cheapest upgrade of that kind that the player has not bought; 0 when all are.</summary>
+    protected static double PriceOfUpgrade(Level level, Predicate<LevelBoosterInfo> isMeant)
+    {
+        var price = double.PositiveInfinity;
+        foreach (var upgrade in level.BoostersController.BoosterInfos)
+            if (!upgrade.IsPurchased.Value && isMeant(upgrade)) price = Math.Min(price, upgrade.ResultPrice.Value);
+        return double.IsFinite(price) ? price : 0;
+    }
 }
 
 /// <summary>Whatever it is done with, it counts.</summary>
@@ -26,17 +42,32 @@ public abstract class GeneralQuestImpl : QuestImpl
     public sealed override string Key => "";
 }
 
+/// <summary>Any station brings the player nearer to it.</summary>
+public abstract class AnyStationQuestImpl : GeneralQuestImpl
+{
+    public override double FindNextPrice(Level level) => PriceOfAnyStation(level);
+}
+
 /// <summary>So many stations are built.</summary>
-public sealed class BuyNStationsQuestImpl : GeneralQuestImpl;
+public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
+{
+    public override double FindNextPrice(Level level) => level.StationsController.Stations
+        .Where(static station => station.State == StationState.Foundation).Select(static station => station.BuildPrice)
+        .DefaultIfEmpty().Min();
+}
 
 /// <summary>Nobody reports anything: it stays until the level ends.</summary>
 public sealed class DummyQuestImpl : GeneralQuestImpl;
 
 /// <summary>So many more guests come than at first.</summary>
-public sealed class InviteCustomersQuestImpl : GeneralQuestImpl;
+public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
+{
+    public override double FindNextPrice(Level level) =>
+        PriceOfUpgrade(level, static upgrade => upgrade.ImplData is AddCustomerUpgradeData);
+}
 
 /// <summary>All stations together are so far, from 0 to 1.</summary>
-public sealed class LevelProgressQuestImpl : GeneralQuestImpl;
+public sealed class LevelProgressQuestImpl : AnyStationQuestImpl;
 
 /// <summary>So many guests got all that they ordered.</summary>
 public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
@@ -66,10 +97,10 @@ public sealed class FindAnimalQuestImpl : QuestImpl
 }
 
 /// <summary>So many lights have come on with the levels of the stations.</summary>
-public sealed class LightsQuestImpl : GeneralQuestImpl;
+public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
 /// <summary>So many stations are at their best.</summary>
-public sealed class UpgradeStationsOnMaxQuestImpl : GeneralQuestImpl;
+public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 
 /// <summary>So much money comes in.</summary>
 public sealed class AddCurrencyQuestImpl : QuestImpl
@@ -101,10 +132,19 @@ public abstract class EmployeeQuestImpl : QuestImpl
 }
 
 /// <summary>So many people work here.</summary>
-public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl;
+public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
+{
+    public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade =>
+        upgrade.ImplData is AddEmployeeUpgradeData { Container: { } staff }
+        && level.QuestsController.ContainerOf(Key) is var meant && (meant is null || meant == staff));
+}
 
 /// <summary>They were made faster so often.</summary>
-public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl;
+public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl
+{
+    public override double FindNextPrice(Level level) =>
+        PriceOfUpgrade(level, static upgrade => upgrade.ImplData is SpeedCharactersUpgradeData);
+}
 
 /// <summary>Somebody special works here.</summary>
 public sealed class HireSpecEmployeeQuestImpl : QuestImpl
@@ -116,6 +156,8 @@ public sealed class HireSpecEmployeeQuestImpl : QuestImpl
     public override string NameText => _config.QuestsName;
 
     public override bool IsComplete => _config is not null;
+
+    public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade => upgrade.AnalyticsId == Key);
 }
 
 /// <summary>Something about one station.</summary>
@@ -130,6 +172,19 @@ public abstract class StationQuestImpl : QuestImpl
     public override string NameText => _station.Name;
 
     public override bool IsComplete => _station is not null;
+
+    /// <summary>The station has to be there first.</summary>
+    public override double FindNextPrice(Level level) => level.StationsController.GetStation(Station) is not { } station ? 0
+        : station.State == StationState.Foundation ? station.BuildPrice : FindNextPrice(level, station);
+
+    /// <summary>The same once it is built.</summary>
+    protected virtual double FindNextPrice(Level level, StationContainer station) => 0;
+}
+
+/// <summary>The station has to be raised.</summary>
+public abstract class StationLevelsQuestImpl : StationQuestImpl
+{
+    protected override double FindNextPrice(Level level, StationContainer station) => station.IsMax.Value ? 0 : station.Price.Value;
 }
 
 /// <summary>So many of its pieces are sold.</summary>
@@ -139,16 +194,24 @@ public sealed class SellOrderQuestImpl : StationQuestImpl;
 public sealed class StationBuyQuestImpl : StationQuestImpl;
 
 /// <summary>It has so many upgrades that make it earn more.</summary>
-public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl;
+public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
+{
+    protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
+        upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
+}
 
 /// <summary>It has the level that the player reads on it.</summary>
-public sealed class StationReachLevelQuestImpl : StationQuestImpl;
+public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl;
 
 /// <summary>It has so many upgrades that make it faster.</summary>
-public sealed class StationSpeedUpQuestImpl : StationQuestImpl;
+public sealed class StationSpeedUpQuestImpl : StationQuestImpl
+{
+    protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
+        upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
+}
 
 /// <summary>It was raised so often. One that cannot get any better counts as done.</summary>
-public sealed class StationUpgradeQuestImpl : StationQuestImpl
+public sealed class StationUpgradeQuestImpl : StationLevelsQuestImpl
 {
     public override double? FindProgress(Level level) =>
         level.StationsController.GetStation(Station) is { IsMax.Value: true } ? double.MaxValue : null;

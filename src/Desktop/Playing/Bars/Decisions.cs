@@ -1,0 +1,104 @@
+using Farmstead.Festival;
+using Farmstead.Levels;
+using Farmstead.Money;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Watches whether each place keeps something to decide until its end.</summary>
+internal sealed class Decisions
+{
+    /// <summary>The share of the time in a place that is its end.</summary>
+    private const double End = 0.2;
+
+    /// <summary>Times in the place between which nothing could be paid.</summary>
+    private readonly List<(double From, double To)> _waits = [];
+
+    /// <summary>When something was bought.</summary>
+    private readonly List<double> _purchases = [];
+
+    private readonly List<double> _endWaits = [];
+    private Level? _level;
+    private string _goal = "";
+    private double _goalSince;
+    private bool _isGoalNear;
+    private double _payableAt;
+    private double _newAt;
+    private double _here;
+
+    /// <summary>
+    /// By places, the longest time without a new stall, an upgrade, a person or a step of the stage to buy, and when it ended.
+    /// </summary>
+    public List<(double Time, double Until)> Sameness { get; } = [default];
+
+    /// <summary>The longest time at the end of a place in which nothing could be paid.</summary>
+    public double LongestEndWait { get; private set; }
+
+    /// <summary>The mean time between two things that could be paid, at the ends of all places.</summary>
+    public double? MeanEndWait => _endWaits.Count == 0 ? null : _endWaits.Average();
+
+    /// <summary>The longest time until a goal was within reach.</summary>
+    public (double Time, string What) FarthestGoal { get; private set; }
+
+    /// <summary>Call it after each frame on the farm.</summary>
+    /// <param name="here">Seconds in this place so far.</param>
+    public void Look(Level level, double here, IReadOnlyList<Wish> wishes)
+    {
+        _here = here;
+        if (level != _level) Follow(level);
+        var (canPay, isNew) = (false, level.FestivalBuilding?.Building is { IsOpen: true, CanUpgrade.Value: true });
+        foreach (var wish in wishes)
+        {
+            if (!wish.CanPay) continue;
+            canPay = true;
+            isNew |= wish.IsNewStation || wish.Station is null;
+        }
+        if (canPay)
+        {
+            if (here > _payableAt + 1) _waits.Add((_payableAt, here));
+            _payableAt = here;
+        }
+        if (isNew) NoteNew();
+        LookAtGoal(level);
+    }
+
+    /// <summary>The player has gone on to the next place.</summary>
+    public void Leave()
+    {
+        NoteNew();
+        var from = _here * (1 - End);
+        var ends = _waits.Where(wait => wait.To > from).Select(static wait => wait.To - wait.From).ToList();
+        var count = _purchases.Count(time => time > from);
+        if (count > 0) _endWaits.Add(ends.Sum() / count);
+        LongestEndWait = ends.Append(LongestEndWait).Max();
+        _waits.Clear();
+        _purchases.Clear();
+        (_payableAt, _newAt, _here) = (0, 0, 0);
+        _goal = "";
+        Sameness.Add(default);
+    }
+
+    private void Follow(Level level)
+    {
+        _level = level;
+        level.StationsController.OnStationLevelChanged += (_, _) => _purchases.Add(_here);
+        level.BoostersController.OnBoosterPurchased += () => _purchases.Add(_here);
+    }
+
+    private void NoteNew()
+    {
+        if (_here - _newAt > Sameness[^1].Time) Sameness[^1] = (_here - _newAt, _here);
+        _newAt = _here;
+    }
+
+    private void LookAtGoal(Level level)
+    {
+        var goal = level.QuestsController.CurrentQuest.Value;
+        if (goal?.QuestInfo.Id is not { } id) return;
+        if (id != _goal) (_goal, _goalSince, _isGoalNear) = (id, _here, false);
+        if (_isGoalNear) return;
+        _isGoalNear = goal.State.Value != LevelQuestState.Progress
+            || LevelCurrencyHandler.Instance.CanSpendValue(goal.Config.Impl.FindNextPrice(level));
+        if (_here - _goalSince > FarthestGoal.Time)
+            FarthestGoal = (_here - _goalSince, FormattableString.Invariant($"{id} in level {level.LevelIndex + 1}"));
+    }
+}
