@@ -41,6 +41,9 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     private float Scale => Character.Transform.PointToWorld(Vector3.UnitX).X - Character.Transform.Position.X;
 
+    private bool IsBesideScreen =>
+        Math.Abs(Character.Transform.Position.X) > Screen.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit;
+
     private CarCharacterMoving Moving => (CarCharacterMoving)Character.MovingController;
 
     /// <summary>Nobody in it will choose anything more.</summary>
@@ -122,11 +125,13 @@ public sealed class CarCharacterImpl : CustomerImpl
         ShowWishes();
     }
 
-    /// <summary>On the way they would cover the faces of those whom the car passes.</summary>
+    /// <summary>
+    /// On the way they would cover the faces of those whom the car passes, and beside the screen nobody can do anything about them.
+    /// </summary>
     private void ShowWishes()
     {
         var info = Character.InfoController;
-        if (IsRolling) info.HideCurrentForce();
+        if (IsRolling || IsBesideScreen) info.HideCurrentForce();
         else if (info.CurrentInfo is null) info.ShowInfo(_orderView).Setup(this);
         else _orderView.Setup(this);
     }
