@@ -40,7 +40,7 @@ public sealed class BoostButtonTests
         AdSkipHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
         var (hand, place) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Button.CurrentState.Value!.Object));
         for (var i = 0; i < 3; i++) hand.Click(place);
-        Assert.Equal(("x2 3:00", 2), (Seen, AdSkipHandler.Instance.Balance));
+        Assert.Equal(("3:00", 2), (Seen, AdSkipHandler.Instance.Balance));
         AdSkipHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
 

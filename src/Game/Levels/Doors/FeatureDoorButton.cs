@@ -18,6 +18,9 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// <summary>Said instead when the player has come far enough, and the feature only leaves time to the one before.</summary>
     [Authored(Text = true)] private string _soon = "";
 
+    /// <summary>The empty place stays free, so that the buttons below it are always where the player knows them.</summary>
+    [Authored] private bool _keepsPlace;
+
     /// <summary>The feature's own button.</summary>
     [Authored] private SceneObject _open = null!;
 
@@ -60,6 +63,6 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
         var (isOpen, isNext) = (IsOpen, Doors.Next == _door);
         _open.Active = isOpen;
         _closed.Object.Active = !isOpen && isNext;
-        Object.Active = isOpen || isNext;
+        Object.Active = isOpen || isNext || _keepsPlace;
     }
 }
