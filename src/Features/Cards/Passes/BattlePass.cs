@@ -61,9 +61,7 @@ public sealed class BattlePass : IFollower
     public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
         .SelectMany(static line => line.Elements)
         .Where(static element => element.IsNotification)
-        .SelectMany(static element => element.Rewards)
-        .Where(static gift => gift.State.Value != LineElementState.Collected)
-        .Select(static gift => gift.Reward);
+        .SelectMany(static element => element.LeftRewards);
 
     /// <summary>The value of the last step.</summary>
     public float MaxValue => Progression.MaxValue;

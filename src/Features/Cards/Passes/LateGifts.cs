@@ -14,6 +14,12 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
         && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
 
+    /// <summary>Those of the season that ended first.</summary>
+    public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
+
+    /// <summary>The player has them.</summary>
+    public void Forget() => seasons.RemoveAt(0);
+
     /// <summary>Hands over those of one season, if there are any and nothing stands in the way.</summary>
     public void TryShow()
     {

@@ -87,6 +87,10 @@ public sealed class PassLineElement
 
     public List<PassLineElementReward> Rewards { get; } = [];
 
+    /// <summary>What the player has not taken of it.</summary>
+    public IEnumerable<CommonRewardEntity> LeftRewards =>
+        Rewards.Where(static gift => gift.State.Value != LineElementState.Collected).Select(static gift => gift.Reward);
+
     public bool IsNotification => SaveData.State.Value == LineElementState.ReadyCollect;
 
     public void ApplyProgress(double progress)
@@ -102,6 +106,14 @@ public sealed class PassLineElement
         SaveData.VisualState.Value = LineElementState.ReadyCollect;
         foreach (var reward in Rewards)
             if (reward.State.Value == LineElementState.None) reward.State.Value = LineElementState.ReadyCollect;
+    }
+
+    /// <summary>Gives all that lies there, also while the way to it is still to be shown.</summary>
+    public void TakeUnseen(ResourceChangeInfo changeInfo)
+    {
+        ApplyProgress(ProgressForOpen);
+        ApplyVisualProgress(ProgressForOpen);
+        foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
     /// <summary>Its gifts stay as they are until the reader has gone.</summary>

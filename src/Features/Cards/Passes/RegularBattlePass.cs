@@ -15,7 +15,6 @@ namespace Farmstead.Cards;
 public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 {
     private RegularBattlePassSaveData _save = null!;
-    private LateGifts _lateGifts = null!;
 
     public RegularBattlePassConfig Config { get; private set; } = null!;
 
@@ -30,6 +29,8 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     /// <summary>A gift waits, or a mission.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    internal LateGifts LateGifts { get; private set; } = null!;
+
     private static DailyMissionsManager Missions => DailyMissionsManager.Instance;
 
     private static DailyMissionsCurrencyHandler Points => DailyMissionsCurrencyHandler.Instance;
@@ -41,7 +42,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<RegularBattlePassConfig>() ?? new RegularBattlePassConfig();
         _save = StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!;
-        _lateGifts = new LateGifts(Config, _save.EndedSeasons);
+        LateGifts = new LateGifts(Config, _save.EndedSeasons);
         this.Follow(Missions.IsNotification, RefreshNotification);
         this.Once(Config.MainConditions, StartPass);
     }
@@ -115,7 +116,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         if (_save.PassFinishTime > end) _save.PassFinishTime = end;
         if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();
         Timer.Value = _save.PassFinishTime - Date.Now;
-        _lateGifts.TryShow();
+        LateGifts.TryShow();
     }
 
     private void GoOn(CurrencyUpdateData change)

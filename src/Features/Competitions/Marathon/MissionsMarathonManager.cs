@@ -47,6 +47,10 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>There is something to do that the player may have forgotten.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    /// <summary>Holds what was won in a marathon that is over, until the player has it.</summary>
+    public TasksController? Winnings => State.Value == MarathonState.None && _payoutPopup is null && Entity.Value is
+        { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks } ? tasks : null;
+
     private static bool IsLaunched => LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsComplete == true;
 
     public override void Initialize()
@@ -95,11 +99,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <returns>Over when the player is done with it.</returns>
     public WaitForComplete? TryShowCollect()
     {
-        if (State.Value != MarathonState.None || _payoutPopup is not null) return null;
-        if (Entity.Value is not
-            { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks })
-            return null;
-        if (!CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;
+        if (Winnings is not { } tasks || !CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;
         var taken = new WaitForComplete();
         _payoutPopup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {

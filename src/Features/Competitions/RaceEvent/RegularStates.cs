@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Start;
@@ -270,6 +271,13 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     public CommonRewardsList Prize { get; private set; } = new();
 
     /// <summary>The player takes the prize, and the event is over.</summary>
+    public void Collect(ResourceChangeInfo change)
+    {
+        Prize.CollectAll(change);
+        CompleteState();
+    }
+
+    /// <summary>The same for who sees it fly, and opens what is closed.</summary>
     /// <param name="placement">Where the player takes it, for the statistics.</param>
     /// <param name="from">Where it flies from.</param>
     public void Collect(string placement, Vector3 from)

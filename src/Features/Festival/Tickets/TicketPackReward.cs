@@ -18,6 +18,8 @@ public sealed class TicketPackReward : RewardSO
 
     public override IHandler BaseHandler => TicketPackHandler.Instance;
 
+    public override bool ActsAtOnce => true;
+
     public CommonRewardEntity Unpack => UnpackImpl.Unpack;
 
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();

@@ -6,10 +6,15 @@ namespace Farmstead.Ui;
 /// <summary>
 /// Lets two dots at a time be seen on everything below it, or one beside another mark, however many buttons have news. The next
 /// one has its turn when there is no longer any news behind one of them, or that was followed or left alone for a while. Whoever
-/// comes back to the game begins with the first ones. What the player has paid for keeps its mark meanwhile.
+/// comes back to the game begins with the presents. What the player has paid for keeps its mark meanwhile.
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {
+    /// <summary>Seconds after a return in which what waits becomes known little by little.</summary>
+    private const double Settling = 2.5;
+
+    private const int MostDots = 2;
+
     /// <summary>Seconds for which a dot is left alone before another one has its turn.</summary>
     [Authored] private float _patience = 60;
 
@@ -17,11 +22,12 @@ public sealed class FewDots : Component, IScreenComponent
     [Authored] private IndicatorComponent? _first;
 
     /// <summary>
-    /// What waits behind them costs nothing: they come before what is for sale, and a look alone does not end their turn.
+    /// What waits behind them costs nothing: they come before what is for sale, in this order, and a look alone does not end their
+    /// turn.
     /// </summary>
     [Authored] private List<IndicatorComponent> _presents = [];
 
-    /// <summary>There is only room for a second dot while they hold.</summary>
+    /// <summary>Only while they hold, what is no present can be the second one.</summary>
     [Authored] private List<CommonConditionBase> _secondConditions = [];
 
     private readonly List<IndicatorComponent> _indicators = [];
@@ -36,19 +42,17 @@ public sealed class FewDots : Component, IScreenComponent
     private int _last = -1;
 
     private bool _isFirstFollowed;
+    private double _returnedAt;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public void Show()
     {
-        _shown.Clear();
-        _turns.Clear();
-        _last = -1;
         _indicators.Clear();
         // What lies on a sheet of its own has dots of its own.
         _indicators.AddRange(Object.GetBelow<IndicatorComponent>(includeInactive: true)
             .Where(indicator => indicator.Object.GetAbove<FewDots>() == this)
-            .OrderByDescending(_presents.Contains));
+            .OrderBy(indicator => _presents.IndexOf(indicator) is >= 0 and var place ? place : _presents.Count));
         foreach (var indicator in _indicators)
         {
             this.Hear(indicator.IsNotification, Refresh);
@@ -58,7 +62,7 @@ public sealed class FewDots : Component, IScreenComponent
         game.ApplicationPauseEvent += OnPause;
         this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
         this.EverySecond(Refresh);
-        Refresh();
+        Return();
     }
 
     private static bool IsSeen(IndicatorComponent indicator) =>
@@ -66,6 +70,8 @@ public sealed class FewDots : Component, IScreenComponent
 
     /// <summary>For its turn.</summary>
     private static bool IsWaiting(IndicatorComponent indicator) => !indicator.IsLasting && IsSeen(indicator);
+
+    private bool IsPresent(IndicatorComponent indicator) => _presents.Contains(indicator);
 
     private bool IsShown(IndicatorComponent indicator) => _shown.Exists(dot => dot.Indicator == indicator);
 
@@ -77,29 +83,39 @@ public sealed class FewDots : Component, IScreenComponent
         void PassOn()
         {
             _isFirstFollowed |= indicator == _first;
-            var place = _presents.Contains(indicator) ? -1 : _shown.FindIndex(dot => dot.Indicator == indicator);
-            if (place >= 0) _shown[place] = (indicator, double.NegativeInfinity);
+            var place = IsPresent(indicator) ? -1 : _shown.FindIndex(dot => dot.Indicator == indicator);
+            if (place < 0) return;
+            _shown[place] = (indicator, double.NegativeInfinity);
+            Refresh();
         }
     }
 
     private void OnPause(bool isPaused)
     {
-        if (isPaused) return;
-        _shown.Clear();
-        _last = -1;
-        _turns.Clear();
+        if (!isPaused) Return();
+    }
+
+    private void Return()
+    {
+        _returnedAt = Clock.UnscaledTime;
         Refresh();
     }
 
     private void Refresh()
     {
+        if (Clock.UnscaledTime - _returnedAt < Settling)
+        {
+            _shown.Clear();
+            _turns.Clear();
+            _last = -1;
+        }
         // The others still have their turns beside a mark that lasts.
-        var hasLasting = _indicators.Exists(static indicator => indicator.IsLasting && IsSeen(indicator));
-        var room = !hasLasting && CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? 2 : 1;
+        var most = _indicators.Exists(static indicator => indicator.IsLasting && IsSeen(indicator)) ? 1 : MostDots;
+        var room = CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? most : 1;
         for (var i = _shown.Count - 1; i >= 0; i--)
-            if (i >= room || !IsWaiting(_shown[i].Indicator)) _shown.RemoveAt(i);
+            if (i >= (IsPresent(_shown[i].Indicator) ? most : room) || !IsWaiting(_shown[i].Indicator)) _shown.RemoveAt(i);
         LetFirstIn(room);
-        LetPresentIn();
+        LetPresentsIn(most);
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (Clock.UnscaledTime - _shown[i].Since >= _patience && FindNext() is { } next) Replace(i, next);
         while (_shown.Count < room && FindNext() is { } next) Mark(next, _shown.Count);
@@ -111,15 +127,20 @@ public sealed class FewDots : Component, IScreenComponent
         var isWaiting = _first is not null && IsWaiting(_first);
         _isFirstFollowed &= isWaiting;
         if (!isWaiting || _isFirstFollowed || IsShown(_first!)) return;
-        if (_shown.Count == room) _shown.RemoveAt(room - 1);
+        if (_shown.Count >= room) _shown.RemoveAt(_shown.Count - 1);
         Mark(_first!, 0);
     }
 
     /// <summary>One that has come meanwhile does not wait behind something that is for sale.</summary>
-    private void LetPresentIn()
+    private void LetPresentsIn(int most)
     {
-        var place = _shown.FindLastIndex(dot => dot.Indicator != _first && !_presents.Contains(dot.Indicator));
-        if (place >= 0 && _presents.Find(IsNews) is { } present) Replace(place, present);
+        while (_presents.Find(IsNews) is { } present)
+        {
+            var place = _shown.FindLastIndex(dot => dot.Indicator != _first && !IsPresent(dot.Indicator));
+            if (place >= 0) Replace(place, present);
+            else if (_shown.Count < most) Mark(present, _shown.Count);
+            else return;
+        }
     }
 
     /// <summary>It waits, and others had their turn since it was marked.</summary>

@@ -27,6 +27,9 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     /// <summary>Lets the ready portion fly to the player's food, and puts on the next one.</summary>
     void PlayCookCollect(CurrencyAnimationSpawnInfo spawnInfo, ResourceChangeInfo changeInfo);
 
+    /// <summary>The same for who does not see it fly.</summary>
+    void CollectCook(ResourceChangeInfo changeInfo);
+
     void SetCookReady();
 
     void SetCookReadyWithOffset(TimeSpan timeOffset);
@@ -74,8 +77,13 @@ public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey
     {
         new CommonRewardEntity(Config.CookReward)
             .TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), spawnInfo);
-        SetCookReadyWithOffset(Config.CookDuration.Time);
-        OnCollected?.Invoke();
+        CookNext();
+    }
+
+    public void CollectCook(ResourceChangeInfo changeInfo)
+    {
+        new CommonRewardEntity(Config.CookReward).Collect(changeInfo);
+        CookNext();
     }
 
     public void SetCookReady() => FeedableSaveData.FinishCookDate.Value = DateTime.MinValue;
@@ -89,6 +97,12 @@ public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey
     {
         CurrentCookInfo.Value?.Dispose();
         base.DestroyImpl();
+    }
+
+    private void CookNext()
+    {
+        SetCookReadyWithOffset(Config.CookDuration.Time);
+        OnCollected?.Invoke();
     }
 
     private void Leave(FeedableCookInfo? cookInfo)

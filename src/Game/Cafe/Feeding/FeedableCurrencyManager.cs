@@ -33,6 +33,10 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
     /// <summary>Food is ready for an animal that lives here.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new(false);
 
+    /// <summary>Of animals that live here.</summary>
+    public IEnumerable<IFeedableCurrencyHandler> ReadyFoods => FeedableCurrencies.Select(static food => food.Handler)
+        .Where(static food => food.HasNotificator.Value && FeedableAnimalExt.FindInLevel(food.Config) is not null);
+
     public static FeedableCurrencyInfo CreateInfo(IFeedableCurrencyHandler handler) =>
         new(handler, new CommonRewardEntity(handler.CurrencyData.DefaultReward!, 0));
 
@@ -51,8 +55,7 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         RefreshNotificator();
     }
 
-    public void RefreshNotificator() => HasNotificator.Value = FeedableCurrencies.Exists(
-        static food => food.Handler.HasNotificator.Value && FeedableAnimalExt.FindInLevel(food.Handler.Config) is not null);
+    public void RefreshNotificator() => HasNotificator.Value = ReadyFoods.Any();
 
     /// <summary>Shows the pot with all foods.</summary>
     public void ShowFoodPopup(string openReason) =>

@@ -29,6 +29,8 @@ public sealed class TrialBoosterReward : RewardSO
 
     public override IHandler? BaseHandler => null;
 
+    public override bool ActsAtOnce => true;
+
     private static ForeverBoosterController Booster => ProfitService.Instance.IncomeBoosterController.ForeverBooster;
 
     public override string TextForValue(double value) => TimeSpanUtils.TimeToString(TrialDuration.Time, _durationVisualizeInfo);

@@ -40,6 +40,9 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>False while the player could do nothing with it.</summary>
     public virtual bool CanCollect => true;
 
+    /// <summary>It starts to run, or is opened, in the moment in which it is given.</summary>
+    public virtual bool ActsAtOnce => false;
+
     public virtual float RewardWeight => _weight;
 
     public virtual double DefaultValue => _defaultValue;

@@ -28,6 +28,11 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
         return true;
     }
 
+    /// <summary>The player sees where the reward would fly to.</summary>
+    public bool HasCounter(RewardSO reward) =>
+        _controllers.TryGetValue(KeyOf(reward), out var counters)
+        && counters.Exists(static counter => counter.RewardView.Object.ActiveInHierarchy);
+
     public void RegisterController(CollectAnimateRewardViewExt counter) =>
         _controllers.ExtractValue(KeyOf(counter.RewardView.Reward)).Add(counter);
 

@@ -17,6 +17,8 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
 
     public override CardPackHandler Handler => CardPackHandler.Instance;
 
+    public override bool ActsAtOnce => true;
+
     public override bool CanCollect => BarnCardsManager.Instance.IsOpen;
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);

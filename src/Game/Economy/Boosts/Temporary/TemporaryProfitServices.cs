@@ -34,6 +34,8 @@ public abstract class TemporaryProfitReward : RewardSO, IDurationExtendReward
 
     public override IHandler? BaseHandler => null;
 
+    public override bool ActsAtOnce => true;
+
     public override string TextForValue(double value) =>
         TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(value), _durationVisualizeInfo);
 }

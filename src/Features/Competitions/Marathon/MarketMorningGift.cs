@@ -1,0 +1,21 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Competitions;
+
+/// <summary>What was won on the Market Square, which has gone on.</summary>
+public sealed class MarketMorningGift : MorningGift
+{
+    public override bool ComesByItself => true;
+
+    public override IEnumerable<CommonRewardEntity> Look(IFollower reader) =>
+        MissionsMarathonManager.Instance.Winnings?.UncollectedRewards is { } won && CanBring(won) ? won : [];
+
+    public override void Take(ResourceChangeInfo change)
+    {
+        if (MissionsMarathonManager.Instance.Winnings is not { } tasks) return;
+        foreach (var reward in tasks.UncollectedRewards) reward.Collect(change);
+        tasks.SetCollected();
+    }
+}

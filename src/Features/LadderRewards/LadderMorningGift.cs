@@ -1,0 +1,25 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.LadderRewards;
+
+/// <summary>The steps of the ladder that come next and cost nothing.</summary>
+public sealed class LadderMorningGift : MorningGift
+{
+    private static List<LadderRewardInfo> FreeSteps => LadderRewardsManager.Instance.Entity.Value is not { } ladder ? []
+        : [.. ladder.Infos.Skip(ladder.SaveData.AvailableRewardIndex)
+            .TakeWhile(static step => step.UnlockInfo is FreeMultiStateInfo && CanBring(step.Rewards.Rewards))];
+
+    public override IEnumerable<CommonRewardEntity> Look(IFollower reader)
+    {
+        var steps = FreeSteps;
+        foreach (var step in steps) step.Rewards.HoldFor(reader);
+        return steps.SelectMany(static step => step.Rewards.Rewards);
+    }
+
+    public override void Take(ResourceChangeInfo change)
+    {
+        foreach (var step in FreeSteps) step.Collect(change);
+    }
+}

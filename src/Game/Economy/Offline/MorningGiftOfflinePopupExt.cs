@@ -1,0 +1,24 @@
+using Farmstead.Levels;
+using Farmstead.Rewards;
+using Farmstead.Start;
+
+namespace Farmstead.Economy;
+
+/// <summary>Lets everything free that waits follow the greeting, before all other news.</summary>
+public sealed class MorningGiftOfflinePopupExt : OfflineRewardPopupExtBase
+{
+    private OfflineRewardScreenShowInfo _info = null!;
+
+    public override void SetInfo(OfflineRewardScreenShowInfo info)
+    {
+        base.SetInfo(info);
+        _info = info;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _info.Popup!.OnCollected += static () =>
+            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(MorningGiftPopup.TryShow), 0);
+    }
+}

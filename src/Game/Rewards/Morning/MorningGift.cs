@@ -1,0 +1,38 @@
+using Farmstead.Core;
+using Farmstead.Money;
+
+namespace Farmstead.Rewards;
+
+/// <summary>
+/// Something free that needs no choice and waits for whoever comes back. Its feature hands it over in its own way, and goes on
+/// from there.
+/// </summary>
+public abstract class MorningGift
+{
+    /// <summary>The player knows the feature when all hold: what a lesson gives first is no part of this.</summary>
+    [Authored] private List<CommonConditionBase> _conditions = [];
+
+    [Authored(Text = true)] private string _name = "";
+    [Authored] private Sprite _picture = null!;
+
+    /// <summary>A text of the game.</summary>
+    public virtual string Name => _name;
+
+    public virtual Sprite Picture => _picture;
+
+    /// <summary>It has a window of its own that opens by itself, where nothing else waits.</summary>
+    public virtual bool ComesByItself => false;
+
+    public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);
+
+    /// <summary>What the player would get now; nothing while nothing waits.</summary>
+    /// <param name="reader">Until it has gone, all stays as it is: what is read is what is given.</param>
+    public abstract IEnumerable<CommonRewardEntity> Look(IFollower reader);
+
+    /// <summary>Gives it to the player.</summary>
+    public abstract void Take(ResourceChangeInfo change);
+
+    /// <summary>None of it starts to run, or is opened, in the moment in which it is given: the player chooses that moment.</summary>
+    protected static bool CanBring(IEnumerable<CommonRewardEntity> rewards) =>
+        rewards.All(static reward => !reward.Reward.ActsAtOnce);
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Saving;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+public sealed class MorningGiftPopupShowInfo : PopupShowInfo
+{
+    public required WaitingGifts Gifts { get; init; }
+}
+
+/// <summary>
+/// Hands over everything free that waits for whoever comes back, with one press. Whatever closes it takes all; what flies is for
+/// the eye.
+/// </summary>
+public sealed class MorningGiftPopup : PopupBase
+{
+    [Authored] private SceneObject _rowsRoot = null!;
+    [Authored] private MorningGiftRow _rowPrefab = null!;
+    [Authored] private Button _takeButton = null!;
+
+    /// <summary>Gets what has no counter.</summary>
+    [Authored] private Springy _basket = null!;
+
+    [Authored] private EffectSpawner _joy = null!;
+
+    /// <summary>Felt and heard with the press.</summary>
+    [Authored] private GameImpactInfo _impact = new();
+
+    /// <summary>Seconds from one row to the next.</summary>
+    [Authored] private float _rowDelay = 0.12f;
+
+    /// <summary>Seconds in which the last things are seen to arrive.</summary>
+    [Authored] private float _lastDelay = 0.7f;
+
+    private readonly List<MorningGiftRow> _rows = [];
+    private WaitingGifts? _gifts;
+
+    /// <summary>What it holds; nothing while it is closed.</summary>
+    public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
+
+    /// <summary>Shows it on the farm, if enough waits.</summary>
+    public static PopupBase? TryShow() =>
+        LevelsManager.Instance is { Provider: var provider, MainProvider: var main } && provider == main
+        && WaitingGifts.Find() is { } gifts
+            ? ScreensManager.Instance.ShowPopup<MorningGiftPopup>(new MorningGiftPopupShowInfo { Gifts = gifts }) : null;
+
+    protected override void PreShowImpl()
+    {
+        base.PreShowImpl();
+        if (ShowData is not MorningGiftPopupShowInfo info) return;
+        _gifts = info.Gifts;
+        foreach (var gift in Gifts)
+        {
+            var row = PoolUtils.GetFromPool(_rowPrefab, _rowsRoot);
+            row.Object.MoveToFront();
+            row.Show(gift, this, _rows.Count * _rowDelay);
+            _rows.Add(row);
+        }
+    }
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        this.Hear(_takeButton, Take);
+    }
+
+    protected override void HideImpl()
+    {
+        // Also when a journey closes everything.
+        Give();
+        foreach (var row in _rows) row.LetFly(_basket);
+        base.HideImpl();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        PoolUtils.ReturnAll(_rows, static row => row.Dispose());
+        base.HideFinishImpl();
+    }
+
+    /// <summary>A second press is for who does not want to watch.</summary>
+    private void Take()
+    {
+        if (_gifts is null)
+        {
+            ClosePopup();
+            return;
+        }
+        Give();
+        _impact.Impact();
+        _joy.Spawn();
+        StartRoutine(LetFly());
+    }
+
+    private void Give()
+    {
+        if (_gifts is not { } gifts) return;
+        _gifts = null;
+        foreach (var row in _rows) row.HoldStores();
+        gifts.TakeAll(new ResourceChangeInfo(Placement, "morning_gift", "free"));
+        gifts.LetGo();
+        StovanicSave.Instance.SaveSoon();
+    }
+
+    private IEnumerator LetFly()
+    {
+        foreach (var row in _rows)
+        {
+            row.LetFly(_basket);
+            yield return Wait.RealSeconds(_rowDelay);
+        }
+        yield return Wait.RealSeconds(_lastDelay);
+        ClosePopup();
+    }
+}

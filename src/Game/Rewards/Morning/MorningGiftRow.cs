@@ -1,0 +1,89 @@
+using Farmstead.Money;
+using Farmstead.Ui;
+
+namespace Farmstead.Rewards;
+
+/// <summary>One of the gifts: what it is for, and what it brings.</summary>
+public sealed class MorningGiftRow : Component
+{
+    /// <summary>Seconds that a thing needs into the basket.</summary>
+    private const float Hop = 0.5f;
+
+    [Authored] private Image _picture = null!;
+    [Authored] private TextUniversal _nameText = null!;
+    [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    /// <summary>On once its things are on their way.</summary>
+    [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
+
+    [Authored] private DynamicShowHideUiElementsSequence _arrival = new();
+
+    /// <summary>Pictures that have gone, and where they stood.</summary>
+    private readonly List<(Transform Picture, Vector3 Place)> _gone = [];
+
+    private bool _hasFlown;
+
+    public void Show(WaitingGift waiting, ICanvasVisual visual, float delay)
+    {
+        _hasFlown = false;
+        _picture.Sprite = waiting.Gift.Picture;
+        _nameText.SetText(waiting.Gift.Name, true);
+        _rewardsSpawner.Spawn(waiting.Rewards, visual);
+        _takenSwitcher.SwitchActivity(false);
+        _arrival.ShowAnimation!.SequenceInfo.CommonDelay = delay;
+        _arrival.Show();
+    }
+
+    /// <summary>Lets the counters wait for what flies to them.</summary>
+    public void HoldStores()
+    {
+        foreach (var view in _rewardsSpawner.RewardsUis) Store(view)?.DisableHandlerRefresh();
+    }
+
+    /// <summary>Money flies to its counter, all else into the basket. Once.</summary>
+    public void LetFly(Springy basket)
+    {
+        if (_hasFlown) return;
+        _hasFlown = true;
+        foreach (var view in _rewardsSpawner.RewardsUis)
+        {
+            var picture = view.ImageTransform;
+            _gone.Add((picture, picture.LocalPosition));
+            if (ScreensManager.Instance.CurrenciesController.HasCounter(view.Reward))
+            {
+                view.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+                picture.LocalScale = Vector3.Zero;
+            }
+            else
+            {
+                Store(view)?.EnableHandlerRefresh();
+                LetHop(picture, basket);
+            }
+            view.Collect(ResourceChangeInfo.EmptyCollect, shouldCollectReward: false);
+        }
+        _takenSwitcher.SwitchActivity(true);
+    }
+
+    public void Dispose()
+    {
+        EngineHost.Current.Tweens.Kill(this);
+        foreach (var (picture, place) in _gone) (picture.LocalPosition, picture.LocalScale) = (place, Vector3.One);
+        _gone.Clear();
+        _arrival.Close();
+        _rewardsSpawner.DeSpawn();
+    }
+
+    protected override void OnCreated() => _arrival.Create();
+
+    private static IRefreshableHandler? Store(RewardView view) => view.Reward.BaseHandler as IRefreshableHandler;
+
+    private void LetHop(Transform picture, Springy basket)
+    {
+        picture.MoveTo(basket.Transform.Position, Hop).WithEase(Ease.InBack).WithTag(this).OnComplete(() =>
+        {
+            picture.LocalScale = Vector3.Zero;
+            basket.Swell();
+        });
+        picture.ScaleTo(0.5f, Hop).WithEase(Ease.InQuad).WithTag(this);
+    }
+}

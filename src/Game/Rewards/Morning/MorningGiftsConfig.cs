@@ -1,0 +1,8 @@
+namespace Farmstead.Rewards;
+
+/// <summary>What is handed over together to whoever comes back.</summary>
+public sealed class MorningGiftsConfig : ConfigAsset
+{
+    /// <summary>As the player reads them from above.</summary>
+    [Authored] public List<MorningGift> Gifts { get; private set; } = [];
+}

@@ -1,0 +1,42 @@
+using Farmstead.Configs;
+using Farmstead.Core;
+using Farmstead.Money;
+
+namespace Farmstead.Rewards;
+
+/// <summary>One of the gifts that wait, and what it brings, each kind once.</summary>
+public sealed record WaitingGift(MorningGift Gift, IReadOnlyList<CommonRewardEntity> Rewards);
+
+/// <summary>Everything free that waits for the player. It stays as it is until it is taken or let go.</summary>
+public sealed class WaitingGifts
+{
+    /// <summary>A single one is found where it always is.</summary>
+    private const int Fewest = 2;
+
+    private readonly FollowPhase _reading = new();
+
+    private WaitingGifts() => All =
+    [
+        .. (GameConfigsProvider.Instance.GetConfig<MorningGiftsConfig>()?.Gifts ?? []).Where(static gift => gift.IsKnown)
+            .Select(gift => new WaitingGift(gift, ResourceUtils.UniqueRewardsList(gift.Look(_reading))))
+            .Where(static waiting => waiting.Rewards.Count > 0),
+    ];
+
+    public IReadOnlyList<WaitingGift> All { get; }
+
+    /// <returns>None when they are not worth a window.</returns>
+    public static WaitingGifts? Find()
+    {
+        var found = new WaitingGifts();
+        if (found.All.Count >= Fewest && !found.All.All(static waiting => waiting.Gift.ComesByItself)) return found;
+        found.LetGo();
+        return null;
+    }
+
+    public void TakeAll(ResourceChangeInfo change)
+    {
+        foreach (var waiting in All) waiting.Gift.Take(change);
+    }
+
+    public void LetGo() => _reading.StopFollowing();
+}
