@@ -47,9 +47,9 @@ public sealed class SideButtonTests : IDisposable
         var hand = new Hand(_game.Host, bringsEvents: false);
         var folded = Screen.GetBelow<FoldedButtons>().Single();
         var talents = folded.Object.GetBelow<PerksUiButton>().Single().Object;
-        // One button at a time has a dot; the others wait.
+        // Two presents at a time have a dot; the others wait.
         var marked = Screen.GetBelow<IndicatorComponent>(includeInactive: true).Where(static mark => mark is { IsHeldBack: false, IsNotification.Value: true } && mark.Object.GetAbove<FoldedButtons>(includeSelf: false) is null);
-        Assert.Equal((false, true, 1), (folded.IsUnfolded, folded.Get<IndicatorComponent>()!.IsNotification.Value, marked.Count()));
+        Assert.Equal((false, true, 2), (folded.IsUnfolded, folded.Get<IndicatorComponent>()!.IsNotification.Value, marked.Count()));
 
         hand.Click(talents);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
@@ -153,6 +153,26 @@ public sealed class SideButtonTests : IDisposable
         Assert.False(clothes.IsHeldBack);
 
         static IndicatorComponent Mark(string button) => Screen.Find(button)!.Get<IndicatorComponent>()!;
+    }
+
+    /// <summary>Whatever becomes known first, and also while a stall is marked.</summary>
+    [Fact]
+    public void WhoComesBackSeesAtOnceWherePresentsWait()
+    {
+        Doors.OpenAll();
+        _game.Host.Step(30);
+        var marks = new[] { "daily", "shop", "barn", "more" }.Select(static button => Screen.Find(button)!.Get<IndicatorComponent>()!).ToArray();
+        foreach (var mark in Screen.GetBelow<IndicatorComponent>(includeInactive: true)) mark.IsNotification.Value = false;
+        _game.LeaveFor("00:00:10");
+        foreach (var mark in marks.Reverse())
+        {
+            foreach (var other in marks) other.IsNotification.Value |= other == mark;
+            _game.Host.Step(4);
+        }
+        Assert.Equal([false, false, true, true], marks.Select(static mark => mark.IsHeldBack));
+        // What was used makes room in the same moment.
+        marks[0].IsNotification.Value = false;
+        Assert.Equal([false, false, true], marks.Skip(1).Select(static mark => mark.IsHeldBack));
     }
 
     /// <summary>However many others take turns.</summary>
