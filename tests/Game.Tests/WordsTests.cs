@@ -5,6 +5,7 @@ using Farmstead.Festival;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Perks;
+using Farmstead.Rewards;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -27,6 +28,7 @@ public sealed class WordsTests
         static () => FestivalManager.Instance.ShowHowToPlay(),
         static () => LadderRewardsManager.Instance.ShopPopup(),
         static () => MissionsMarathonManager.Instance.ShowPopup(),
+        static () => MorningGiftPopup.TryShow(),
         static () => PerksManager.Instance.ShowPopup(),
         static () => RegularCompetitionManager.Instance.Entity.Value!.TryShowCurrentPopup(),
         static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>(),
