@@ -15,6 +15,9 @@ public abstract class MorningGift
     [Authored(Text = true)] private string _name = "";
     [Authored] private Sprite _picture = null!;
 
+    /// <summary>What it is called in the statistics.</summary>
+    [Authored] public string Purpose { get; private set; } = "";
+
     /// <summary>A text of the game.</summary>
     public virtual string Name => _name;
 

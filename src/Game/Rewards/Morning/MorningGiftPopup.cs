@@ -2,7 +2,6 @@ using System.Collections;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
-using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -102,7 +101,7 @@ public sealed class MorningGiftPopup : PopupBase
         if (_gifts is not { } gifts) return;
         _gifts = null;
         foreach (var row in _rows) row.HoldStores();
-        gifts.TakeAll(new ResourceChangeInfo(Placement, "morning_gift", "free"));
+        gifts.TakeAll(Placement);
         gifts.LetGo();
         StovanicSave.Instance.SaveSoon();
     }

@@ -33,9 +33,10 @@ public sealed class WaitingGifts
         return null;
     }
 
-    public void TakeAll(ResourceChangeInfo change)
+    /// <param name="placement">Where the player takes them, for the statistics.</param>
+    public void TakeAll(string placement)
     {
-        foreach (var waiting in All) waiting.Gift.Take(change);
+        foreach (var waiting in All) waiting.Gift.Take(new ResourceChangeInfo(placement, waiting.Gift.Purpose, "free"));
     }
 
     public void LetGo() => _reading.StopFollowing();
