@@ -62,6 +62,9 @@ public class Image : Graphic, ILayoutElement
     /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
     [Authored] public float BorderScale { get; set; } = 1;
 
+    /// <summary>Only shows what lies beside its rectangle: a quiet picture around another one that fills the screen.</summary>
+    [Authored] public bool LeavesMiddleFree { get; set; }
+
     public int LayoutPriority => -1;
 
     /// <summary>A picture wants its own size, one that stretches by its borders at least those.</summary>
@@ -84,22 +87,27 @@ public class Image : Graphic, ILayoutElement
         }
         area = Rectangle.Area;
         if (FillsWindow) DrawBeside(painter, _sprite, area);
+        if (LeavesMiddleFree) return;
         if (KeepsShape) area = FitInto(area, _sprite.Size);
         if (Fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
             painter.Sector(_sprite, area, _amount, Fill == ImageFill.Clockwise, Color);
         else painter.Picture(_sprite, area, Color, Window(area), BorderScale);
     }
 
-    /// <summary>Lays the picture side by side up to the edges of the window, every second one mirrored.</summary>
+    /// <summary>
+    /// Lays the picture side by side up to the edges of the window, every second one mirrored. One that stands beside the screen
+    /// only goes on away from it.
+    /// </summary>
     private void DrawBeside(Painter painter, Sprite sprite, Area area)
     {
         var stretch = area.Size / sprite.Size;
+        var middle = Rectangle.PointToWorld(new Vector3(area.Center, 0)).X;
         for (var place = (int)MathF.Ceiling(Screen.Beside / (area.Width - Overlap)); place > 0; place--)
         {
             var way = new Vector2(place * (area.Width - Overlap), 0);
             var scale = place % 2 == 0 ? stretch : stretch with { X = -stretch.X };
-            Lay(area.Center - way);
-            Lay(area.Center + way);
+            if (middle < Screen.Size.X) Lay(area.Center - way);
+            if (middle > 0) Lay(area.Center + way);
 
             void Lay(Vector2 center) => painter.Picture(
                 sprite, Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(center - sprite.Area.Center * scale), Color);
