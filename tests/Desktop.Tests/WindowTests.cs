@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Core;
 using Farmstead.Ui;
 using SDL;
 
@@ -30,6 +31,25 @@ public sealed class WindowTests
 
         Assert.NotEqual(resting, pressed);
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
+    }
+
+    /// <summary>The farm and the money hear nothing there, but an open window does.</summary>
+    [Fact]
+    public void APressFarBesideTheFarmClosesTheOpenWindow()
+    {
+        using var window = new PlayedWindow(1920, 1080);
+        Press(Screen.ToWindow(Scenes.Find("settings")!.Transform.Position.ToVector2()));
+        Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
+        window.Game.Step(1);
+        Press(new Vector2(40, 600));
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+
+        void Press(Vector2 point)
+        {
+            window.MoveTo(point);
+            window.Press(point, isDown: true);
+            window.Press(point, isDown: false);
+        }
     }
 
     [Fact]

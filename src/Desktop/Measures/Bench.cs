@@ -27,20 +27,9 @@ internal static class Bench
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         StartMeasures.Print(request, dataFolder);
-        new WindowPlace(0, 0, 1080, 1920, WindowState.Normal).Write(dataFolder);
-        using (var game = new WindowedGame(request, dataFolder))
-        {
-            FirstStart.Pass();
-            while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
-            var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
-            level.AwaitMusic();
-            // In runs: a picture gets its last pixels when it has kept its size for some drawn frames.
-            for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
-            PrintFrameTime(game, level);
-            PrintAllocation("", () => Step(game, level, isDrawn: true));
-            DrawingMeasure.Print(game, Frames / 3);
-            PrintBackground(game);
-        }
+        var textures = PrintWindow(request, dataFolder, 1080, 1920, "", PrintBackground);
+        var inWide = PrintWindow(request, dataFolder, 1920, 1080, ", wide window");
+        Print("textures of a wide window beyond those of a narrow one", inWide - textures, "MB", 40);
         LongList.Print(request, dataFolder);
         FullBarn.Print(request, dataFolder);
         LongRunMeasures.Print(request, dataFolder);
@@ -105,6 +94,28 @@ internal static class Bench
         Print($"memory allocated in a frame{where}, mean", mean, "bytes", 1024);
     }
 
+    /// <summary>Measures the busy level in a window of so many pixels, and returns the megabytes of its textures.</summary>
+    /// <param name="where">Stands in the names of the measures.</param>
+    private static double PrintWindow(
+        Request request, string dataFolder, int width, int height, string where, Action<WindowedGame>? printMore = null)
+    {
+        new WindowPlace(0, 0, width, height, WindowState.Normal).Write(dataFolder);
+        using var game = new WindowedGame(request, dataFolder);
+        FirstStart.Pass();
+        while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
+        var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
+        level.AwaitMusic();
+        // In runs: a picture gets its last pixels when it has kept its size for some drawn frames.
+        for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
+        PrintFrameTime(game, level, where);
+        PrintAllocation(where, () => Step(game, level, isDrawn: true));
+        DrawingMeasure.Print(game, Frames / 3, where);
+        printMore?.Invoke(game);
+        var textures = game.Host.Drawing.Pictures.TextureBytes / 1e6;
+        Console.WriteLine(FormattableString.Invariant($"-      textures{where}: {textures:0.#} MB"));
+        return textures;
+    }
+
     private static void Step(WindowedGame game, BusyLevel level, bool isDrawn)
     {
         level.Prepare();
@@ -112,8 +123,8 @@ internal static class Bench
     }
 
     /// <summary>All of the game's own work for a frame, its list of what to draw included.</summary>
-    private static void PrintFrameTime(WindowedGame game, BusyLevel level) =>
-        Print("frame without drawing", TimeFrames(() =>
+    private static void PrintFrameTime(WindowedGame game, BusyLevel level, string where) =>
+        Print($"frame without drawing{where}", TimeFrames(() =>
         {
             level.Prepare();
             game.Host.Step(FrameSeconds, draw: true);

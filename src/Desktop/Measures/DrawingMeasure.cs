@@ -29,7 +29,7 @@ internal sealed unsafe class DrawingMeasure : IDisposable
         }
     }
 
-    public static void Print(WindowedGame game, int frames)
+    public static void Print(WindowedGame game, int frames, string where)
     {
         if (game.Window.Screen is not GraphicsScreen screen)
         {
@@ -53,7 +53,7 @@ internal sealed unsafe class DrawingMeasure : IDisposable
             screen.Read(0, 0, 1, 1, pixel);
             alone[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        Bench.Print("drawn frame, against its vertices alone", Bench.Median(whole) / Bench.Median(alone), "times", 1.5);
+        Bench.Print($"drawn frame, against its vertices alone{where}", Bench.Median(whole) / Bench.Median(alone), "times", 1.5);
     }
 
     public void Dispose()

@@ -33,7 +33,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(_window, 270, 480);
         Screen = CreateScreen();
         // Not before: making the renderer may make the window anew.
-        if (kept is not null) Restore();
+        Restore(isKept: kept is not null);
     }
 
     public IScreen Screen { get; private set; }
@@ -152,23 +152,25 @@ internal sealed unsafe class GameWindow : IDisposable
         if (!worked) throw new CannotStartException($"{what}, so the game cannot start. {SDL_GetError()}");
     }
 
-    /// <summary>As high as the display allows without covering everything.</summary>
+    /// <summary>As large as the display allows; where it stands upright, so does the game.</summary>
     private static WindowPlace FirstPlace()
     {
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
             return new WindowPlace(0, 0, 540, 960, WindowState.Normal);
+        // What is left once the player makes it smaller.
         var height = Math.Max(480, free.h * 85 / 100);
-        var width = height * 9 / 16;
-        return new WindowPlace(free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height, WindowState.Normal);
+        var width = Math.Max(270, Math.Min(free.w * 95 / 100, height * 16 / 9));
+        var state = free.w > free.h ? WindowState.Maximized : WindowState.Normal;
+        return new WindowPlace(free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height, state);
     }
 
-    private void Restore()
+    private void Restore(bool isKept)
     {
         // The display it stood on may be gone; then the system finds it a place.
         var title = new SDL_Point { x = _place.X + _place.Width / 2, y = _place.Y + 10 };
         SDL_Rect display;
-        if (SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&title), &display) && SDL_PointInRect(&title, &display))
+        if (isKept && SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&title), &display) && SDL_PointInRect(&title, &display))
             SDL_SetWindowPosition(_window, _place.X, _place.Y);
         if (_place.State == WindowState.Maximized) SDL_MaximizeWindow(_window);
         if (_place.State == WindowState.FullScreen) SDL_SetWindowFullscreen(_window, true);

@@ -45,6 +45,9 @@ public sealed class PictureStore
     /// <summary>A frame is looked at for long, not followed by others: it waits until everything is sharp.</summary>
     public bool IsStill { get; set; }
 
+    /// <summary>What the textures of all pictures and letters take in the graphics card.</summary>
+    public long TextureBytes => Atlas.PixelCount * 4;
+
     internal Atlas Atlas { get; } = new();
 
     internal GlyphStore Glyphs { get; }

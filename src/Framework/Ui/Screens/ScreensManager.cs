@@ -54,7 +54,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     private readonly List<PopupBase> _leavingPopups = [];
     private UiBlocker? _uiBlocker;
     private SharedCounters? _sharedCounters;
-    private Vector2 _screenSize;
+    private Area _seen;
     private bool _isUiActive = true;
     private int _popupsNesting;
 
@@ -148,7 +148,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public void RecalculateScreen()
     {
-        _screenSize = Screen.Size;
+        _seen = Screen.Seen;
         OnScreenRefresh?.Invoke();
     }
 
@@ -285,7 +285,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     protected override void OnUpdate()
     {
-        if (_screenSize != Screen.Size) RecalculateScreen();
+        if (_seen != Screen.Seen) RecalculateScreen();
     }
 
     protected override void DestroyImpl()
