@@ -14,7 +14,9 @@ internal sealed class Diary
     /// <summary>Seconds in which a place should show what it is like.</summary>
     private const double Opening = 300;
 
-    /// <summary>Seconds between two looks for something new: whoever is welcomed at once is there no longer.</summary>
+    /// <summary>
+    /// Seconds between two looks for something new or something to buy: whoever is welcomed at once is there no longer.
+    /// </summary>
     private const double Glance = 0.2;
 
     /// <summary>Seconds between two looks for something never seen before.</summary>
@@ -89,6 +91,7 @@ internal sealed class Diary
         {
             _nextNews = Time + Glance;
             _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
+            LookForWishes(level);
         }
         if (Time >= _nextFirst)
         {
@@ -96,7 +99,6 @@ internal sealed class Diary
             FirstTimes.Look(level);
         }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
-        LookForWishes(level);
         LookAtGoal(level);
         _spending.Look(Time, level);
     }
@@ -146,7 +148,7 @@ internal sealed class Diary
     {
         _shopping.Look(level);
         if (MarketTrip.IsOnFarm) Decisions.Look(level, TimeInPlace, _shopping.Wishes);
-        if (!_shopping.Wishes.Any(static wish => wish.CanPay)) return;
+        if (!_shopping.Wishes.Any(static wish => wish.CanPay) && !Decisions.HasBought) return;
         var wait = Time - _nothingSince;
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);

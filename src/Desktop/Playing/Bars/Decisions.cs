@@ -17,6 +17,10 @@ internal sealed class Decisions
     private readonly List<double> _purchases = [];
 
     private readonly List<double> _endWaits = [];
+
+    /// <summary>So many purchases were there at the last look.</summary>
+    private int _known;
+
     private Level? _level;
     private string _goal = "";
     private double _goalSince;
@@ -39,13 +43,18 @@ internal sealed class Decisions
     /// <summary>The longest time until a goal was within reach.</summary>
     public (double Time, string What) FarthestGoal { get; private set; }
 
-    /// <summary>Call it after each frame on the farm.</summary>
+    /// <summary>Something was bought between the last two looks.</summary>
+    public bool HasBought { get; private set; }
+
+    /// <summary>Call it several times a second on the farm.</summary>
     /// <param name="here">Seconds in this place so far.</param>
     public void Look(Level level, double here, IReadOnlyList<Wish> wishes)
     {
         _here = here;
         if (level != _level) Follow(level);
-        var (canPay, isNew) = (false, level.FestivalBuilding?.Building is { IsOpen: true, CanUpgrade.Value: true });
+        HasBought = _purchases.Count > _known;
+        _known = _purchases.Count;
+        var (canPay, isNew) = (HasBought, level.FestivalBuilding?.Building is { IsOpen: true, CanUpgrade.Value: true });
         foreach (var wish in wishes)
         {
             if (!wish.CanPay) continue;
@@ -72,7 +81,7 @@ internal sealed class Decisions
         LongestEndWait = ends.Append(LongestEndWait).Max();
         _waits.Clear();
         _purchases.Clear();
-        (_payableAt, _newAt, _here) = (0, 0, 0);
+        (_payableAt, _newAt, _here, _known) = (0, 0, 0, 0);
         _goal = "";
         Sameness.Add(default);
     }
