@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -71,20 +72,26 @@ public sealed class StationGrowthTests
         Assert.Equal([10, 10, 20, 80], levels.Select(growth.RewardFor));
     }
 
-    /// <summary>Levels as the player reads them: the first press that raises several, one after an odd level, one before a star.</summary>
+    /// <summary>
+    /// Levels as the player reads them: before such steps begin, the first one, with money for less or for nothing, after an odd
+    /// level, and before a star.
+    /// </summary>
     [Theory]
-    [InlineData(49, 50, 1)]
-    [InlineData(50, 55, 5)]
-    [InlineData(57, 60, 3)]
-    [InlineData(60, 63, 3)]
-    [InlineData(76, 78, 2)]
-    public void LaterOnOnePressRaisesSeveralLevels(int shown, int next, int paid)
+    [InlineData(24, 9, 25)]
+    [InlineData(25, 9, 30)]
+    [InlineData(25, 3, 28)]
+    [InlineData(25, 0, 26)]
+    [InlineData(57, 9, 60)]
+    [InlineData(60, 9, 63)]
+    public void LaterOnOnePressRaisesAsManyLevelsAsCanBePaid(int shown, int payable, int next)
     {
         var growth = StationGrowth.Read(new LevelStationConfig()
             .With("overridePriceInfo", new StationPriceInfo(1, 10)).With("increaseStationPriceCoefficient", 1)
             .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 63 }, new() { RequiredLevel = 78 }] } }),
             tables: null, row: 0, factors: default);
-        Assert.Equal((next, 10.0 * paid), (growth.NextLevel(shown - 1) + 1, growth.StepPriceFor(shown - 1)));
+        // Half price for everything.
+        var reached = growth.NextLevel(shown - 1, new Purse(payable * 5), discount: 0.5);
+        Assert.Equal((next, 10.0 * (next - shown)), (reached + 1, growth.StepPriceFor(shown - 1, reached)));
     }
 
     [Theory]
@@ -99,5 +106,16 @@ public sealed class StationGrowthTests
     {
         var growth = StationGrowth.Read(Grow(), tables: null, row: 0, factors: default);
         Assert.Equal((state, grade), (growth.StateFor(level), growth.GradeFor(level).Index));
+    }
+
+    private sealed class Purse(double coins) : ISpendImplementation
+    {
+        public event Action? OnSpendImplRefresh { add { } remove { } }
+
+        public string AnalyticsPurchaseType => "";
+
+        public bool CanSpendValue(double value) => value <= coins;
+
+        public void TrySpendValue(SpendInfo spendInfo) { }
     }
 }

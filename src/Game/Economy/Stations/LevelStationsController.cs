@@ -145,6 +145,12 @@ public sealed class LevelStationsController : LevelController
         foreach (var station in _stations) station.Dispose();
     }
 
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        for (var i = 0; i < _stations.Count; i++) _stations[i].RefreshStep();
+    }
+
     /// <summary>A station that the player has already built reports it while it is set up. Both end with the level.</summary>
     private void Restore(StationContainer station, int index)
     {

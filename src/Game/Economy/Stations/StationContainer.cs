@@ -127,7 +127,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     public int MaxLevel => _growth.MaxLevel;
 
     /// <summary>The level to which the next press raises it.</summary>
-    public int NextLevel => _growth.NextLevel(CurrentLevel.Value);
+    public int NextLevel => _worth.NextLevel;
 
     /// <summary>The share of the way to the next grade that is behind.</summary>
     public float GradeProgress => CurrentGrade.Value!.LevelRange.RatioByValue(CurrentLevel.Value + 1);
@@ -233,7 +233,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
             new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf));
         PriceInfo = _growth.Prices;
         Duration.Value = _levelStationConfig.InitialCookingTime;
-        _worth.Initialize(_growth);
+        _worth.Initialize(_growth, _spendSettings);
         _look.Initialize(this);
         _tapArea = new StationTapArea(Transform, _collider, _look.Stall, _defaultBoundsSizeOffset);
         _spots = new StationSpots(this, _look, _tapArea, _boxController);
@@ -341,6 +341,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     /// <summary>Puts the arrow on it as long as its next step can be paid, or takes it away.</summary>
     public void SwitchMark(bool isMarked) => _look.SwitchMark(isMarked);
+
+    /// <summary>Lets the next press go as far as the money does.</summary>
+    public void RefreshStep() => _worth.RefreshStep();
 
     public void ResetBlockClick() => _spots.IsClickBlocked = false;
 

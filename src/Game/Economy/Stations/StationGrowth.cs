@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 
 namespace Farmstead.Economy;
 
@@ -11,8 +12,8 @@ namespace Farmstead.Economy;
 public sealed class StationGrowth(
     LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later)
 {
-    /// <summary>From this shown level on, one press raises a station to the next level that such a step ends at.</summary>
-    private const int LongStepsFrom = 50;
+    /// <summary>From this shown level on, one press can raise a station up to the next level that such a step ends at.</summary>
+    private const int LongStepsFrom = 25;
 
     private const int LongStep = 5;
 
@@ -63,16 +64,26 @@ public sealed class StationGrowth(
     public StationState StateFor(int level) =>
         level < 0 ? StationState.Foundation : level >= MaxLevel ? StationState.MaxLevel : StationState.Default;
 
-    /// <summary>The level to which one press raises it: never past the next star.</summary>
-    public int NextLevel(int level)
+    /// <summary>The level to which one press raises it: as far as the player can pay, at least by one and never past the next star.</summary>
+    /// <param name="discount">Taken off the prices, from 0 to 1.</param>
+    public int NextLevel(int level, ISpendImplementation? payer, double discount)
     {
-        var shown = level + 1;
-        if (shown < LongStepsFrom || level >= MaxLevel) return level + 1;
-        return Math.Min(level + LongStep - shown % LongStep, Math.Min(GradeFor(level).LevelRange.Max - 1, MaxLevel));
+        var (next, end, price) = (level + 1, LongStepFrom(level), PriceFor(level));
+        for (; next < end; next++)
+        {
+            price += PriceFor(next);
+            if (payer?.CanSpendValue(price * (1 - discount)) != true) break;
+        }
+        return next;
     }
 
-    /// <summary>What the next press costs.</summary>
-    public double StepPriceFor(int level) => Enumerable.Range(level, NextLevel(level) - level).Sum(PriceFor);
+    /// <summary>What one press costs that raises it so far.</summary>
+    public double StepPriceFor(int level, int next)
+    {
+        var price = 0.0;
+        for (; level < next; level++) price += PriceFor(level);
+        return price;
+    }
 
     /// <summary>What it costs to go on from a level to the one after it.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
@@ -86,4 +97,11 @@ public sealed class StationGrowth(
     /// <summary>What one piece brings.</summary>
     public double RewardFor(int level) =>
         config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
+
+    private int LongStepFrom(int level)
+    {
+        var shown = level + 1;
+        if (shown < LongStepsFrom || level >= MaxLevel) return level + 1;
+        return Math.Min(level + LongStep - shown % LongStep, Math.Min(GradeFor(level).LevelRange.Max - 1, MaxLevel));
+    }
 }

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 
 namespace Farmstead.Economy;
 
@@ -6,7 +7,9 @@ namespace Farmstead.Economy;
 internal sealed class StationWorth : IFollower
 {
     private StationGrowth _growth = null!;
+    private SpendSettingsBase _payer = null!;
     private int _level;
+    private bool _hasNewMoney;
 
     /// <summary>How many times as much as its levels alone say one piece brings, by grades and upgrades.</summary>
     public ChangeableValue<float> IncomeMultiplier { get; } = new(1);
@@ -19,6 +22,9 @@ internal sealed class StationWorth : IFollower
 
     /// <summary>The same after the next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
+
+    /// <summary>The level to which the next press raises the station.</summary>
+    public int NextLevel { get; private set; }
 
     /// <summary>What the next press costs.</summary>
     public ChangeableValue<double> Price { get; } = new();
@@ -35,8 +41,9 @@ internal sealed class StationWorth : IFollower
     /// <summary>The discount on the levels of all stations.</summary>
     public LevelProfitImpl ProfitPriceSale { get; private set; } = null!;
 
-    public void Initialize(StationGrowth growth)
+    public void Initialize(StationGrowth growth, SpendSettingsBase payer)
     {
+        _payer = payer;
         var profits = ProfitService.Instance;
         (_growth, ProfitIncomeMultiplier, ProfitPriceSale) =
             (growth, profits.AllStationsIncomeMult, profits.AllStationsUpgradeSaleMult);
@@ -44,9 +51,20 @@ internal sealed class StationWorth : IFollower
         this.Hear(profits.IncomeMultiplier, Refresh);
         this.Hear(ProfitIncomeMultiplier.OnVoidRefreshed, Refresh);
         this.Hear(ProfitPriceSale.OnVoidRefreshed, Refresh);
+        this.Hear(payer.Implementation, () => _hasNewMoney = true);
     }
 
     public double RewardFor(int level) => _growth.RewardFor(level) * IncomeMultiplier.Value;
+
+    /// <summary>
+    /// Lets the next press go as far as the money does. Call it between frames: whoever has just paid gets what was promised.
+    /// </summary>
+    public void RefreshStep()
+    {
+        if (!_hasNewMoney) return;
+        _hasNewMoney = false;
+        if (FindNextLevel() != NextLevel) Refresh();
+    }
 
     /// <param name="reached">The grades that are new.</param>
     public void GoTo(int level, IEnumerable<StationGrade> reached, WholeChange change)
@@ -55,6 +73,8 @@ internal sealed class StationWorth : IFollower
         change.Set(IncomeMultiplier, reached.Aggregate(IncomeMultiplier.Value, static (income, grade) => income * grade.Profit));
         Refresh(change);
     }
+
+    private int FindNextLevel() => _growth.NextLevel(_level, _payer.Implementation, ProfitPriceSale.Value01);
 
     private void Refresh()
     {
@@ -66,13 +86,13 @@ internal sealed class StationWorth : IFollower
     private void Refresh(WholeChange change)
     {
         var bonuses = ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
-        var nextLevel = _growth.NextLevel(_level);
-        var next = _growth.GradeFor(nextLevel);
+        NextLevel = FindNextLevel();
+        var next = _growth.GradeFor(NextLevel);
         change.Set(Reward, RewardFor(_level));
         change.Set(ResultReward, Reward.Value * bonuses);
-        change.Set(NextResultReward, RewardFor(nextLevel) * (next == _growth.GradeFor(_level) ? 1 : next.Profit) * bonuses);
+        change.Set(NextResultReward, RewardFor(NextLevel) * (next == _growth.GradeFor(_level) ? 1 : next.Profit) * bonuses);
         change.Set(HasIncomeBonusActive, ProfitIncomeMultiplier.AdditionalValue > 0);
-        change.Set(SourcePrice, _growth.StepPriceFor(_level));
+        change.Set(SourcePrice, _growth.StepPriceFor(_level, NextLevel));
         change.Set(Price, SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01);
     }
 }

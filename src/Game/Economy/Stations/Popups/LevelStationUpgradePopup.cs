@@ -137,6 +137,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         this.Follow(Station.SourcePrice, WriteSourcePrice);
         this.Hear(Station.Price, WriteSourcePrice);
         this.Follow(Station.Price, SetPrice);
+        this.Hear(Station.Price, () => ShowLevel(Station.CurrentLevel.Value));
         this.Follow(
             Station.Duration, seconds => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2)));
         this.Follow(Station.HasIncomeBonusActive, isActive => _incomeProfitSwitcher?.SwitchActivity(isActive));
