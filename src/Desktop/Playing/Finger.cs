@@ -12,7 +12,11 @@ internal sealed class Finger
     /// <summary>How far one pull moves a list, as a share of the screen's height.</summary>
     private const float Pull = 0.12f;
 
+    /// <summary>Seconds for which a finger rests after a pull: else the list would fly on, and past what is looked for.</summary>
+    private const double Rest = 0.5;
+
     private double _freeAt;
+    private double _liftsAt;
     private bool _isDown;
     private Vector2 _point;
 
@@ -38,11 +42,12 @@ internal sealed class Finger
     /// <summary>Lifts after a press. Call it before each frame.</summary>
     public void Step()
     {
-        if (!_isDown || !Input.IsHeld(PointerButton.Left)) return;
+        if (!_isDown || !Input.IsHeld(PointerButton.Left) || Clock.UnscaledTime < _liftsAt) return;
         if (_pull != default)
         {
             _point += _pull;
             _pull = default;
+            _liftsAt = Clock.UnscaledTime + Rest;
             Input.Touch(0, _point, down: true);
             return;
         }

@@ -98,6 +98,13 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
         RefreshDate();
     }
 
+    /// <summary>Lets time that has just passed not count as waiting. Unlike after an advert, nobody has to look at once.</summary>
+    public void StandStill(TimeSpan span)
+    {
+        _saveData.HasOffset = true;
+        _saveData.Offset -= span;
+    }
+
     public void ClearDebug()
     {
         _saveData.IsDebug = false;

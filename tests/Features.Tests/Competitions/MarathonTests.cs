@@ -112,6 +112,30 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal((gems + won, MarathonEntityState.Locked), (Gems, Marathon.State.Value));
     }
 
+    /// <summary>Only what is played there counts: a night on the square is time away, for which the farm has a window of its own.</summary>
+    [Fact]
+    public void MeanwhileTheFarmEarnsWhatItDoesAloneAndNothingOnItRunsOut()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Level.StationsController.Stations[0].Upgrade(default);
+        ReadEverything();
+        ProduceSpeedProfitService.Instance.ActivateForTime(600);
+        var minute = Level.OfflineIncomeInMinute;
+        CoinsCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        Visit();
+        var before = (CommonDateManager.Instance.Now, ProduceSpeedProfitService.Instance.TimeLeft.Value, CoinsCurrencyHandler.Instance.Balance);
+        _game.Host.Step(3000);
+        var played = CommonDateManager.Instance.Now - before.Now;
+        Assert.Equal(before.Value, ProduceSpeedProfitService.Instance.TimeLeft.Value, 1.5);
+        Pass(TimeSpan.FromHours(8), restarts: false);
+        Return();
+
+        // Ways there and back take some seconds, too.
+        var earned = CoinsCurrencyHandler.Instance.Balance - before.Balance;
+        Assert.InRange(earned / minute, played.TotalMinutes - 0.05, played.TotalMinutes + 0.5);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
+    }
+
     [Fact]
     public void WhoReadsAboutTheMarketWhenItEndsIsGivenWhatWasWonThere()
     {

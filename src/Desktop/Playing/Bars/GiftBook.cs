@@ -1,15 +1,26 @@
 using Farmstead.Economy;
+using Farmstead.Levels;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Compares the coins that windows give away in a visit with what the farm earns in it.</summary>
+/// <summary>
+/// Compares the coins that windows give away in a visit with what guests pay in it, both in minutes of what the farm earned when
+/// they came: so it does not matter how much it has grown since.
+/// </summary>
 internal sealed class GiftBook
 {
-    /// <summary>Coins that are no gift: guests pay them, or they are owed for a goal, a night or the way to a new place.</summary>
-    private static readonly string[] Earned = ["game_screen", "offline", "level", "market_trip", "success_open_popup"];
+    /// <summary>Where coins come from that guests pay, or the farm while the player is elsewhere.</summary>
+    private static readonly string[] Paid = ["game_screen order", "game_screen tips", "tips", "market_trip"];
 
-    /// <summary>Visitors, festivals and letters have bars of their own.</summary>
-    private static readonly string[] Visitors = ["investor_popup", "vip_customer_popup", "interstitial_break_popup"];
+    /// <summary>
+    /// Other coins that are no gift of a window: owed for a goal, a night or the way to a new place, or brought by visitors and
+    /// festivals.
+    /// </summary>
+    private static readonly string[] Owed =
+    [
+        "game_screen", "offline", "level", "list_tovra_reward_popup", "success_open_popup",
+        "investor_popup", "vip_customer_popup", "interstitial_break_popup",
+    ];
 
     private readonly Dictionary<string, double> _gifts = [];
     private double _paid;
@@ -19,19 +30,17 @@ internal sealed class GiftBook
     /// <summary>By visits: how many times as much windows gave as guests paid.</summary>
     public List<double> Parts { get; } = [];
 
-    /// <summary>The largest single gift so far, in minutes of what the farm earned when it was given.</summary>
+    /// <summary>The largest single gift so far, in minutes.</summary>
     public double LargestGift { get; private set; }
 
     /// <summary>Ends a visit.</summary>
     /// <returns>What there is to say about it.</returns>
     public string Close()
     {
-        var gifts = _gifts.Values.Sum();
-        var part = _paid > 0 ? gifts / _paid : 0;
-        if (_paid > 0) Parts.Add(part);
-        var text = FormattableString.Invariant($"gifts  {part:0.##} of what guests paid: ") + string.Join(", ",
-            _gifts.OrderByDescending(static gift => gift.Value)
-                .Select(gift => FormattableString.Invariant($"{gift.Key} {gift.Value / Math.Max(_paid, 1):0.##}")));
+        if (_paid > 0) Parts.Add(_gifts.Values.Sum() / _paid);
+        var text = FormattableString.Invariant($"gifts  guests paid {_paid:0.0} minutes, windows {_gifts.Values.Sum():0.0}: ")
+            + string.Join(", ", _gifts.OrderByDescending(static gift => gift.Value)
+                .Select(static gift => FormattableString.Invariant($"{gift.Key} {gift.Value:0.0}")));
         _gifts.Clear();
         _paid = 0;
         return text;
@@ -40,12 +49,14 @@ internal sealed class GiftBook
     private void Note(string currency, string source, double amount)
     {
         if (currency != "coins" || amount <= 0) return;
-        if (source is "game_screen order" or "game_screen tips" || source.StartsWith("market_trip", StringComparison.Ordinal))
-            _paid += amount;
-        if (Earned.Concat(Visitors).Any(source.StartsWith) || source.StartsWith("list_tovra_reward_popup", StringComparison.Ordinal))
-            return;
-        _gifts[source] = _gifts.GetValueOrDefault(source) + amount;
-        if (ProfitService.Instance.EarnedIncome.Value is > 0 and var minute)
-            LargestGift = Math.Max(LargestGift, amount / minute);
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
+        var minutes = amount / (level.OfflineIncomeInMinute / ProfitService.Instance.OfflineIncome.Value);
+        if (!double.IsFinite(minutes)) return;
+        if (Paid.Any(source.StartsWith)) _paid += minutes;
+        else if (!Owed.Any(source.StartsWith))
+        {
+            _gifts[source] = _gifts.GetValueOrDefault(source) + minutes;
+            LargestGift = Math.Max(LargestGift, minutes);
+        }
     }
 }

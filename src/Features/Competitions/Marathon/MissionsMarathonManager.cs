@@ -34,6 +34,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private bool _isMarathonPlayed;
 
     private PopupBase? _payoutPopup;
+    private FarmMeanwhile _farm = null!;
 
     public MarathonManagerConfig Config { get; private set; } = null!;
 
@@ -58,6 +59,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<MarathonManagerConfig>() ?? new MarathonManagerConfig();
         SaveData = StovanicSave.Instance.GetData<MissionsMarathonSaveData>()!;
+        _farm = new FarmMeanwhile(SaveData);
         if (Config.Entities.Count == 0) return;
         LocalGameManager.Instance.OnReturnedOnMainLevel += OnReturned;
         this.Once(Config.Conditions, Begin);
@@ -92,6 +94,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     {
         if (Entity.Value is not { } marathon || State.Value == MarathonState.Level) return;
         State.Value = MarathonState.Level;
+        _farm.Begin();
         LocalGameManager.Instance.ShowTransitionTask(() => CreateLevel(marathon), TransitionType.Black);
     }
 
@@ -130,6 +133,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     private void Refresh()
     {
+        if (State.Value == MarathonState.Level) _farm.Look();
         Entity.Value!.Refresh();
         if (Entity.Value.State.Value == MarathonEntityState.Finished && State.Value != MarathonState.Level)
         {
@@ -210,6 +214,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private void OnReturned()
     {
         State.Value = MarathonState.None;
+        _farm.Pay();
         if (Entity.Value is not { } marathon) return;
         TasksManager.Instance.TryRemove(marathon.TasksController);
         Refresh();

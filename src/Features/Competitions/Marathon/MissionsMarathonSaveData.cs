@@ -24,6 +24,12 @@ public sealed class MissionsMarathonSaveData : StovanicSaveData
 {
     /// <summary>None before the first one.</summary>
     [StovanicSave] public MarathonEntitySaveData? EntitySave { get; set; }
+
+    /// <summary>What the farm earned alone in a minute when the player went there.</summary>
+    [StovanicSave] public double FarmIncome { get; set; }
+
+    /// <summary>What it has earned since, until the player comes back for it.</summary>
+    [StovanicSave] public double FarmCoins { get; set; }
 }
 
 public sealed class MarathonEntitySaveData

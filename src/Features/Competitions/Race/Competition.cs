@@ -1,5 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Services;
 
@@ -112,6 +113,9 @@ public sealed class Competition : IFollower
 
     public void Dispose() => this.StopFollowing();
 
+    private static bool IsOnFarm =>
+        !LevelsManager.IsCreated || LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
+
     private static bool IsThere(Member member) => member.MemberData.CurrentProgress.Value >= 1;
 
     private void Reset()
@@ -142,8 +146,9 @@ public sealed class Competition : IFollower
         if (IsThere(Player)) return;
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;
-        // After an absence the race goes on from where it was, and also when the clock was set back.
-        if (passed < TimeSpan.Zero || passed > LongestLook) _save.StartDate += passed;
+        // After an absence the race goes on from where it was, and also when the clock was set back. On another square there is
+        // nothing to catch.
+        if (passed < TimeSpan.Zero || passed > LongestLook || !IsOnFarm) _save.StartDate += passed;
         var time = (float)((now - _save.StartDate) / OpponentsTime);
         _save.ProgressDate = time < FirstFinish ? now : _save.StartDate + OpponentsTime * FirstFinish;
         time = Math.Min(time, FirstFinish);

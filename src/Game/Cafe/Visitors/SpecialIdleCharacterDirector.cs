@@ -60,6 +60,9 @@ public abstract class IdleCharacterSaveData : StovanicSaveData
 public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController
     where T : CharacterImpl
 {
+    /// <summary>Seconds in which somebody comes again who was there already.</summary>
+    private const double SoonAgain = 5;
+
     private IdleCharTimerType _timerType;
     private IdleCharacterSaveData _idleSaveData = null!;
 
@@ -86,6 +89,14 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         _idleSaveData = SaveDataImpl;
         Timer.OnFinished += OnTimerFinished;
         this.AtEnd(() => Timer.OnFinished -= OnTimerFinished);
+    }
+
+    /// <summary>Whoever waited when the player left comes back with the player.</summary>
+    protected override void DisposeImpl()
+    {
+        var wasWaiting = IsActive.Value;
+        base.DisposeImpl();
+        if (wasWaiting) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(SoonAgain);
     }
 
     protected override void RefreshImpl(float deltaTime)
@@ -124,7 +135,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>Goes on with the wait of an earlier level or game, or begins the first one.</summary>
     protected void StartFirstTimer(float firstDuration)
     {
-        var left = (_idleSaveData.NextEntryDate - CommonDateManager.Instance.Now).TotalSeconds;
+        var left = (_idleSaveData.NextEntryDate - CommonDateManager.Instance.NowWithOffset).TotalSeconds;
         StartTimer(IdleCharTimerType.Activate, left > 0 ? (float)Math.Min(left, LongestAbsence) : firstDuration);
     }
 
@@ -132,7 +143,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     {
         Timer.SetTimerValue(seconds);
         _timerType = type;
-        if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.Now.AddSeconds(seconds);
+        if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(seconds);
     }
 
     /// <summary>Lets a time that was stopped run on.</summary>

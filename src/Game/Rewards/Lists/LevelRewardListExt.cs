@@ -16,8 +16,8 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     /// <summary>Whoever earns the way on in so many minutes has got on: no gift spares them anything.</summary>
     private const double ShortRoadMinutes = 3;
 
-    /// <summary>From then on a gift may be so many minutes of what the farm earns.</summary>
-    private const double MaxMinutes = 10;
+    /// <summary>No gift is more than the farm earns in so many minutes: what windows give stays less than what guests pay.</summary>
+    private const double MaxMinutes = 5;
 
     private CommonRewardListEntity? _currencyReward;
     private double _minValue;
@@ -41,7 +41,8 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GoNextLocationPrice.Value is > 0 and var road)
         {
             var minute = ProfitService.Instance.EarnedIncome.Value;
-            var most = minute * ShortRoadMinutes < road ? road * MaxShareOfRoad : minute * MaxMinutes;
+            var most = minute * ShortRoadMinutes < road ? road * MaxShareOfRoad : double.MaxValue;
+            if (minute > 0) most = Math.Min(most, minute * MaxMinutes);
             factor = Math.Min(factor, most / reward.SourceReward.Value);
         }
         reward.SetFactor(Math.Round(factor));

@@ -1,0 +1,57 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Services;
+using Farmstead.Ui;
+
+namespace Farmstead.Competitions;
+
+/// <summary>
+/// Lets the marathon's level be a holiday: for each minute that is played there the farm earns what it does alone, and whatever
+/// runs for a time on it stands still. Time for which the game is closed or minimised is not played, and is paid as time away.
+/// </summary>
+internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
+{
+    /// <summary>Whoever has not looked for longer was away.</summary>
+    private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
+
+    private static readonly ResourceChangeInfo Earned = new("market_trip", "farm", "free");
+
+    private OfflineRewardConfig? _timeAway;
+    private DateTime _seen;
+
+    private static DateTime Now => CommonDateManager.Instance.Now;
+
+    /// <summary>The player leaves the farm.</summary>
+    public void Begin()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } farm) return;
+        (saved.FarmIncome, _timeAway, _seen) = (farm.OfflineIncomeInMinute, farm.LocalImpl?.OfflineConfig, Now);
+    }
+
+    /// <summary>Call it every second until the player is back.</summary>
+    public void Look()
+    {
+        var passed = Now - _seen;
+        _seen = Now;
+        if (passed <= TimeSpan.Zero || passed > LongestLook) return;
+        saved.FarmCoins += saved.FarmIncome * passed.TotalMinutes;
+        CommonDateManager.Instance.StandStill(passed);
+        if (_timeAway?.GetSaveData() is { } away) away.GoOfflineTime += passed;
+    }
+
+    /// <summary>The player is on the farm again, perhaps after a restart.</summary>
+    public void Pay()
+    {
+        var coins = Math.Round(saved.FarmCoins);
+        saved.FarmCoins = 0;
+        if (coins <= 0) return;
+        CoinsCurrencyHandler.Instance.AddResource(coins, Earned);
+        ToastManager.Instance.ShowToast(new TextualToastInfo
+        {
+            Write = () => string.Format(StringUtils.EnglishCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
+            WaitsForCalm = true,
+        });
+    }
+}
