@@ -86,7 +86,7 @@ public sealed class VisitorTests
         var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().First(static one => one.Counter == VisitedPlace.Truffle.Counter);
         var critic = (CustomerImpl)VisitedPlace.Truffle.Character.Value!.Impl;
         CustomerImpl? comer = null;
-        place.StepUntil(() => !guests.Counter.HasAnyFreePont && (comer = guests.FindImpl<CustomerImpl>(static guest => guest is { Point: not null, OrderExt.OrderData.Value.State: OrderState.None })) is not null,
+        place.StepUntil(() => !guests.Counter.HasAnyFreePont && (comer = guests.FindImpl<CustomerImpl>(IsOnTheWay)) is not null,
             "Nobody comes to the last place.", 60);
         var wanted = comer!.OrderExt!.OrderData.Value!;
         VisitedPlace.Truffle.ProcessVipResult(isAccepted: true);
@@ -100,6 +100,10 @@ public sealed class VisitorTests
         place.StepUntil(() => order.State == OrderState.Finish, "She is not served.", 60);
         place.StepUntil(() => wanted.State == OrderState.Finish, "Who made room for her is not served.", 120);
     }
+
+    private static bool IsOnTheWay(CustomerImpl guest) =>
+        guest is { Point: { } point, OrderExt.OrderData.Value.State: OrderState.None }
+        && Vector3.Distance(guest.Character.MovingController.CurrentPosition, point.CustomerPoint.Position) > 3;
 
     /// <summary>Help that ends while she waits takes nothing from her offer.</summary>
     [Fact]
