@@ -2,6 +2,7 @@ using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Skins;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -63,6 +64,6 @@ public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
     /// <summary>Whoever comes here again, after the last place of all, finds a table for everybody and these gifts.</summary>
     [Authored] public List<CommonRewardEntity> FeastGifts { get; private set; } = [];
 
-    /// <summary>What one drives through on the way here.</summary>
-    [Authored] public Sprite? Landscape { get; private set; }
+    /// <summary>What one drives through on the way here: it passes as the way goes on.</summary>
+    [Authored] public ProgressUiElementBase? Landscape { get; private set; }
 }

@@ -148,7 +148,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
                 new LoadingPopupShowInfo
                 {
                     LoadingTask = CreateLevel,
-                    Callback = CoverAgain,
+                    // The drive itself is the cover, and fades into the new place.
+                    Callback = () => Arrive(_currentTransferPopup!).Forget(),
                     Landscape = (_currentTransferInfo.NextLocationInfo?.LocationImpl as LocalLocationInfoImpl)?.Landscape,
                 });
     }
@@ -170,11 +171,11 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
             cover, new CommonTransitionPopupShowInfo { ShowCallback = () => Arrive(cover).Forget() });
     }
 
-    private async Task Arrive(CommonTransitionPopupBase cover)
+    private async Task Arrive(PopupBase cover)
     {
         if (!_isLevelCreated) await CreateLevel();
         TimeManager.Instance.RemoveTimeScale(LocationTransferKey);
-        _currentTransferPopup?.ClosePopup();
+        if (_currentTransferPopup != cover) _currentTransferPopup?.ClosePopup();
         _currentTransferPopup = null;
         if (!_isLevelCreated)
         {

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -9,8 +10,8 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
     /// <summary>Starts the work.</summary>
     public Func<Task> LoadingTask { get; set; } = null!;
 
-    /// <summary>Left out, the last one stays.</summary>
-    public Sprite? Landscape { get; set; }
+    /// <summary>What one drives through; left out, the usual one.</summary>
+    public ProgressUiElementBase? Landscape { get; set; }
 
     /// <summary>The work is done. Without one, the popup closes by itself.</summary>
     public Action? Callback { get; set; }
@@ -29,8 +30,12 @@ public sealed class LoadingPopup : PopupBase
 
     [Authored] private ProgressUiElementBase _loadingSprite = null!;
 
-    [Authored] private Image _landscape = null!;
+    /// <summary>Lies behind everything and takes the landscape up.</summary>
+    [Authored] private SceneObject _country = null!;
 
+    [Authored] private ProgressUiElementBase _usualLandscape = null!;
+
+    private ProgressUiElementBase? _landscape;
     private LoadingPopupShowInfo? _showInfo;
     private Tween? _loadingTweener;
 
@@ -39,9 +44,9 @@ public sealed class LoadingPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not LoadingPopupShowInfo info) return;
         _showInfo = info;
-        if (info.Landscape is { } landscape) _landscape.Sprite = landscape;
-        _loadingSprite.ApplyProgress(0);
-        _loadingTweener = Tween.To(static () => 0f, _loadingSprite.ApplyProgress, 1, _minLoadingTime).InRealTime();
+        _landscape = PoolUtils.GetFromPool(info.Landscape ?? _usualLandscape, _country);
+        ShowProgress(0);
+        _loadingTweener = Tween.To(static () => 0f, ShowProgress, 1, _minLoadingTime).InRealTime();
         DelayManager.Instance.ExecuteInTimeUnscaled(Math.Max(_startLoadingDelay, _minLoadingTime), () => Load(info).Forget());
     }
 
@@ -49,7 +54,14 @@ public sealed class LoadingPopup : PopupBase
     {
         base.HideImpl();
         _loadingTweener?.Kill();
-        (_loadingTweener, _showInfo) = (null, null);
+        if (_landscape is not null) PoolUtils.ReturnObject(_landscape);
+        (_loadingTweener, _showInfo, _landscape) = (null, null, null);
+    }
+
+    private void ShowProgress(float progress)
+    {
+        _loadingSprite.ApplyProgress(progress);
+        _landscape?.ApplyProgress(progress);
     }
 
     private async Task Load(LoadingPopupShowInfo info)
