@@ -41,11 +41,21 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>There is something to be had. That a festival could be started counts until the player has looked once.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    /// <summary>The player has never taken any tickets, and the first ones cost nothing.</summary>
+    public ChangeableValue<bool> HasFirstTickets { get; } = new();
+
     public override void Initialize()
     {
         base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<FestivalConfig>() ?? new FestivalConfig();
         SaveData = StovanicSave.Instance.GetData<FestivalSaveData>()!;
+        HasFirstTickets.Value = SaveData.HasFirstTickets ??= SaveData.AllStartsCount == 0;
+    }
+
+    public void TakeFirstTickets()
+    {
+        SaveData.HasFirstTickets = false;
+        HasFirstTickets.Value = false;
     }
 
     /// <summary>The festival of a config, which begins to live when it is first asked for.</summary>

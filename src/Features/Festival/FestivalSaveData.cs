@@ -27,6 +27,9 @@ public sealed class FestivalSaveData : StovanicSaveData
 
     /// <summary>How often any festival was started, in the whole game.</summary>
     [StovanicSave] public int AllStartsCount { get; set; }
+
+    /// <summary>The first tickets wait. Older saves do not tell.</summary>
+    [StovanicSave] public bool? HasFirstTickets { get; set; }
 }
 
 /// <summary>When a festival runs, and what is owed for it.</summary>

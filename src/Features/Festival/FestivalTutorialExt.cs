@@ -25,7 +25,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private ChestTovraRewardPopup? _ticketsPopup;
     private CycleRewardView? _gemsCycleView;
     private PurchaseViewExt? _balloonsPurchaseExt;
-    private bool _isFreePriceApplied;
 
     protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null && !HasCelebrated;
 
@@ -45,7 +44,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     {
         base.ClearData();
         (_festivalPopup, _ticketsPopup, _gemsCycleView, _balloonsPurchaseExt) = (null, null, null, null);
-        _isFreePriceApplied = false;
     }
 
     protected override void SubscribeShowed()
@@ -69,7 +67,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        ClearFreePrice();
         TicketPackHandler.Instance.UnpackOverride = null;
         _festivalPopup!.Scroll.Enabled = true;
     }
@@ -86,13 +83,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
             SetStep(HasEnoughBalloonsTickets ? ActivateBalloonsStep
                 : _gemsCycleView is not null ? BuyTicketsStep : -1);
         }
-    }
-
-    protected override void SetStepImpl()
-    {
-        base.SetStepImpl();
-        if (Step == BuyTicketsStep) ApplyFreePrice();
-        else ClearFreePrice();
     }
 
     protected override void RefreshTutorialInfoImpl()
@@ -116,22 +106,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         if (view.Exts.TryGetExt<SpawnAllMainViewExt>(out var festivals)
             && festivals.HasView(Balloons, out var card) && card.Exts.TryGetExt<PurchaseViewExt>(out var purchase))
             _balloonsPurchaseExt = purchase;
-    }
-
-    private void ApplyFreePrice()
-    {
-        if (_isFreePriceApplied || _gemsCycleView?.States is not { } button) return;
-        _isFreePriceApplied = true;
-        button.SetSpecificState(button.FreeImpl);
-    }
-
-    private void ClearFreePrice()
-    {
-        if (!_isFreePriceApplied) return;
-        _isFreePriceApplied = false;
-        // Not the button's own default, which is free.
-        if (_festivalPopup!.IsActive && _gemsCycleView is { States: { } button, ViewState.Value: { } state })
-            state.CycleRewardStateData.StateInfo?.FullInitState(button);
     }
 }
 

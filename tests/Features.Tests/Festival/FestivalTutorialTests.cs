@@ -54,4 +54,24 @@ public sealed class FestivalTutorialTests
         Assert.Equal((true, 0, null), (balloons.ActivateExt.IsActive.Value, tickets.Balance, Newcomer.Hint));
         Assert.Null(TicketPackHandler.Instance.UnpackOverride);
     }
+
+    /// <summary>The price comes with the second ones.</summary>
+    [Fact]
+    public void WhoWantsNoLessonHasTheFirstTicketsForNothingToo()
+    {
+        using var shopper = new Shopper();
+        Doors.Open("Festivals");
+        PremiumMoneyHandler.Instance.SetResource(50, ResourceChangeInfo.EmptyCollect);
+        foreach (var gems in new[] { 50, 30 })
+        {
+            FestivalManager.Instance.ShowPopup();
+            shopper.Step(1);
+            var popup = ScreensManager.Instance.GetScreen<FestivalMainPopup>(FestivalManager.Instance.Config.MainPopupAsset)!;
+            shopper.Press(popup.Object.GetBelow<CycleRewardView>().Find(static view => view.SectionEntity.Config.Id == "tickets_for_gems")!.States!.CurrentState!.Object);
+            shopper.Step(1);
+            Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
+            ScreensManager.Instance.CloseAllPopups();
+            shopper.Step(1);
+        }
+    }
 }

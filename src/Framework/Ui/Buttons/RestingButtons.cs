@@ -3,14 +3,30 @@ namespace Farmstead.Ui;
 /// <summary>Keeps a second press from hitting what has taken the place of the first one's button.</summary>
 public static class RestingButtons
 {
-    /// <summary>Seconds after a present, whose place may be taken by something with a price.</summary>
-    public const float AfterPresent = 2;
+    /// <summary>Seconds after a present.</summary>
+    private const float AfterPresent = 1;
+
+    /// <summary>How much is seen of what rests for so long.</summary>
+    private const float Pale = 0.5f;
 
     /// <summary>For a moment nothing on this object can be pressed. Everything beside it answers at once.</summary>
     public static void RestFor(this SceneObject place, float seconds = 0.6f)
     {
-        var group = place.Get<CanvasGroup>() ?? place.Add<CanvasGroup>();
+        var group = GroupOf(place);
         group.Interactable = false;
         Tween.Wait(seconds, () => group.Interactable = true).InRealTime();
     }
+
+    /// <summary>
+    /// The same after a present, whose place may be taken by something with a price: it stays pale until it can be pressed.
+    /// </summary>
+    public static void RestAfterPresent(this SceneObject place)
+    {
+        place.RestFor(AfterPresent);
+        var group = GroupOf(place);
+        group.Alpha = Pale;
+        Tween.Wait(AfterPresent, () => group.Alpha = 1).InRealTime();
+    }
+
+    private static CanvasGroup GroupOf(SceneObject place) => place.Get<CanvasGroup>() ?? place.Add<CanvasGroup>();
 }

@@ -82,7 +82,7 @@ public sealed class CycleRewardView : Component, IFollower
         state?.CompleteState(_states!.ChangeInfo);
         ShowState();
         // What comes next may cost something, where this was free.
-        if (ViewState.Value != state) _states!.Object.RestFor(RestingButtons.AfterPresent);
+        if (ViewState.Value != state) _states!.Object.RestAfterPresent();
     }
 }
 

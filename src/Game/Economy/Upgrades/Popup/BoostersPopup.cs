@@ -22,9 +22,6 @@ public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 /// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
 public sealed class BoostersPopup : PopupBase
 {
-    /// <summary>Seconds in which nobody pays for the next bargain.</summary>
-    private const float Calm = 2;
-
     /// <summary>A row of the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
 
@@ -162,7 +159,7 @@ public sealed class BoostersPopup : PopupBase
     private void OnSpecialPurchase(UpgradeElementView element)
     {
         _upgradesController!.SpecialController.ActivateSpecial(element.ChangeInfo);
-        _special?.MultiButton.Object.RestFor(Calm);
+        _special?.MultiButton.Object.RestAfterPresent();
     }
 
     private void RemoveSpecial()

@@ -74,7 +74,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         OnCollect?.Invoke();
         ShopManager.Instance.TakePresent();
         // What was free has a price now: a second press must not pay it.
-        if (wasFree) _spendButton.Object.RestFor(RestingButtons.AfterPresent);
+        if (wasFree) _spendButton.Object.RestAfterPresent();
         ShowPrice();
         RefreshIncome();
     }

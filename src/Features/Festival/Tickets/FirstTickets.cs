@@ -1,0 +1,40 @@
+using Farmstead.Core;
+using Farmstead.Money;
+using Farmstead.Rewards;
+
+namespace Farmstead.Festival;
+
+// The first tickets cost nothing, also for whoever has left the lesson about them.
+
+/// <summary>Lets the tickets of a cycle be the player's first ones.</summary>
+public sealed class FirstTicketsInfoExt : InfoExt, ICreatableInfoExt
+{
+    public EntityExt CreateEntityExt => new FirstTicketsEntityExt();
+}
+
+public sealed class FirstTicketsEntityExt : EntityExt
+{
+    public override void CollectReward(ResourceChangeInfo changeInfo)
+    {
+        base.CollectReward(changeInfo);
+        FestivalManager.Instance.TakeFirstTickets();
+    }
+}
+
+/// <summary>Asks no price for them.</summary>
+public sealed class FirstTicketsViewExt : ViewExt
+{
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(FestivalManager.Instance.HasFirstTickets, Refresh);
+        this.Hear(View.ViewState, Refresh);
+    }
+
+    private void Refresh()
+    {
+        if (View is not { States: { } button, ViewState.Value: { } state }) return;
+        if (FestivalManager.Instance.HasFirstTickets.Value) button.SetSpecificState(button.FreeImpl);
+        else state.CycleRewardStateData.StateInfo?.FullInitState(button);
+    }
+}
