@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Settings;
@@ -182,8 +183,25 @@ public sealed class OfflineTests
         var card = Popup!.Object.Find("buys")!;
         Assert.Equal((isNight, !isNight), (card.Find("check")!.ActiveInHierarchy, card.Find("part")!.ActiveInHierarchy));
         Popup.CloseInteract();
-        game.Host.Step(20);
+        game.Host.Step(40);
         Assert.Equal(isNight, Purse >= second.BuildPrice);
+        // What the greeting has named is offered after the gifts.
+        ScreensManager.Instance.CloseAllPopups();
+        game.Host.Step(40);
+        Assert.Equal(isNight ? second : null, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<LevelStationBuildPopup>().FirstOrDefault()?.Info?.Station);
+    }
+
+    [Fact]
+    public void WhoKeepsTheirTicketReadsALetter()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        shopper.LeaveFor("4:00:00");
+        shopper.Step(1);
+        shopper.Press(Popup!.Object.Find("choice")!);
+        shopper.Press(Popup!.Object.Find("more")!);
+        Assert.Equal((true, 1), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance));
     }
 
     [Fact]
@@ -206,7 +224,7 @@ public sealed class OfflineTests
         game.Host.Step(10);
         game.LeaveFor("0:00:30");
         game.Host.Step(60);
-        Assert.Equal((2 * 60 * MilkInMinute, 0), (Purse, ScreensManager.Instance.ShowedPopupsCount));
+        Assert.Equal((2 * 60 * MilkInMinute, 0), (Purse, ScreensManager.Instance.NestingIndex.Value));
     }
 
     [Fact]

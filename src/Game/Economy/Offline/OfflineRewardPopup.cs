@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -48,6 +49,7 @@ public sealed class OfflineRewardPopup : PopupBase
     public const string CloseCollectPurpose = "close";
     public const string DefaultCollectPurpose = "default";
 
+    private const int Noon = 12;
     private const string FlightKey = "offline_reward";
 
     [Authored] private Button? _collectButton;
@@ -74,7 +76,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Where the reward begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
-    /// <summary>On where the sun does not stand in the sky already, or has gone down.</summary>
+    /// <summary>On in the morning, where the sun does not stand in the sky already, or has gone down.</summary>
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
     /// <summary>Further behaviour.</summary>
@@ -117,7 +119,8 @@ public sealed class OfflineRewardPopup : PopupBase
         _info = info;
         UncoverFarm();
         HideStaff();
-        _sunSwitcher?.SwitchActivity(LevelsManager.Instance.GetCurrentLevel<Level>() is not { Setup.HasLateSky: true });
+        _sunSwitcher?.SwitchActivity(CommonDateManager.Instance.LocalNow.Hour < Noon
+            && LevelsManager.Instance.GetCurrentLevel<Level>() is not { Setup.HasLateSky: true });
         foreach (var ext in _exts) ext.SetInfo(info);
         info.Popup = this;
         _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);

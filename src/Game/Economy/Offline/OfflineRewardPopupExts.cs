@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -25,6 +26,9 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     /// <summary>Minutes of which nobody asks where they went.</summary>
     private const float Trifle = 60;
 
+    private const int Sunrise = 6;
+    private const int Sunset = 20;
+
     private static readonly TimeSpan LongestInHours = TimeSpan.FromDays(2);
 
     /// <summary>From empty to full while the time away counts.</summary>
@@ -44,21 +48,38 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
+    /// <summary>Says as well what would make that longer, while the player could have it and does not.</summary>
+    [Authored(Text = true)] private string _longerTextFormat = "{0}";
+
+    [Authored] private List<CommonConditionBase> _longerConditions = [];
+
     /// <summary>How the longest time is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
 
     /// <summary>On while the player was away for much longer than counts.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
+    /// <summary>On where the player left by day.</summary>
+    [Authored] private SwitchableUiElementBase? _leftByDaySwitcher;
+
+    /// <summary>On where the player has come back by day.</summary>
+    [Authored] private SwitchableUiElementBase? _backByDaySwitcher;
+
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
         var longest = info.Entity.MinutesRange.Max;
         WriteAbsence(info.Absence);
-        _limitText?.SetTime(_limitTextFormat, TimeSpan.FromMinutes(longest), _maxTimeText);
+        _limitText?.SetTime(
+            CommonConditionsUtils.IsConditionsSuccess(_longerConditions) ? _longerTextFormat : _limitTextFormat, TimeSpan.FromMinutes(longest), _maxTimeText);
         _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > longest + Trifle);
         if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
+        var now = CommonDateManager.Instance.LocalNow;
+        _leftByDaySwitcher?.SwitchActivity(IsDay(now - info.Absence));
+        _backByDaySwitcher?.SwitchActivity(IsDay(now));
     }
+
+    private static bool IsDay(DateTime time) => time.Hour is >= Sunrise and < Sunset;
 
     private void WriteAbsence(TimeSpan time)
     {

@@ -1,13 +1,14 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
 /// <summary>
 /// Shows what the player can buy now and could not before, or else something that the reward alone pays, or how far it is to the
-/// next thing.
+/// next thing. A stall that can be paid opens its window when the player has been greeted.
 /// </summary>
 public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
@@ -42,15 +43,22 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>On while there is anything left to buy.</summary>
     [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
 
+    private OfflineRewardScreenShowInfo _info = null!;
+
+    /// <summary>What the player has read about, where that can be paid.</summary>
+    private Wish? _bought;
+
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
+        (_info, _bought) = (info, null);
         var (savings, reward) = (LevelCurrencyHandler.Instance.Balance, info.RewardEntity.Value);
         var money = savings + reward;
         var wish = LevelsManager.Instance.GetCurrentLevel<Level>() is { } level ? Choose(level, savings, reward) : null;
         _anythingSwitcher.SwitchActivity(wish is not null);
         if (wish is null) return;
         var isBought = wish.Price <= money;
+        if (isBought) _bought = wish;
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
         var isBoughtByReward = wish.Price <= reward;
@@ -62,6 +70,21 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         _boughtSwitcher.SwitchActivity(isBought);
         _progressImage.Amount = (float)(money / wish.Price);
         _progressText.SetText("{0}%", (int)(100 * money / wish.Price));
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (_bought is { Stall: { } stall, Price: var price }) _info.Popup!.OnCollected += () =>
+            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
+    }
+
+    /// <summary>Whoever has begun with something else meanwhile is left alone.</summary>
+    private static PopupBase? LeadTo(StationContainer stall, double price)
+    {
+        if (stall.Exists() && !CommonTutorialManager.Instance.IsTeaching && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
+            && LevelCurrencyHandler.Instance.CanSpendValue(price)) QuestAction.Open(level, stall);
+        return null;
     }
 
     /// <summary>
@@ -92,7 +115,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
                     station.StallSprite, station.BuildPrice, true,
-                    text => text.SetText(station.StationConfig.Name, true));
+                    text => text.SetText(station.StationConfig.Name, true), station);
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value
                 && level.StationsController.GetStation(upgrade.AnalyticsId) is not { State: StationState.Foundation })
@@ -116,11 +139,13 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         }
         return new Wish(
             lowest.StallSprite, price, false,
-            text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count));
+            text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count), lowest);
     }
 
     /// <summary>Something that is for sale.</summary>
     /// <param name="IsPlace">A station or the next place: more than an upgrade.</param>
     /// <param name="Write">Says what it is called.</param>
-    private sealed record Wish(Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write);
+    /// <param name="Stall">None for what is no stall.</param>
+    private sealed record Wish(
+        Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write, StationContainer? Stall = null);
 }

@@ -38,6 +38,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     private readonly List<MorningGiftRow> _rows = [];
     private WaitingGifts? _gifts;
+    private Routine? _shower;
 
     /// <summary>What it holds; nothing while it is closed.</summary>
     public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
@@ -72,6 +73,7 @@ public sealed class MorningGiftPopup : PopupBase
     {
         // Also when a journey closes everything.
         Give();
+        _shower?.Stop();
         foreach (var row in _rows) row.LetFly(_basket);
         base.HideImpl();
     }
@@ -93,7 +95,7 @@ public sealed class MorningGiftPopup : PopupBase
         Give();
         _impact.Impact();
         _joy.Spawn();
-        StartRoutine(LetFly());
+        _shower = StartRoutine(LetFly());
     }
 
     private void Give()
