@@ -70,9 +70,27 @@ public sealed class QuestTests
 
         // Nobody is asked for what is done.
         milk.Collect(default);
-        Assert.Equal((7, serve, "2/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
+        Assert.Equal((7, serve, "3/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
         Goals.AddProgress<ServeCustomersQuestImpl>(4);
         Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
+    }
+
+    [Fact]
+    public void AGoalThatIsOutOfReachLetsANearerOneGoFirst()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 3 },
+              { "id": "corn", "questConfig": "@Quests/Build/Corn" },
+              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 4 },
+              { "id": "last", "questConfig": "@Quests/Farm/Cat" } ]
+            """);
+        var (corn, serve) = (Goals.Quests[1], Goals.Quests[2]);
+        LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
+        Assert.Equal(serve, Current);
+        Goals.AddProgress<ServeCustomersQuestImpl>(4);
+        Assert.Equal(corn, Current);
     }
 
     [Fact]

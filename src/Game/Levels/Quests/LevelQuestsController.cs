@@ -10,8 +10,8 @@ using Farmstead.Tasks;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Leads the player through the level by one goal after the other. Only the first that is not done is the current one, but what
-/// the player does counts for all that ask for it.
+/// Leads the player through the level by one goal after the other. Only the first that is not done is the current one, or a later
+/// one while that is out of reach, but what the player does counts for all that ask for it.
 /// </summary>
 public sealed class LevelQuestsController : LevelController, ISelfChecking
 {
@@ -30,9 +30,19 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Tells goals about the staff.</summary>
     [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
+    /// <summary>A goal is near when the level earns what it takes next in so many minutes. Other things are bought meanwhile.</summary>
+    private const double NearMinutes = 2;
+
+    /// <summary>Seconds after which a goal that is still out of reach lets a nearer one go first.</summary>
+    private const float Patience = 240;
+
     private readonly List<LevelQuestEntity> _quests = [];
     private readonly FollowPhase _questTime = new();
     private bool _isInitialized;
+    private bool _isStarted;
+
+    /// <summary>Seconds for which the current goal has been out of reach.</summary>
+    private float _outOfReach;
 
     private enum QuestProgressType
     {
@@ -136,13 +146,23 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     {
         base.StartLevelImpl();
         foreach (var quest in _quests) quest.RefreshRewardAmount();
+        _isStarted = true;
         CurrentQuest.Value?.FixReward();
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        _outOfReach += deltaTime;
+        if (_outOfReach < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
+        _outOfReach = 0;
+        if (!IsNear(current, minutes: 0) && FindNear(except: current) is { } nearer) SetCurrent(nearer);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        _isInitialized = false;
+        (_isInitialized, _isStarted) = (false, false);
         foreach (var info in _employeeContainerInfos) info.Dispose();
         _questTime.StopFollowing();
         foreach (var quest in _quests) quest.Dispose();
@@ -174,24 +194,40 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         return quest;
     }
 
-    /// <summary>The first that is not done becomes the current one.</summary>
+    /// <summary>The first that is not done becomes the current one, or a nearer one while that is out of reach.</summary>
     private void FindCurrent()
     {
-        CurrentQuest.Value?.IsCurrent.Value = false;
         CompletedQuestsCount = 0;
         foreach (var quest in _quests)
         {
-            if (quest.State.Value < LevelQuestState.Completed)
-            {
-                quest.IsCurrent.Value = true;
-                CurrentQuest.Value = quest;
-                return;
-            }
-            quest.IsFinished.Value = true;
-            CompletedQuestsCount++;
+            quest.IsFinished.Value = quest.State.Value == LevelQuestState.Completed;
+            if (quest.IsFinished.Value) CompletedQuestsCount++;
         }
-        CurrentQuest.Value = null;
+        var first = _quests.Find(static quest => !quest.IsFinished.Value);
+        // Only a level that has started knows its prices; until then it goes on where it was.
+        if (!_isStarted) SetCurrent(_quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value) ?? first);
+        else SetCurrent(first is null || IsNear(first, NearMinutes) ? first : FindNear(first) ?? first);
     }
+
+    private void SetCurrent(LevelQuestEntity? quest)
+    {
+        _outOfReach = 0;
+        CurrentQuest.Value?.IsCurrent.Value = false;
+        quest?.IsCurrent.Value = true;
+        SaveData.Current = quest?.QuestInfo.Id ?? "";
+        CurrentQuest.Value = quest;
+    }
+
+    /// <summary>The first other one that is near. The last of all leads on, and waits for the others.</summary>
+    private LevelQuestEntity? FindNear(LevelQuestEntity except)
+    {
+        for (var i = 0; i < _quests.Count - 1; i++)
+            if (_quests[i] is { IsFinished.Value: false } quest && quest != except && IsNear(quest, NearMinutes)) return quest;
+        return null;
+    }
+
+    private bool IsNear(LevelQuestEntity quest, double minutes) => quest.State.Value == LevelQuestState.ReadyToCollect
+        || quest.Config.Impl.FindNextPrice(Main) <= LevelCurrencyHandler.Instance.Balance + minutes * Main.OfflineIncomeInMinute;
 
     private void EnterQuest(LevelQuestEntity? quest)
     {

@@ -7,6 +7,9 @@ public sealed class LevelQuestsSave
 {
     /// <summary>By their ids.</summary>
     public Dictionary<string, LevelQuestsSaveInfo> Quests { get; set; } = [];
+
+    /// <summary>The id of the current one, which may have gone before others.</summary>
+    public string Current { get; set; } = "";
 }
 
 public sealed class LevelQuestsSaveInfo
