@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Ui;
@@ -38,23 +39,29 @@ public sealed class RatingTests : IDisposable
         foreach (var stall in new[] { "milk", "eggs" }) _shopper.Buy(stall);
         foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
         _shopper.Step(2);
-        Assert.Equal(("Income 100%", 0), Read("GameScreen"));
+        Assert.Equal(("Income x1", 0), Read("GameScreen"));
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         _shopper.Step(1);
-        Assert.Equal(("Income 133%", 0.167f), Read(nameof(BoostersPopup)));
+        Assert.Equal(("Income x1.33", 0.167f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income 133%", 0.167f), Read("GameScreen"));
+        Assert.Equal(("Income x1.33", 0.167f), Read("GameScreen"));
         // A boost doubles what is there.
         ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
 
         _shopper.Press(Find("GameScreen", "income").Find("pill")!);
-        Assert.Equal(
-            ("267%", "With boosts: x2"), (Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text, Find(nameof(ProfitRatingPopup), "boost").Find("words")!.Get<TextUniversal>()!.Text));
+        // The clothes come before what cards add to the same sum.
+        ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", 0.5f);
+        ProfitService.Instance.IncomeProfit.WriteValue("goat", "barn", 0.3f);
+        var rows = new[] { "upgrades", "boosts", "worn", "cards", "talents" }.Select(static row => Factor(Find(nameof(ProfitRatingPopup), row).Find("factor")!)).ToArray();
+        Assert.Equal([1.33, 2, 1.5, 1.2, 1], rows);
+        Assert.Equal(Math.Round(rows.Aggregate(1.0, static (all, row) => all * row), 2), Factor(Find(nameof(ProfitRatingPopup), "now")));
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
     }
 
     private static SceneObject Find(string screen, string name) => ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!;
+
+    private static double Factor(SceneObject text) => double.Parse(text.Get<TextUniversal>()!.Text.TrimStart('x'), CultureInfo.InvariantCulture);
 
     private static (string Words, float Bar) Read(string screen)
     {

@@ -6,16 +6,15 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>What Robin wears is seen beside a station's window, on the side where there is room.</summary>
+/// <summary>A station's window says what Robin's clothes add, and leads to the window that tells it piece by piece.</summary>
 [Collection(RunningGame.Name)]
 public sealed class WornClothesTests
 {
     [Theory]
-    [InlineData("milk", "")]
-    [InlineData("milk", "WornLeft crown +20%", "crown")]
-    [InlineData("milk", "WornLeft gloves +30%, WornLeft cloak +20%, WornLeft crown +20%", "crown", "gloves", "cloak")]
-    [InlineData("eggs", "WornRight gloves +30%", "gloves")]
-    public void OnlyWhatNotEverybodyHasIsShownTheBestFirst(string stall, string seen, params string[] worn)
+    [InlineData("")]
+    [InlineData("Clothes +20%", "crown")]
+    [InlineData("Clothes +70%", "crown", "gloves", "cloak")]
+    public void TheyAreSaidInOneLineAndExplainedBehindIt(string seen, params string[] worn)
     {
         using var shopper = new Shopper(prepare: static () =>
         {
@@ -29,13 +28,15 @@ public sealed class WornClothesTests
             piece.Collect(MoneyGame.Change);
             piece.Use();
         }
-        shopper.Buy(stall);
-        shopper.Press(Shopper.Station(stall));
-        var strip = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("worn")!;
-        Assert.Equal(seen, strip.Children.ToJoinedString(
-            tag => $"{tag.Name} {tag.Get<SkinView>()!.Entity!.Id} {tag.Find("income")!.Get<TextUniversal>()!.Text}", ", "));
-        shopper.Press(Shopper.Station(stall));
-        Assert.Empty(strip.Children);
+        shopper.Buy("milk");
+        shopper.Press(Shopper.Station("milk"));
+        var line = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("line")!;
+        Assert.Equal(seen, line.ActiveInHierarchy ? line.Find("words")!.Get<TextUniversal>()!.Text : "");
+        if (seen.Length == 0) return;
+        shopper.Press(line);
+        var rows = Shopper.Popup<ProfitRatingPopup>().Object;
+        Assert.NotEqual("x1", rows.Find("worn")!.Find("factor")!.Get<TextUniversal>()!.Text);
+        Assert.Equal(worn.Length, rows.Find("clothes")!.GetBelow<TextUniversal>().Count(static income => income.Text != "0%"));
     }
 
     private static void Sew(RewardSO reward, string kind, string id, int weight, float income)

@@ -14,6 +14,9 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>The content; left out, the own object.</summary>
     [Authored] private Rectangle? _sourceRect;
 
+    /// <summary>What stands above or below the content, and is as high as it wants to be.</summary>
+    [Authored] private Rectangle? _otherRect;
+
     /// <summary>What the room added to the width is measured in.</summary>
     [Authored] private PaddingType _horizontalPaddingType;
 
@@ -123,7 +126,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         var measured = mode == FitMode.MinSize ? wanted.Min : wanted.Preferred;
         return axis == 0
             ? _horizontalRange.Clamp(CalculatedHorizontalPadding + measured)
-            : _verticalRange.Clamp(CalculatedVerticalPadding + measured);
+            : _verticalRange.Clamp(CalculatedVerticalPadding + measured + (_otherRect is null ? 0 : LayoutSize.Of(_otherRect, axis).Preferred));
     }
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, GetPreferredSizeForAxis(axis), -1);

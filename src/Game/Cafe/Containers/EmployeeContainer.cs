@@ -56,6 +56,10 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     private int NextPlace => Count + _boxController.Count;
 
+    /// <summary>What the next one wears who is hired after so many others; none where nobody can tell.</summary>
+    public string? FindComingSkin(int others) =>
+        GetExt<SkinCharacterContainerExt>()?.FindComing(_boxController.Count + others, Level);
+
     public CreateEmployeeResult CreateEmployee() => CreateEmployee(_defaultSpawnData);
 
     public CreateEmployeeResult CreateEmployee(ContainerSpawnData? spawnData) =>

@@ -53,6 +53,14 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Rebuild();
     }
 
+    /// <summary>What somebody wears who comes after so many others; none where not so many looks are free.</summary>
+    public string? FindComing(int others, Level level)
+    {
+        if (_currentSkins.Count == 0) Rebuild();
+        return Enumerable.Range(_skinIndex + 1, _currentSkins.Count).Select(turn => _currentSkins[turn % _currentSkins.Count])
+            .Where(skin => IsFree(skin, level)).ElementAtOrDefault(others);
+    }
+
     public override void CharacterPreInit(ISpecificContainer container, Character character)
     {
         base.CharacterPreInit(container, character);

@@ -59,6 +59,10 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
     /// <summary>The same without what ends by itself.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
+    /// <summary>What each kind of feature adds now, those first that came first.</summary>
+    public IEnumerable<(string Group, float Added)> Groups =>
+        _groups.Select(group => (group.Key, ValueForIds(group.Value)));
+
     /// <summary>As a share of the whole.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 

@@ -21,6 +21,9 @@ public sealed class LevelRatingController : LevelController
     /// <summary>How many times as much comes in as it would without any bonus.</summary>
     public ChangeableValue<double> CurrentValue { get; } = new();
 
+    /// <summary>The same by what brings it.</summary>
+    public IncomeFactors Factors { get; } = new();
+
     /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>
     public DoubleValuesList LocalValues { get; } = new();
 
@@ -56,6 +59,10 @@ public sealed class LevelRatingController : LevelController
         this.Hear(LocalValues, Refresh);
     }
 
-    private void Refresh() =>
-        CurrentValue.Value = _profits.IncomeMultiplier.Value * (1 + LocalValues.Sum) * _profits.AllStationsIncomeMult.Value;
+    private void Refresh()
+    {
+        var upgrades = 1 + LocalValues.Sum;
+        Factors.Refresh(_profits, upgrades);
+        CurrentValue.Value = _profits.IncomeMultiplier.Value * upgrades * _profits.AllStationsIncomeMult.Value;
+    }
 }

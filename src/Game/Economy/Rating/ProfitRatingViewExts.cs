@@ -38,14 +38,37 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
     protected abstract void Refresh(double value);
 }
 
-/// <summary>Writes the rating.</summary>
+/// <summary>Writes the rating as a factor, less exactly the larger it is.</summary>
 public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
-    [Authored(Text = true)] private string _textFormat = "{0}";
-    [Authored] private ValueVisualType _visualType = ValueVisualType.Percent;
+    [Authored(Text = true)] private string _textFormat = "x{0}";
 
-    protected override void Refresh(double value) => _text.SetText(_textFormat, ConvertValuePercent(value, _visualType));
+    protected override void Refresh(double value)
+    {
+        var total = Rating.Factors.Total;
+        _text.SetText(_textFormat, total.ToString(total switch { < 10 => "0.##", < 100 => "0.#", _ => "0" }, CultureInfo.InvariantCulture));
+    }
+}
+
+/// <summary>Writes the factor that one kind of bonus has in it.</summary>
+public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
+{
+    /// <summary>The kind: upgrades, or the group under which a feature adds to the income.</summary>
+    [Authored] private string _source = "";
+
+    [Authored] private TextUniversal _text = null!;
+    [Authored(Text = true)] private string _textFormat = "x{0}";
+
+    /// <summary>On while it brings anything.</summary>
+    [Authored] private SwitchableUiElementBase? _switchable;
+
+    protected override void Refresh(double value)
+    {
+        var factor = Rating.Factors[_source];
+        _text.SetText(_textFormat, factor.ToString("0.##", CultureInfo.InvariantCulture));
+        _switchable?.SwitchActivity(factor > 1);
+    }
 }
 
 /// <summary>Writes how far the level's own upgrades lead.</summary>

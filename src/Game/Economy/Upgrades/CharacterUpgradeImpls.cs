@@ -61,7 +61,11 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 }
 
 /// <summary>Somebody is hired.</summary>
-public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>;
+public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>
+{
+    /// <summary>What whoever comes will wear; none where nobody can tell.</summary>
+    public abstract string? FindSkin(LevelBoosterInfo info);
+}
 
 /// <summary>One more of those who work there already.</summary>
 public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
@@ -69,6 +73,15 @@ public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
     [Authored] private string _analyticsId = "";
 
     public override string AnalyticsId => _analyticsId;
+
+    public override string? FindSkin(LevelBoosterInfo info)
+    {
+        if (info.ImplData is not AddEmployeeUpgradeData { Container: EmployeeContainer container }) return null;
+        var others = info.UpgradesController.BoosterInfos.TakeWhile(other => other != info)
+            .Where(static other => !other.IsPurchased.Value && other.Config.UpgradeImpl is AddDefaultEmployeeUpgradeImpl)
+            .Select(static other => other.ImplData).OfType<AddEmployeeUpgradeData>();
+        return container.FindComingSkin(others.Where(data => data.Container == container).Sum(static data => data.Count));
+    }
 
     protected override void ApplyCharacterDataForContainer(EmployeeContainer container, AddEmployeeUpgradeData data)
     {
@@ -82,6 +95,9 @@ public sealed class AddSpecialEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
     [Authored] private EmployeeConfig _employeeConfig = null!;
 
     public override string AnalyticsId => _employeeConfig.Key;
+
+    public override string? FindSkin(LevelBoosterInfo info) =>
+        _employeeConfig.SpawnData.GetExt<SkinCharacterContainerExt>()?.Skins.FirstOrDefault();
 
     public override void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(_employeeConfig.BoostTitle, true);
 

@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Economy;
-using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -36,7 +35,7 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
         }
         ShowPopup<T>(new StationPopupInfoBase
         {
-            Station = station, Camera = _level!.CameraController!.CurrentCamera!, LocalSkinsHandler = LocalSkinsHandler.Instance,
+            Station = station, Camera = _level!.CameraController!.CurrentCamera!,
         });
     }
 

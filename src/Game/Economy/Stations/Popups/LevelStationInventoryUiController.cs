@@ -4,46 +4,34 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Shows beside a station's popup which of the clothes that Robin wears bring income: what brings the most first.
+/// Says in a station's popup how much Robin's clothes add to the income. A press leads to the window that tells it piece by piece.
 /// </summary>
 public sealed class LevelStationInventoryUiController : Component, IScreenComponent
 {
-    /// <summary>The panel of the popup. The clothes are on the side where it leaves more room.</summary>
-    [Authored] private Rectangle _contentRoot = null!;
+    [Authored] private TextUniversal _text = null!;
 
-    /// <summary>There are no more, however much is worn.</summary>
-    [Authored] private int _elementsCount = 4;
+    /// <summary>{0} is how much.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0}";
 
-    [Authored] private SceneObject _elementsRoot = null!;
+    [Authored] private Button _button = null!;
 
-    /// <summary>A piece on the left side of the panel.</summary>
-    [Authored] private LevelStationInventoryUiElement _leftElementPrefab = null!;
-
-    /// <summary>A piece on its right side.</summary>
-    [Authored] private LevelStationInventoryUiElement _rightElementPrefab = null!;
-
-    private readonly List<LevelStationInventoryUiElement> _uiElements = [];
+    /// <summary>On while they add anything.</summary>
+    [Authored] private SwitchableUiElementBase _switchable = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public void Show()
     {
         if (VisualRoot.ShowData is not StationPopupInfoBase info) return;
-        var isLeft = _contentRoot.AnchoredPosition.X > VisualRoot.CanvasBehaviour.Rectangle.Size.X / 2;
-        var worn = info.LocalSkinsHandler.Slots.Values
-            .Where(static slot => slot.ItemSkinReward is { IsDefault: false } && slot.Income > 0)
-            .OrderByDescending(static slot => slot.Income).ThenByDescending(static slot => slot.ItemSkinReward!.RewardWeight);
-        foreach (var slot in worn.Take(_elementsCount))
-        {
-            var element = PoolUtils.GetFromPool(isLeft ? _leftElementPrefab : _rightElementPrefab, _elementsRoot);
-            element.Initialize(slot, VisualRoot, isLeft);
-            _uiElements.Add(element);
-        }
+        this.Hear(_button, info.Station.Level.RatingController.ShowPopup);
+        this.Follow(ProfitService.Instance.IncomeMultiplier, Refresh);
     }
 
-    public void Hide()
+    private void Refresh()
     {
-        foreach (var element in _uiElements) element.Dispose();
-        _uiElements.Clear();
+        var income = ProfitService.Instance.IncomeProfit;
+        var added = income.TryGetGroup(LevelProfitImpl.SkinsKey, out var clothes) ? income.ValueForIds(clothes) : 0;
+        _switchable.SwitchActivity(added > 0);
+        _text.SetText(_textFormat, income.Config.ValueConvert.GetUiValue(added));
     }
 }

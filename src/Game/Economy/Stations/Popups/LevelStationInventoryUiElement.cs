@@ -13,21 +13,18 @@ public sealed class LevelStationInventoryUiElement : Component
     /// <summary>{0} is how much.</summary>
     [Authored(Text = true)] private string _profitFormat = "{0}";
 
-    /// <summary>How it comes and goes. A move is written for the right side, and mirrored on the left one.</summary>
+    /// <summary>How it comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideDynamic = new();
 
     private SkinSlot _slot;
-    private MoveUiTweenSettings? _moveTweenSettings;
     private bool _isCreated;
 
-    public void Initialize(SkinSlot slot, ICanvasVisual canvasVisual, bool isLeft = false)
+    public void Initialize(SkinSlot slot, ICanvasVisual canvasVisual)
     {
         Create();
         _skinUi.Initialize(slot.SkinReward!.Skin, canvasVisual);
         LocalSkinsHandler.Instance.OnSkinChanged += OnSkinChanged;
         Refresh(slot);
-        if (_moveTweenSettings is { } move)
-            (move.StartValue, move.EndValue) = (PutAside(move.StartValue, isLeft), PutAside(move.EndValue, isLeft));
         _showHideDynamic.Show();
     }
 
@@ -39,15 +36,11 @@ public sealed class LevelStationInventoryUiElement : Component
         _showHideDynamic.Hide(() => PoolUtils.ReturnObject(this));
     }
 
-    private static Vector3 PutAside(Vector3 place, bool isLeft) => place with { X = Math.Abs(place.X) * (isLeft ? -1 : 1) };
-
     private void Create()
     {
         if (_isCreated) return;
         _isCreated = true;
         _showHideDynamic.Create();
-        if (_showHideDynamic.ShowAnimation?.TryGetTween<MoveUiAnimationTween>(out var move) == true)
-            _moveTweenSettings = move.MoveUiSettings;
     }
 
     private void OnSkinChanged(SkinSlot slot)

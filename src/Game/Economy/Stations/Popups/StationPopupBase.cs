@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Money;
-using Farmstead.Skins;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -14,8 +13,6 @@ public sealed class StationPopupInfoBase : PopupShowInfo
 
     /// <summary>The camera of the level.</summary>
     public required Camera Camera { get; init; }
-
-    public required LocalSkinsHandler LocalSkinsHandler { get; init; }
 }
 
 /// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>

@@ -148,6 +148,7 @@ public sealed class BoostersPopup : PopupBase
         _special.Initialize(booster, this);
         _special.OnPurchase += OnSpecialPurchase;
         SetupSpecial(_upgradesController.SpecialController.CurrentStateInfo.Value);
+        _contentSize?.ForceRefresh();
     }
 
     private void SetupSpecial(MultiButtonStateInfo? state)
@@ -167,6 +168,7 @@ public sealed class BoostersPopup : PopupBase
         if (_special is not { } special) return;
         _special = null;
         Return(special);
+        _contentSize?.ForceRefresh();
     }
 
     private void Return(UpgradeElementView element)

@@ -69,6 +69,23 @@ public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
     }
 }
 
+/// <summary>Shows whoever the upgrade brings, in place of its picture.</summary>
+public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
+{
+    [Authored] private Skeleton _person = null!;
+
+    /// <summary>On where it is somebody.</summary>
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var skin = (Info.Config.UpgradeImpl as AddEmployeeUpgradeImpl)?.FindSkin(Info);
+        if (skin is not null) _person.SetSkin(skin);
+        _switchable.SwitchActivity(skin is not null);
+    }
+}
+
 /// <summary>Writes how many adverts can still pay for upgrades.</summary>
 public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 {
