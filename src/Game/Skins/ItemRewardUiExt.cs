@@ -60,7 +60,20 @@ public sealed class ItemRewardUiExt : RewardUiExt
         _bonusSwitcher?.SwitchActivity(income > 0 || other is not null);
         if (other is { Config: var channel })
             _incomeText?.SetText(
-                _otherFormat, channel.ValueConvert.GetUiValue(other.ValueCurveByLevel.Evaluate(0)), channel.TextFormat);
+                channel.Tell(_otherFormat, channel.ValueConvert.GetUiValue(other.ValueCurveByLevel.Evaluate(0))), false);
         else _incomeText?.SetText(income > 0 ? _incomeFormat : "", StringUtils.FloatingToString(income * 100, 0));
+    }
+}
+
+/// <summary>On for clothes that earn more than what Robin wears.</summary>
+public sealed class BetterItemRewardUiExt : RewardUiExt
+{
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _switchable.SwitchActivity(
+            RewardView.Reward is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBetter(piece) is not null);
     }
 }

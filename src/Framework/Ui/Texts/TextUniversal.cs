@@ -158,6 +158,8 @@ public sealed class TextUniversal : Component
         // Where nothing was written, the words are somebody else's: those that the player types, for example.
         if (_currentText.Length == 0) Turn();
         else if (_isTranslate) SetText(_currentText, _formatValues);
+        else if (Own is { } own) own.Value = DecimalMark.Apply(own.Value, _language);
+        _language = Texts.Language;
         Refresh();
     }
 
@@ -167,7 +169,8 @@ public sealed class TextUniversal : Component
         if (Own is { } own)
         {
             Turn();
-            own.Value = _isRightToLeft ? RightToLeftText.Prepare(text) : text;
+            var words = DecimalMark.Apply(text);
+            own.Value = _isRightToLeft ? RightToLeftText.Prepare(words) : words;
         }
         foreach (var member in _textsGroup)
         {

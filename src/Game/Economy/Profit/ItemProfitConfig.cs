@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using Farmstead.Core;
 
 namespace Farmstead.Economy;
@@ -30,6 +31,9 @@ public sealed class ItemProfitConfig : ConfigAsset
     /// <summary>The unit behind the value.</summary>
     [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
 
+    /// <summary>Tells a whole bonus, with {0} for how much. Left out, how much stands before the unit.</summary>
+    [Authored(Text = true)] public string Sentence { get; private set; } = "";
+
     [Authored] public ItemProfitType ProfitType { get; private set; }
 
     /// <summary>How a value is written.</summary>
@@ -39,6 +43,16 @@ public sealed class ItemProfitConfig : ConfigAsset
     [Authored] public Color ProfitUiColor { get; private set; } = Color.White;
 
     [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
+
+    /// <summary>Puts a bonus into words.</summary>
+    /// <param name="format">{0} is how much, {1} the unit. One without the unit wants no sentence either.</param>
+    public string Tell(string format, string amount)
+    {
+        var words = Texts.Get(format);
+        return Sentence.Length > 0 && words.Contains("{1}")
+            ? string.Format(CultureInfo.InvariantCulture, Texts.Get(Sentence), amount)
+            : string.Format(CultureInfo.InvariantCulture, words, amount, Texts.Get(TextFormat));
+    }
 
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
 

@@ -45,7 +45,7 @@ public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
     /// <summary>{0} is the value, {1} what the number is called.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    protected override void Write(TextUniversal text, string value) => text.SetText(_textFormat, value, Profit.Config.TextFormat);
+    protected override void Write(TextUniversal text, string value) => text.SetText(Profit.Config.Tell(_textFormat, value), false);
 }
 
 /// <summary>Lets the view write what several owners add together.</summary>
@@ -77,14 +77,6 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     /// <summary>{0} is the value, {1} what the number is called.</summary>
     [Authored(Text = true)] private string _format = "{0} {1}";
 
-    /// <summary>When all of it comes of a set: {0} is the colour, {1} the value, {2} what the number is called.</summary>
-    [Authored(Text = true)] private string _fullSetFormat = "<color=#{0}>{1} {2}</color>";
-
-    /// <summary>
-    /// When some of it does: {0} is the value, {1} what the number is called, {2} the colour, {3} how much of it.
-    /// </summary>
-    [Authored(Text = true)] private string _partSetFormat = "{0} {1} (<color=#{2}>{3}</color>)";
-
     /// <summary>Off, the colour is left out.</summary>
     [Authored] private bool _withKit = true;
 
@@ -93,10 +85,13 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     public void SetValue(float value)
     {
         var (config, kit) = (Profit.Config, Profit.KitValue);
-        var (shown, color) = (config.ValueConvert.GetUiValue(value), config.ProfitUiColor.ToHex());
-        if (!_withKit || kit <= 0) _text.SetText(_format, shown, config.TextFormat);
-        else if (MathUtils.IsEquals(kit, value, Accuracy)) _text.SetText(_fullSetFormat, color, shown, config.TextFormat);
-        else _text.SetText(_partSetFormat, shown, config.TextFormat, color, config.ValueConvert.GetUiValue(kit));
+        var shown = config.ValueConvert.GetUiValue(value);
+        if (_withKit && kit > 0)
+        {
+            var ofSet = $"<color=#{config.ProfitUiColor.ToHex()}>{config.ValueConvert.GetUiValue(kit)}</color>";
+            shown = MathUtils.IsEquals(kit, value, Accuracy) ? ofSet : $"{shown} ({ofSet})";
+        }
+        _text.SetText(config.Tell(_format, shown), false);
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -8,14 +9,14 @@ namespace Farmstead.Economy;
 /// <summary>Writes what a piece adds to the number, and what it would add on another level.</summary>
 public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
 {
-    /// <summary>{0} is the value now, {1} the other one, {2} what the number is called.</summary>
-    [Authored(Text = true)] private string _changeFormat = "{0} - {1} {2}";
+    /// <summary>{0} is the value now, {1} the other one.</summary>
+    [Authored] private string _changeFormat = "{0} - {1}";
 
     public void Setup(UpgradableItemProfitInfo info, int level, int otherLevel)
     {
         var (now, then) = (ValueOn(level), ValueOn(otherLevel));
         if (now == then) SetValue(info.ValueCurveByLevel.Evaluate(level));
-        else ValueText.SetText(_changeFormat, now, then, Profit.Config.TextFormat);
+        else Write(string.Format(CultureInfo.InvariantCulture, _changeFormat, now, then));
 
         string ValueOn(int at) => Profit.Config.ValueConvert.GetUiValue(info.ValueCurveByLevel.Evaluate(at));
     }

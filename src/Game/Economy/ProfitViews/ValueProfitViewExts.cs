@@ -17,10 +17,9 @@ public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 
     [Authored] private TextUniversal _valueText = null!;
 
-    protected TextUniversal ValueText => _valueText;
+    public void SetValue(float value) => Write(Profit.Config.ValueConvert.GetUiValue(value));
 
-    public void SetValue(float value) =>
-        _valueText.SetText(_valueFormat, Profit.Config.ValueConvert.GetUiValue(value), Profit.Config.TextFormat);
+    protected void Write(string amount) => _valueText.SetText(Profit.Config.Tell(_valueFormat, amount), false);
 }
 
 /// <summary>Looks again whenever the number changes.</summary>

@@ -145,8 +145,11 @@ public sealed class InventoryKitUiElement : Component, IFollower
 /// <summary>Tells what so many worn pieces of a set bring.</summary>
 public sealed class KitProfitUiElement : Component
 {
-    /// <summary>{0} is how many, {1} how much, {2} what it is called.</summary>
-    [Authored(Text = true)] private string _format = "{0}: +{1} {2}";
+    /// <summary>{0} is how many, {1} what they bring.</summary>
+    [Authored(Text = true)] private string _format = "{0}: {1}";
+
+    /// <summary>{0} is how much they bring, {1} of what.</summary>
+    [Authored(Text = true)] private string _profitFormat = "+{0} {1}";
 
     [Authored] private TextUniversal _text = null!;
 
@@ -159,7 +162,7 @@ public sealed class KitProfitUiElement : Component
     {
         _itemsCount = profit.ItemsCount;
         var (config, value) = (profit.ProfitInfo.Config, profit.ProfitInfo.Value);
-        _text.SetText(_format, _itemsCount, config.ValueConvert.GetUiValue(value), config.TextFormat);
+        _text.SetText(_format, _itemsCount, config.Tell(_profitFormat, config.ValueConvert.GetUiValue(value)));
     }
 
     public void Refresh(int wearCount) => _activeSwitcher.SwitchActivity(wearCount >= _itemsCount);

@@ -7,9 +7,9 @@ namespace Farmstead.Framework.Tests.Ui;
 public sealed class TextTests : IDisposable
 {
     private readonly TestContent _content = new TestContent()
-        .With("Texts/en/Farm.jsonc", """{ "milk": "Milk", "costs": "{0} for {1}", "broken": "{0} of {7}" }""")
-        .With("Texts/es/Farm.jsonc", """{ "milk": "Leche", "costs": "{1}: {0}", "broken": "{0}" }""")
-        .With("Texts/ar/Farm.jsonc", """{ "milk": "حليب", "costs": "{0}", "broken": "{0}" }""");
+        .With("Texts/en/Farm.jsonc", """{ "decimal_mark": ".", "milk": "Milk", "costs": "{0} for {1}", "broken": "{0} of {7}" }""")
+        .With("Texts/es/Farm.jsonc", """{ "decimal_mark": ",", "milk": "Leche", "costs": "{1}: {0}", "broken": "{0}" }""")
+        .With("Texts/ar/Farm.jsonc", """{ "decimal_mark": ".", "milk": "حليب", "costs": "{0}", "broken": "{0}" }""");
 
     private readonly TestHost _game;
     private readonly SceneObject _label;
@@ -29,7 +29,8 @@ public sealed class TextTests : IDisposable
         { "a text that is no key", t => t.SetText("12:30", true), "12:30", "12:30" },
         { "a text as it is", t => t.SetText("milk", false), "milk", "milk" },
         { "values, of which texts are translated", t => t.SetText("costs", "milk", 5), "Milk for 5", "5: Leche" },
-        { "values in a list", t => t.SetText("costs", [new object[] { "milk", 0.5 }]), "Milk for 0.5", "0.5: Leche" },
+        { "values in a list", t => t.SetText("costs", [new object[] { "milk", 0.5 }]), "Milk for 0.5", "0,5: Leche" },
+        { "a number with its mark", t => t.SetText("1.5M in 0.1.0", false), "1.5M in 0.1.0", "1,5M in 0.1.0" },
         { "a default that comes back", t => t.With("defaultText", "milk").SetText("5", true), "5", "Leche" },
     };
 

@@ -56,7 +56,7 @@ public sealed class EffectBarnCardViewExt : BarnCardViewExt
     {
         base.InitializeImpl();
         if (Card.Profits.MinBy(static profit => profit.Info.TargetLevel) is not { Info.Config: var config } first) return;
-        _text.SetText(_textFormat, config.ValueConvert.GetUiValue(first.CurrentProfitValue.Value), config.TextFormat);
+        _text.SetText(config.Tell(_textFormat, config.ValueConvert.GetUiValue(first.CurrentProfitValue.Value)), false);
     }
 }
 

@@ -1,4 +1,3 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -22,7 +21,7 @@ public sealed class BattlePassPopup : PopupBase
         base.ShowImpl();
         _sections.OverrideOpenSectionIndexFunc = ChooseSection;
         _sections.Initialize(this);
-        this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<DailyMissionsInfoPopup>());
+        this.Hear(_infoButton, () => ScreensManager.Instance.ShowPopup(((PassSectionBase)_sections.CurrentSection.Value!).InfoPopup));
     }
 
     /// <summary>The usual one, unless only another has something to be taken.</summary>
@@ -48,6 +47,9 @@ public abstract class PassSectionBase : LocalSectionBase
 
     /// <summary>The title of the window.</summary>
     [Authored] private TextUniversal _nameText = null!;
+
+    /// <summary>Explains the pass.</summary>
+    [Authored] public PopupBase InfoPopup { get; private set; } = null!;
 
     public RewardView? ReadyGift => _passUiController.ReadyGift;
 

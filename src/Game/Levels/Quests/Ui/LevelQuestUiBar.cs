@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>All goals of a level in a row, which scrolls to the current one.</summary>
+/// <summary>All goals of a level in a row or below each other. It scrolls to the current one.</summary>
 public sealed class LevelQuestUiBar : Component
 {
     /// <summary>
@@ -39,8 +39,9 @@ public sealed class LevelQuestUiBar : Component
             foreach (var ext in _exts) ext.AddElement(element);
         }
         _fitter?.ForceRefresh();
-        _scroll.NormalizedPosition = Vector2.Zero;
-        _questsCountInScreen = _questUi.Count == 0 ? 0 : (int)(_scroll.ViewRect.Size.X / (content.Size.X / _questUi.Count));
+        _scroll.NormalizedPosition = _scroll.Vertical ? Vector2.UnitY : Vector2.Zero;
+        var axis = _scroll.Vertical ? 1 : 0;
+        _questsCountInScreen = _questUi.Count == 0 ? 0 : (int)(_scroll.ViewRect.Size[axis] / (content.Size[axis] / _questUi.Count));
     }
 
     public void Dispose()
@@ -54,7 +55,9 @@ public sealed class LevelQuestUiBar : Component
     {
         StopFocus();
         var index = _questUi.FindIndex(element => element.Entity == quest);
-        if (index < 0 || ComponentUtils.GetScreenAnchoredPosition(_questUi[index].Transform).X <= 0) return;
+        if (index < 0) return;
+        var place = ComponentUtils.GetScreenAnchoredPosition(_questUi[index].Transform);
+        if (_scroll.Vertical ? place.Y >= 0 : place.X <= 0) return;
         var target = _questUi[Math.Clamp(index + _questsCountInScreen / 2 - 1, 0, _questUi.Count - 1)];
         var point = ScrollViewFocusFunctions.CalculateScrollPosition(_scroll, target.Root) + _scrollOffset;
         if (isAnimated) _focusCoroutine = StartRoutine(ScrollViewFocusFunctions.FocusAtPointCoroutine(_scroll, point, 1));

@@ -3,11 +3,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A goal in the row of all: its picture, how far it is, and whether it is done.</summary>
+/// <summary>A goal among all of them: what it asks for, how far it is, and whether it is done.</summary>
 public sealed class LevelQuestUiElement : Component, IFollower
 {
     /// <summary>Shows what the goal is about.</summary>
     [Authored] private Image _questImage = null!;
+
+    [Authored] private TextUniversal? _nameText;
 
     /// <summary>Fills with its progress.</summary>
     [Authored] private Image _progressionImage = null!;
@@ -33,6 +35,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
         _progressionImage.Amount = 0;
         _iconsRoot.Active = true;
         _questImage.Sprite = quest.Config.MainSprite;
+        _nameText?.SetText(quest.Config.Name, quest.NameValue);
         this.Hear(quest.AnimatedProgress, ApplyProgress);
         this.Follow(quest.AnimatedState, ApplyState);
         this.Hear(quest.IsFinished, OnTurnChanged);

@@ -46,10 +46,20 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>On while something in the chest earns more than what is worn.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    private bool HasBetter => Main.Rewards.Any(static found =>
-        found.Reward is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBetter(piece) is not null);
+    /// <summary>Says what that is.</summary>
+    [Authored] private TextUniversal _text = null!;
 
-    public override void ShowAll() => _switcher.SwitchActivity(HasBetter);
+    /// <summary>{0} are the names.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0}";
+
+    public override void ShowAll()
+    {
+        var better = Main.Rewards.Select(static found => found.Reward)
+            .Where(static found => found is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBetter(piece) is not null)
+            .Select(static piece => Texts.Get(piece.UiInfo("").Name)).Distinct().ToList();
+        _switcher.SwitchActivity(better.Count > 0);
+        _text.SetText(_textFormat, string.Join(", ", better));
+    }
 
     protected override void InitializeImpl()
     {
