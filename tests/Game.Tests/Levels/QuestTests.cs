@@ -290,11 +290,11 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
-              { "id": "gems", "target": 3, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",
+              { "id": "gems", "target": 3, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Line",
                   "impl": { "class": "AddCurrencyQuestImpl", "reward": "@Economy/Rewards/Gems" }, "action": { "class": "OpenShopQuestAction", "openType": "Chest" } } },
-              { "id": "steps", "target": 2, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",
+              { "id": "steps", "target": 2, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Line",
                   "impl": { "class": "StationUpgradeQuestImpl", "station": "@Stations/Milk/Config" } } },
-              { "id": "level", "target": 0.01, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Dot",
+              { "id": "level", "target": 0.01, "reward": "@Economy/Rewards/Gems", "questConfig": { "class": "LevelQuestConfig", "uiElementPrefab": "@Quests/Parts/Line",
                   "impl": "LevelProgressQuestImpl" } } ]
             """);
         Current.Config.Action.Interact(Level, Current);

@@ -255,13 +255,13 @@ public sealed class DressingTests : IDisposable
         PressCell("blue_cap");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
-        Assert.StartsWith("+5% ", Bonus(), StringComparison.Ordinal);
+        Assert.Equal("Robin walks 5% faster", Bonus());
         _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
         _shopper.Step(1);
-        Assert.Matches("^\\+5% .*14%", Bonus());
+        Assert.Matches("^Robin walks 5% .*14%.* faster$", Bonus());
         _shopper.Press(popup.Find("grow")!);
         _shopper.Step(1);
-        Assert.StartsWith("+14% ", Bonus(), StringComparison.Ordinal);
+        Assert.Equal("Robin walks 14% faster", Bonus());
         string Bonus() => popup.Find("lines")!.GetBelow<TextUniversal>()[0].Text;
     }
 
