@@ -11,29 +11,38 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime LastTime { get; set; }
 
-    /// <summary>How many things have come since then that the player knew.</summary>
-    [StovanicSave] public int KnownInARow { get; set; }
-
-    /// <summary>The id of what it has brought.</summary>
-    [StovanicSave] public string LastFind { get; set; } = "";
+    /// <summary>By the names of the rhythms in which things are found.</summary>
+    [StovanicSave] public Dictionary<string, DrawnThings> Drawn { get; private set; } = [];
 
     /// <summary>The ids of all that the player was ever seen with: clothes of which others were made are nothing new.</summary>
     [StovanicSave] public List<string> Known { get; set; } = [];
 }
+
+/// <summary>What chests or packs have brought so far.</summary>
+public sealed class DrawnThings
+{
+    public int Count { get; set; }
+
+    /// <summary>How many have come since the last new one.</summary>
+    public int KnownInARow { get; set; }
+}
+
+/// <summary>How often something new is found.</summary>
+/// <param name="Name">Saves count under it.</param>
+/// <param name="MostKnown">So many known things come in a row at most.</param>
+/// <param name="LeastKnown">
+/// After so many known things there is a new one whenever the player has come back and nothing else has brought any.
+/// </param>
+/// <param name="CanBeAhead">May come from further along the road when all that is found here is known.</param>
+public readonly record struct FindRhythm(string Name, int LeastKnown, int MostKnown, bool CanBeAhead);
 
 /// <summary>
 /// Spreads what can be found in chests and packs, so that there is something new each time one comes back, for many weeks.
 /// </summary>
 public static class FirstFinds
 {
-    /// <summary>Nobody gets more known things in a row.</summary>
-    private const int MostKnownInARow = 40;
-
     /// <summary>Whoever has fewer of a kind gets another one in any case.</summary>
     private const int LeastVariety = 2;
-
-    /// <summary>What is drawn together is given together.</summary>
-    private static readonly TimeSpan OneOpening = TimeSpan.FromSeconds(1);
 
     /// <summary>Shorter than from one visit to the next.</summary>
     private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
@@ -45,33 +54,39 @@ public static class FirstFinds
     /// <summary>The player has come back since luck last brought something new.</summary>
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
-    /// <summary>Draws a thing; none when there are none.</summary>
+    /// <summary>How many things were drawn in that rhythm.</summary>
+    public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
+
+    /// <summary>Draws a thing, which will be the player's; none when there are none.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
-    /// <param name="isSurelyNew">Whatever has come before.</param>
-    /// <param name="canBeAhead">May come from further along the road where the visit would else bring nothing new.</param>
     /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>
     /// <param name="isRecipe">
     /// What only makes other things is neither new nor known: now and then it comes in place of what the player had already.
     /// </param>
     public static RewardSO? Draw(
-        IReadOnlyList<RewardSO> things, IEnumerable<IReadOnlyList<RewardSO>> others, Func<RewardSO, bool> isKnown,
-        bool isSurelyNew = false, bool canBeAhead = false,
-        Func<RewardSO, int>? count = null, Func<RewardSO, bool>? isRecipe = null)
+        FindRhythm rhythm, IReadOnlyList<RewardSO> things, IEnumerable<IReadOnlyList<RewardSO>> others,
+        Func<RewardSO, bool> isKnown, Func<RewardSO, int>? count = null, Func<RewardSO, bool>? isRecipe = null)
     {
         var recipes = isRecipe is null ? [] : things.Where(isRecipe).ToList();
         var kinds = others.Prepend(things).Select(kind => WithoutRecipes(kind, isRecipe)).ToList();
         foreach (var thing in kinds.SelectMany(static kind => kind))
             if (isKnown(thing)) Remember(thing);
-        var isAwaited = IsNewVisit || IsLastFindMissed(kinds);
-        var find = isAwaited || isSurelyNew || Save.KnownInARow >= MostKnownInARow
-            ? FindNew(kinds)
-            : FindForLackOfVariety(kinds);
-        if (isAwaited && canBeAhead) find ??= FindAhead(kinds);
-        if (find is null) Save.KnownInARow++;
-        else (Save.LastTime, Save.KnownInARow, Save.LastFind) = (Now, 0, find.Id);
-        if (find is null && things.GetRandomElement() is { } luck && recipes.Contains(luck)) return luck;
-        return find ?? kinds.Select(kind => FindKnown(kind, count)).FirstOrDefault(static thing => thing is not null)
+        var drawn = Save.Drawn.ExtractValue(rhythm.Name);
+        var isDue = drawn.KnownInARow >= rhythm.MostKnown || (drawn.KnownInARow >= rhythm.LeastKnown && IsNewVisit);
+        var find = isDue ? FindNew(kinds) : FindForLackOfVariety(kinds);
+        if (isDue && rhythm.CanBeAhead) find ??= FindAhead(kinds);
+        drawn.Count++;
+        if (find is not null)
+        {
+            (Save.LastTime, drawn.KnownInARow) = (Now, 0);
+            // Others may be drawn before the player has it.
+            Remember(find);
+            return find;
+        }
+        drawn.KnownInARow++;
+        if (things.GetRandomElement() is { } luck && recipes.Contains(luck)) return luck;
+        return kinds.Select(kind => FindKnown(kind, count)).FirstOrDefault(static thing => thing is not null)
             ?? recipes.GetRandomElement();
     }
 
@@ -96,11 +111,6 @@ public static class FirstFinds
     {
         if (!IsRemembered(thing)) Save.Known.Add(thing.Id);
     }
-
-    /// <summary>A chest that was put aside closed has given nothing.</summary>
-    private static bool IsLastFindMissed(List<IReadOnlyList<RewardSO>> kinds) =>
-        Now - Save.LastTime > OneOpening
-        && kinds.Exists(static kind => kind.Any(static thing => thing.Id == Save.LastFind && !IsRemembered(thing)));
 
     private static RewardSO? FindForLackOfVariety(List<IReadOnlyList<RewardSO>> kinds)
     {

@@ -104,6 +104,27 @@ public sealed class BarnTests : IDisposable
         Assert.Equal(left, milk.SaveData.CollectedExpValue.Value);
     }
 
+    /// <summary>
+    /// Until half of the cards are found, whatever else the player finds in the same visit; afterwards the others last for weeks.
+    /// </summary>
+    [Fact]
+    public void EverySecondPackBringsANewCardAtFirst()
+    {
+        var pack = Content.Load<CardPackReward>("Barn/Packs/Level1")!;
+        var all = Barn.Config.Rewards.Count;
+        var known = 0;
+        for (var packs = 0; packs < all + 100; packs++)
+        {
+            var found = Barn.FoundCount.Value;
+            // Five that are opened together are drawn before the first card is the player's.
+            foreach (var thing in Enumerable.Range(0, packs < all ? 1 : 5).Select(_ => pack.UnpackImpl.Unpack!).ToList())
+                thing.Collect(MoneyGame.Change);
+            known = Barn.FoundCount.Value > found ? 0 : known + 1;
+            if (found * 2 < all) Assert.InRange(known, 0, 1);
+        }
+        Assert.InRange(Barn.FoundCount.Value, all / 2 + 5, all);
+    }
+
     /// <summary>Also where luck could bring two recipes: they are no cards.</summary>
     [Fact]
     public void WhoHasFewRareCardsGetsANewOne()

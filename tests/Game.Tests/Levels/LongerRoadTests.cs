@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -37,10 +38,20 @@ public sealed class LongerRoadTests
             LocationTransferManager.Instance.TransferStart();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<CelebrationPopup>());
             Assert.Equal(("meadow1evening", Level.Setup.StationsPriceCf), (Level.Name, Level.StationsPriceCf));
+            // Whoever wears the best set of all gives up one of its steps for the hat.
+            foreach (var name in (string[])["HarvestCrown", "RoyalRobe", "Medal", "Scepter"])
+            {
+                var piece = Content.Load<RewardSO>($"Clothes/Pieces/{name}")!;
+                piece.Collect(ResourceChangeInfo.EmptyCollect);
+                var worn = ((ISkinReward)piece).SkinHandler.PurchasedSkinEntities[piece.Id][^1];
+                worn.Exts.GetExt<LocalCharacterSkinExt>()!.LocalSave.Exp = 10000;
+                worn.Use();
+            }
+            var income = ProfitService.Instance.IncomeProfit.AdditionalValue;
             ScreensManager.Instance.GetScreen<CelebrationPopup>()!.ClosePopup();
             game.Host.Step(10);
-            var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/LampionHat")!;
-            Assert.True(hat.SkinHandler.HasResource(hat));
+            Assert.Equal("lampion_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Skin.Id);
+            Assert.True(ProfitService.Instance.IncomeProfit.AdditionalValue > income);
             Assert.True(LevelsManager.Instance.MainProvider.Save.IsCelebrated);
         }
         finally

@@ -247,6 +247,21 @@ public sealed class ChestTests : IDisposable
         Assert.InRange(had.Count, 30, all - 1);
     }
 
+    /// <summary>Also of a purse that opens many at once, and whatever Robin got elsewhere.</summary>
+    [Fact]
+    public void TheFirstTenPiecesAreAllNew()
+    {
+        var had = new HashSet<RewardSO>();
+        foreach (var name in (string[])["Baguette", "Glasses", "Sunflower"])
+        {
+            var piece = Content.Load<RewardSO>($"Clothes/Pieces/{name}")!;
+            piece.Collect(Won);
+            had.Add(piece);
+        }
+        var closed = Enumerable.Range(0, 5).Select(static _ => Find("Wooden").Impl.GetRewards).ToList();
+        Assert.All(closed.SelectMany(static things => things), thing => Assert.True(thing.Reward is IItemSkinReward && had.Add(thing.Reward)));
+    }
+
     /// <summary>Whoever has found all that a place holds gets one piece a visit from further along the road.</summary>
     [Fact]
     public void WhoeverStaysFindsWhatComesNext()

@@ -12,17 +12,18 @@ internal sealed class Finds : IAnalyticsImplementation
     private readonly HashSet<string> _clothes = [];
     private readonly HashSet<string> _cards = [];
 
-    /// <summary>Pieces come just before the chest that they lay in is reported.</summary>
+    /// <summary>What chests have brought, in their order, and whether it was new.</summary>
     private readonly List<bool> _unpacked = [];
 
-    private int _pieces;
-    private int _newPieces;
+    /// <summary>Why the player got the last pieces; those of a chest come just before it is reported.</summary>
+    private readonly List<(string Purpose, bool IsNew)> _pieces = [];
+
     private int _packs;
 
     public AnalyticsType Type => AnalyticsType.All;
 
     /// <summary>How many of the first pieces from chests were new; none before there were so many.</summary>
-    public double? NewPieces => _pieces < FirstPieces ? null : _newPieces;
+    public double? NewPieces => _unpacked.Count < FirstPieces ? null : _unpacked.Take(FirstPieces).Count(static isNew => isNew);
 
     /// <summary>How many packs one opened for each new card until half of all were found; none before the first pack.</summary>
     public double? PacksForCard => _packs == 0 ? null : (double)_packs / _cards.Count;
@@ -35,15 +36,12 @@ internal sealed class Finds : IAnalyticsImplementation
         {
             case "skin_unlock":
                 // The number behind the name is the level of the piece.
-                _unpacked.Add(_clothes.Add(((string)parameters["skin_name"]).Split(':')[0]));
+                _pieces.Add(((string)parameters["unlock_type"], _clothes.Add(((string)parameters["skin_name"]).Split(':')[0])));
                 break;
-            case "chest" when parameters["action"] is "get":
-                foreach (var isNew in _unpacked.Take(FirstPieces - _pieces))
-                {
-                    _pieces++;
-                    if (isNew) _newPieces++;
-                }
-                _unpacked.Clear();
+            case "chest" when parameters["action"] is "open":
+                var purpose = $"{parameters["chest_type"]}_{parameters["chest_placement"]}";
+                _unpacked.AddRange(_pieces.Where(piece => piece.Purpose == purpose).Select(static piece => piece.IsNew));
+                _pieces.Clear();
                 break;
             case "card_get" or "blueprint_get" when ((string)parameters["unlock_type"]).Contains("pack", StringComparison.Ordinal):
                 if (_cards.Count >= HalfOfCards) break;

@@ -53,6 +53,13 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>How many cards the player has.</summary>
     public ChangeableValue<int> FoundCount { get; } = new();
 
+    /// <summary>
+    /// Until half of the cards are found there is a new one in every second pack; the others last for weeks.
+    /// </summary>
+    private FindRhythm FindRhythm => FoundCount.Value * 2 < Config.Rewards.Count
+        ? new FindRhythm(Key, LeastKnown: 1, MostKnown: 1, CanBeAhead: true)
+        : new FindRhythm(Key, LeastKnown: 2, MostKnown: 15, CanBeAhead: true);
+
     /// <summary>The numbers of the economy that cards can add to.</summary>
     public List<LevelProfitImpl> AllBarnProfits { get; } = [];
 
@@ -116,6 +123,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     /// <summary>A card or recipe of that rarity, or another card that is new; none when there is none.</summary>
     public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => FirstFinds.Draw(
+        FindRhythm,
         _rarityToReward.ExtractValue(rarity),
         _rarityToReward.Where(kind => kind.Key != rarity)
             .OrderBy(kind => kind.Key.Priority < rarity.Priority).ThenBy(kind => Math.Abs(kind.Key.Priority - rarity.Priority))

@@ -8,6 +8,15 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in a kind of chest.</summary>
 public abstract class ChestConfigImpl
 {
+    /// <summary>Under which it is counted what chests have brought.</summary>
+    private const string Rhythm = "clothes";
+
+    /// <summary>The first pieces that the player gets from chests are all new.</summary>
+    private const int FirstPieces = 10;
+
+    /// <summary>Later on, no more known ones come in a row.</summary>
+    private const int MostKnown = 40;
+
     /// <summary>One of its pieces is always new to the player, as long as there are any.</summary>
     [Authored] private bool _hasNews;
 
@@ -56,11 +65,13 @@ public abstract class ChestConfigImpl
         var otherKinds = kinds.Where(kind => kind.Key != rarity && (!isLeast || kind.Key.Weight > rarity.Weight))
             .OrderBy(kind => kind.Key.Weight < rarity.Weight).ThenBy(kind => Math.Abs(kind.Key.Weight - rarity.Weight))
             .Select(kind => WithoutDrawn(kind.Value));
+        var isSurelyNew = (_hasNews && drawn.Count == 0) || FirstFinds.CountDrawn(Rhythm) < FirstPieces;
         var find = FirstFinds.Draw(
-            others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
-            static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin),
             // What was promised to be no plainer leaves it to the next piece, which may be anything that is found here.
-            isSurelyNew: _hasNews && drawn.Count == 0, canBeAhead: !isLeast, CountOwned, static item => item is BlueprintReward);
+            new FindRhythm(Rhythm, LeastKnown: 0, isSurelyNew ? 0 : MostKnown, CanBeAhead: !isLeast),
+            others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
+            static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin), CountOwned,
+            static item => item is BlueprintReward);
         if (find is not null) drawn.Add(new CommonRewardEntity(find, 1));
 
         List<RewardSO> WithoutDrawn(List<ILocalSkinReward> all) =>

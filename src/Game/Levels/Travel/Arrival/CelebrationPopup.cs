@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -34,7 +35,7 @@ public class CelebrationPopup : PopupBase
     /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
-    /// <summary>Says where to find what was in the gift.</summary>
+    /// <summary>Says what becomes of what was in the gift.</summary>
     [Authored(Text = true)] private string _giftWords = "";
 
     private CelebrationPopupShowInfo? _showInfo;
@@ -58,7 +59,15 @@ public class CelebrationPopup : PopupBase
         if (_showInfo is not { } info) return;
         _showInfo = null;
         foreach (var gift in info.Gifts) gift.Collect(GiftInfo);
+        PutOn(info.Gifts);
         info.Callback?.Invoke();
+    }
+
+    /// <summary>Nobody leaves a gift of the whole village in the wardrobe.</summary>
+    private static void PutOn(List<CommonRewardEntity> gifts)
+    {
+        foreach (var piece in gifts.Select(static gift => gift.Reward).OfType<IItemSkinReward>())
+            piece.SkinHandler.PurchasedSkinEntities[piece.Id][^1].Use();
     }
 
     private void TurnPage()
@@ -98,6 +107,7 @@ public class CelebrationPopup : PopupBase
             RewardChangeInfo = GiftInfo,
             StartCollectCallback = () =>
             {
+                PutOn(info.Gifts);
                 ClosePopup();
                 info.Callback?.Invoke();
             },
