@@ -65,11 +65,11 @@ public sealed class PictureTests : IDisposable
     /// where nothing is drawn.
     /// </summary>
     [Theory]
-    [InlineData(0, false, "GRRGGR")]
-    [InlineData(0, true, "GR..GR")]
-    [InlineData(-1080, false, "RG....")]     // beside the screen: it only goes on away from it
-    [InlineData(1080, false, "....RG")]
-    public void AnImageGoesOnMirroredToTheEdgesOfTheWindow(float offset, bool leavesMiddleFree, string expected)
+    [InlineData(0, 1, false, "GRRGGR")]
+    [InlineData(0, 1, true, "GR..GR")]
+    [InlineData(-1080, 1, false, "RG....")]     // beside the screen: it only goes on away from it
+    [InlineData(1080, -1, false, "....GR")]
+    public void AnImageGoesOnMirroredToTheEdgesOfTheWindow(float offset, float scale, bool leavesMiddleFree, string expected)
     {
         Write("Wall", """
             <svg xmlns="http://www.w3.org/2000/svg" width="1080" height="100"><rect width="1080" height="100" fill="#FF0000"/><rect x="540" width="540" height="100" fill="#00FF00"/></svg>
@@ -77,6 +77,7 @@ public sealed class PictureTests : IDisposable
         _game.Host.Screen.Fit(new Vector2(3240, 1920));
         var wall = Show("Wall", 1080, 100);
         (wall.FillsWindow, wall.LeavesMiddleFree, wall.Rectangle.AnchoredPosition) = (true, leavesMiddleFree, new Vector2(offset, 0));
+        wall.Rectangle.LocalScale = new Vector3(scale, 1, 1);
         var pixels = Draw();
         Assert.Equal(expected, string.Concat(Enumerable.Range(0, 6).Select(part => ColorAt(270 + 540 * part))));
 

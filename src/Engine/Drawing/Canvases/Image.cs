@@ -106,11 +106,16 @@ public class Image : Graphic, ILayoutElement
         {
             var way = new Vector2(place * (area.Width - Overlap), 0);
             var scale = place % 2 == 0 ? stretch : stretch with { X = -stretch.X };
-            if (middle < Screen.Size.X) Lay(area.Center - way);
-            if (middle > 0) Lay(area.Center + way);
+            Lay(area.Center - way);
+            Lay(area.Center + way);
 
-            void Lay(Vector2 center) => painter.Picture(
-                sprite, Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(center - sprite.Area.Center * scale), Color);
+            void Lay(Vector2 center)
+            {
+                var isFartherRight = Rectangle.PointToWorld(new Vector3(center, 0)).X > middle;
+                if (isFartherRight ? middle < 0 : middle > Screen.Size.X) return;
+                var place = Matrix3x2.CreateTranslation(center - sprite.Area.Center * scale);
+                painter.Picture(sprite, Matrix3x2.CreateScale(scale) * place, Color);
+            }
         }
     }
 
