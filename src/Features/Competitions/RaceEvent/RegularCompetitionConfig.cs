@@ -65,6 +65,9 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The lake with the lanes.</summary>
     [Authored] public Sprite Scenery { get; private set; } = null!;
 
+    /// <summary>What a wide window shows beside the lake.</summary>
+    [Authored] public Sprite SceneryBeside { get; private set; } = null!;
+
     /// <summary>On the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
 
@@ -76,6 +79,9 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     /// <summary>Where the prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
+
+    /// <summary>What a wide window shows beside the podium.</summary>
+    [Authored] public Sprite PodiumBeside { get; private set; } = null!;
 
     public IEnumerable<string> FindMistakes()
     {

@@ -52,12 +52,17 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
 public sealed class ApplyBackgroundViewExt : RegularViewExt
 {
     [Authored] private Image _image = null!;
+    [Authored] private Image _beside = null!;
 
     /// <summary>Left out, it is the lake.</summary>
     [Authored] private bool _isPodium;
 
-    public override void Show(RegularView view, RegularEntity entity) =>
-        _image.Sprite = _isPodium ? entity.Config.Podium : entity.Config.Scenery;
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var config = entity.Config;
+        (_image.Sprite, _beside.Sprite) =
+            _isPodium ? (config.Podium, config.PodiumBeside) : (config.Scenery, config.SceneryBeside);
+    }
 }
 
 /// <summary>Opens another window about the event.</summary>
