@@ -283,13 +283,18 @@ public sealed class RaceEventTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasCaughtNothingIsLastOnTheLakeToo()
+    public void NobodyHasAPlaceBeforeTheFirstFishAndWhoHasNoneIsLastThen()
     {
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         Event.TryShowCurrentPopup();
         var lake = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!;
-        Assert.Equal(Race.Places[^1].ViewInfo.Sprite, lake.PlayerRoad.Object.Find("medal")!.Get<Image>()!.Sprite);
+        var medal = lake.PlayerRoad.Object.Find("medal")!;
+        Assert.False(medal.Active);
+        lake.Roads[^1].Member!.MemberData.VisualProgress.Value = 0.1f;
+        Pass(TimeSpan.FromSeconds(1), restarts: false);
+        Assert.True(medal.Active);
+        Assert.Equal(Race.Places[^1].ViewInfo.Sprite, medal.Get<Image>()!.Sprite);
     }
 
     /// <summary>New stars bring fish while the window of the station is open.</summary>

@@ -18,6 +18,9 @@ public sealed class DummyMemberConfig : ConfigAsset
     [Authored] public ToolSkinReward? Tool { get; private set; }
 
     [Authored] public AccessorySkinReward? Accessory { get; private set; }
+
+    /// <summary>What the whole figure is drawn in, such as a shadow.</summary>
+    [Authored] public Material? Look { get; private set; }
 }
 
 /// <summary>Sits in a lane and goes nowhere.</summary>
@@ -26,6 +29,8 @@ public sealed class DummyMember(CompetitionConfigInfo race, DummyMemberConfig co
     public override string Name => Texts.Get(config.Name);
 
     public override string Face => config.Face;
+
+    public override Material? Look => config.Look;
 
     public override IEnumerable<SkinSlot> Clothes =>
         new ISkinReward?[] { config.Body, config.Head, config.Accessory, config.Tool }.OfType<ISkinReward>()

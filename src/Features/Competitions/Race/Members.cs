@@ -21,6 +21,9 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
     /// <summary>What they have chosen to wear over it.</summary>
     public virtual IEnumerable<SkinSlot> Clothes => [];
 
+    /// <summary>What the whole figure is drawn in; none for its own colours.</summary>
+    public virtual Material? Look => null;
+
     public MemberSave MemberData => saved;
 
     public CompetitionConfigInfo Race => race;

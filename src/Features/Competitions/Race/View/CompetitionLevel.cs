@@ -118,8 +118,12 @@ public sealed class CompetitionLevel : Component
         callback?.Invoke();
     }
 
+    /// <summary>Nobody has a place before the first fish.</summary>
     private void RefreshPlaces()
     {
+        var hasBegun = false;
+        foreach (var road in _used) hasBegun |= road.Shown > 0;
+        foreach (var road in _used) road.SwitchMedal(hasBegun);
         for (var i = 0; i < _used.Count; i++)
         {
             var place = 0;

@@ -18,6 +18,7 @@ public sealed class MemberView : Component
         _visual.Initialize();
         _visual.SetFace(member.Face);
         foreach (var worn in member.Clothes) _visual.SetSkin(worn);
+        _visual.Skeleton.Materials = member.Look is { } look ? [look] : [];
         _nameText?.SetText(member.Name, false);
         _flag?.Sprite = member.Country;
         _flag?.Object.Active = member.Country is not null;

@@ -99,6 +99,8 @@ public sealed class Road : Component
 
     public void PlayCheer() => _figure.Play(Cheer);
 
+    public void SwitchMedal(bool isShown) => _medal.Object.Active = isShown;
+
     /// <summary>Shows the medal of another place.</summary>
     /// <param name="isBetter">None when nobody was overtaken.</param>
     public void ShowPlace(Sprite medal, bool? isBetter)
