@@ -97,6 +97,12 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>One of the place's sentences.</summary>
     [Authored] private TextUniversal? _words;
 
+    /// <summary>In place of the medal before the first fish. Left out, that is a place like any other.</summary>
+    [Authored] private Sprite? _emptyPicture;
+
+    /// <summary>Said with it.</summary>
+    [Authored(Text = true)] private string _emptyWords = "";
+
     /// <summary>What is said at the end when nobody had enough in time.</summary>
     [Authored(Text = true)] private string _timeUpResult = "race_time_up";
 
@@ -105,7 +111,11 @@ public sealed class PlaceViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         if (entity.Competition.Value is { } race)
-            view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
+            view.Follow(race.Player.CurrentPlace, place =>
+            {
+                if (_emptyPicture is not null && race.Player.MemberData.CurrentProgress.Value <= 0) ShowEmpty();
+                else Show(place!.ViewInfo, race.HasWinner.Value);
+            });
     }
 
     private void Show(PlaceViewInfo place, bool hasWinner)
@@ -115,5 +125,11 @@ public sealed class PlaceViewExt : RegularViewExt
         _resultText?.SetText(hasWinner ? place.Result : _timeUpResult, true);
         _outcomeText?.SetText(hasWinner ? place.Outcome : _timeUpOutcome, true);
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
+    }
+
+    private void ShowEmpty()
+    {
+        _medal?.Sprite = _emptyPicture;
+        _words?.SetText(_emptyWords, true);
     }
 }
