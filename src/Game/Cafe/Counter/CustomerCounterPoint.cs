@@ -48,17 +48,21 @@ public sealed class CustomerCounterPoint
         if (way.Length() > DistanceAlong(way)) _room.Add(way);
     }
 
-    /// <summary>Where somebody of the staff can serve without standing in a colleague, or in the place of a cook.</summary>
+    /// <summary>
+    /// Where somebody of the staff can serve and be seen, without standing in a colleague or in the place of a cook.
+    /// </summary>
     public Vector3 FindRoomToServe(Character server)
     {
         var mover = server.MovingController;
         if (mover.HasRoomAt(ServePoint.Position)) return ServePoint.Position;
+        var crowd = server.Level!.CrowdController;
+        var isSeen = !crowd.IsHidden(ServePoint.Position);
         for (var steps = 1; steps <= 2; steps++)
             foreach (var way in _room)
             {
                 var distance = DistanceAlong(way) * steps;
                 var place = ServePoint.Position + Vector3.Normalize(way) * distance;
-                if (way.Length() >= distance && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place)) return place;
+                if (way.Length() >= distance && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place) && !(isSeen && crowd.IsHidden(place))) return place;
             }
         return ServePoint.Position + mover.Aside;
     }

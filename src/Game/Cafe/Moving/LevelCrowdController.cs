@@ -71,6 +71,14 @@ public sealed class LevelCrowdController : LevelController
     private readonly List<Vector2> _places = [];
     private readonly List<Vector2> _missing = [];
 
+    /// <summary>Whoever stood there would be hidden by a stall, or by something else of the level.</summary>
+    public bool IsHidden(Vector3 feet)
+    {
+        foreach (var cover in _covers)
+            if (cover.Contains(new Vector2(feet.X, feet.Y))) return true;
+        return false;
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -213,12 +221,5 @@ public sealed class LevelCrowdController : LevelController
     /// Not out of sight, nor behind what stands there. Where the way itself leads behind something, nobody sinks deeper.
     /// </summary>
     private bool CanStep(Vector3 way, Vector3 place) =>
-        Main.Setup.IsInSight(place) && (IsCovered(way) ? place.Y > way.Y - Shins : !IsCovered(place));
-
-    private bool IsCovered(Vector3 feet)
-    {
-        foreach (var cover in _covers)
-            if (cover.Contains(new Vector2(feet.X, feet.Y))) return true;
-        return false;
-    }
+        Main.Setup.IsInSight(place) && (IsHidden(way) ? place.Y > way.Y - Shins : !IsHidden(place));
 }

@@ -67,7 +67,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
             Arrive(target);
             return;
         }
-        for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] += _lane;
+        for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] = KeepLane(_pathPoints[i]);
         // Nobody steps back or to the side first for a corner that is as good as reached.
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[0], _pathPoints[1])) _pathPoints.RemoveAt(1);
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
@@ -115,6 +115,14 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (angle <= maxAngle) return target;
         var axis = Direction(Vector3.Cross(heading, target));
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
+    }
+
+    /// <summary>Nobody goes on the side on which something would hide them, unless the way itself leads behind it.</summary>
+    private Vector3 KeepLane(Vector3 corner)
+    {
+        var crowd = Character.Level!.CrowdController;
+        if (crowd.IsHidden(corner) || !crowd.IsHidden(corner + _lane)) return corner + _lane;
+        return crowd.IsHidden(corner - _lane) ? corner : corner - _lane;
     }
 
     /// <summary>Whoever goes almost straight up or down keeps the side: on a winding way they would turn at each corner.</summary>

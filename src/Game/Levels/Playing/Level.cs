@@ -75,6 +75,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public LevelPathController PathController => _pathController;
 
+    public LevelCrowdController CrowdController => _crowdController;
+
     public LevelQuestsController QuestsController => _questsController;
 
     public LevelAnimalsController AnimalsController => _animalsController;

@@ -18,7 +18,7 @@ internal static class LevelGround
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
     /// <summary>Where people are hidden by a stall.</summary>
-    private static readonly Area Behind = new(-1.9f, 0, 3.8f, 2.5f);
+    private static readonly Area Behind = new(-2.1f, 0, 4.2f, 2.5f);
 
     /// <summary>Where people would be hidden by more than their shins.</summary>
     public static IEnumerable<Area> FindCovers(IReadOnlyList<StationContainer> stations, SceneObject? scenery)
