@@ -133,17 +133,17 @@ public sealed class RaceEventTests : IDisposable
         var first = Event.Config.Id;
         while (Event.State is not NextStageAwaitState) Play();
         Event.TryShowCurrentPopup();
-        // Nobody knows the rivals yet, and nobody reads the key of a text.
+        // The others sit in their boats already, and nobody reads the key of a text.
         var words = ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.GetBelow<Text>().Select(static text => text.Words).ToList();
-        Assert.Equal(4, words.Count(static word => word == "?"));
+        Assert.All(Race.OpponentMembers, rival => Assert.Contains(rival.Name, words));
         Assert.DoesNotContain(words, Texts.Has);
         Pass(TimeSpan.FromDays(10), restarts: true);
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
     }
 
-    /// <summary>A search takes some seconds.</summary>
+    /// <summary>Everybody casts off first, which takes a moment.</summary>
     [Fact]
-    public void BackDoesNotEndTheSearchForRivals()
+    public void BackDoesNotKeepTheRaceFromBeginning()
     {
         while (Event.State is not NextStageAwaitState) Play();
         Event.TryShowCurrentPopup();

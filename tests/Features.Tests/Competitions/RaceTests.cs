@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Money;
@@ -98,6 +97,21 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((2, "river"), (controller.Index, saved.LeagueSave.MaxLeague));
     }
 
+    /// <summary>Also in a race that began when strangers took part.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("Rival/Pigtails")]
+    public void RivalsAreVillagersWhomThePlayerHasMet(string before)
+    {
+        Open().Dispose();
+        foreach (var rival in _saved.OpponentsSave.Opponents) rival.Face = before;
+        var race = Open();
+        var people = Content.Load<VillagersConfig>("Race/Villagers")!;
+        var rivals = race.OpponentMembers.Select(rival => people.Find(rival.Face)!).ToList();
+        Assert.Equal((4, 1), (rivals.Distinct().Count(), rivals.Max(static rival => rival.FirstPlace)));
+        race.Dispose();
+    }
+
     private static void Catch(int fish) =>
         RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 
@@ -109,7 +123,7 @@ public sealed class RaceTests : IDisposable
         TargetValue = 10,
         Currency = MoneyGame.Reward("RaceFish"),
         PlaceConfig = Content.Load<PlaceViewConfig>("Race/Events/Places")!,
-    }, _saved, _deadline, Content.Load<CharacterCountrySettings>("Characters/Rivals")!);
+    }, _saved, _deadline, Content.Load<VillagersConfig>("Race/Villagers")!);
 
     private sealed class NoPrizes : PrizesSetupImpl
     {

@@ -319,13 +319,4 @@ public sealed class PeopleTests : IDisposable
         _cafe.Wait(1.5);
         Assert.Equal(place, dog.Transform.Position);
     }
-
-    [Fact]
-    public void RivalsHaveNamesAndLooksOfTheirOwn()
-    {
-        var rivals = GameConfigsProvider.Instance.GetConfig<CharacterCountrySettings>()!.RandomInfos(20);
-        Assert.Equal(20, rivals.Select(rival => rival.Name).Distinct().Count());
-        Assert.Equal(4, rivals.Take(4).Select(rival => rival.Face).Distinct().Count());
-        Assert.Equal(4, rivals.Take(4).Select(rival => rival.Country).Distinct().Count());
-    }
 }

@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -19,14 +18,13 @@ public sealed class Competition : IFollower
 
     private readonly CompetitionSave _save;
     private readonly ChangeableValue<DateTime> _deadline;
-    private readonly CharacterCountrySettings _people;
 
     /// <param name="deadline">The race is over then; the minimum date while there is none.</param>
     /// <param name="people">Who the rivals can be.</param>
     public Competition(
-        CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, CharacterCountrySettings people)
+        CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, VillagersConfig people)
     {
-        (Info, _save, _deadline, _people) = (info, save, deadline, people);
+        (Info, _save, _deadline) = (info, save, deadline);
         CurrencyHandler = (ICurrencyHandler)info.Currency.BaseHandler!;
         Places = info.CreatePlaceInfos();
         if (save.OpponentsSave.Opponents.Count == 0)
@@ -35,7 +33,7 @@ public sealed class Competition : IFollower
             DrawOpponents();
         }
         Player = new PlayerMember(info, save.PlayerSave);
-        OpponentMembers = save.OpponentsSave.Opponents.ConvertAll(saved => new OpponentMember(info, saved, people));
+        OpponentMembers = save.OpponentsSave.Opponents.ConvertAll(saved => new OpponentMember(info, saved, Invite(people, saved)));
         Members = [Player, .. OpponentMembers];
         ReadPurse();
         this.HearBalance(CurrencyHandler, CountCatch);
@@ -87,13 +85,6 @@ public sealed class Competition : IFollower
         RefreshCompetition();
     }
 
-    /// <summary>Other rivals, who are as fast.</summary>
-    public void RegenerateOpponentsView()
-    {
-        var people = _people.RandomInfos(OpponentMembers.Count);
-        for (var i = 0; i < people.Count; i++) OpponentMembers[i].RegenerateView(people[i]);
-    }
-
     /// <summary>Brings everybody to where they are now.</summary>
     public void RefreshCompetition()
     {
@@ -127,16 +118,20 @@ public sealed class Competition : IFollower
     private void DrawOpponents()
     {
         var opponents = _save.OpponentsSave;
-        foreach (var person in _people.RandomInfos(Info.OpponentsCount))
-        {
-            var opponent = new OpponentSave();
-            OpponentMember.Dress(opponent, person);
-            opponents.Opponents.Add(opponent);
-        }
+        for (var i = 0; i < Info.OpponentsCount; i++) opponents.Opponents.Add(new OpponentSave());
         Info.OpponentsSetup.SetupOpponents(Info, opponents);
         // The fastest one has no lane of their own.
         Chance.Shuffle(opponents.Opponents);
         Info.OpponentsSetup.ApplyMembersFirstLaunch(opponents);
+    }
+
+    /// <summary>Whoever has nobody in their lane, or somebody who no longer lives here, gets another villager there.</summary>
+    private Villager Invite(VillagersConfig people, OpponentSave saved)
+    {
+        if (people.Find(saved.Face) is { } known) return known;
+        var villager = people.Draw(_save.OpponentsSave.Opponents.Select(static rival => rival.Face));
+        saved.Face = villager.Look;
+        return villager;
     }
 
     /// <summary>Lets the rivals fish for as long as the player has been there since the last look.</summary>

@@ -8,7 +8,7 @@ public enum CompetitionVisualSetups
 {
     None = 0,
 
-    /// <summary>Rivals are found, one after another.</summary>
+    /// <summary>Rivals come rowing, one after another.</summary>
     Searching = 1,
 
     /// <summary>Everybody casts off.</summary>
@@ -63,22 +63,8 @@ public class MemberSave
 /// <summary>A rival.</summary>
 public sealed class OpponentSave : MemberSave
 {
-    public string Name { get; set; } = "";
-
-    /// <summary>The name of the flag's picture.</summary>
-    public string Country { get; set; } = "";
-
-    /// <summary>A skin of the figure.</summary>
+    /// <summary>Which villager it is, by their look.</summary>
     public string Face { get; set; } = "";
-
-    /// <summary>The id of the piece that they wear; so with the others. Empty for rivals from before there were any.</summary>
-    public string HeadSkin { get; set; } = "";
-
-    public string BodySkin { get; set; } = "";
-
-    public string AccessorySkin { get; set; } = "";
-
-    public string ToolSkin { get; set; } = "";
 
     /// <summary>When each step comes, as shares of the rivals' time. Kept, so that closing the game changes nothing.</summary>
     public List<float> Steps { get; set; } = [];

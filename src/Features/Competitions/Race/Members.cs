@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Skins;
 using Farmstead.Start;
@@ -12,17 +11,11 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
 
     public abstract string Name { get; }
 
-    /// <summary>None for the player, who is at home.</summary>
-    public virtual Sprite? Country => null;
-
     /// <summary>The skin of the figure.</summary>
     public abstract string Face { get; }
 
     /// <summary>What they have chosen to wear over it.</summary>
     public virtual IEnumerable<SkinSlot> Clothes => [];
-
-    /// <summary>What the whole figure is drawn in; none for its own colours.</summary>
-    public virtual Material? Look => null;
 
     public MemberSave MemberData => saved;
 
@@ -46,20 +39,11 @@ public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) :
     public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Slots.Values;
 }
 
-public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, CharacterCountrySettings people)
-    : Member(race, saved)
+public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, Villager villager) : Member(race, saved)
 {
-    public override string Name => saved.Name;
+    public override string Name => Texts.Get(villager.Name);
 
-    public override Sprite? Country => people.CountryByName(saved.Country);
-
-    public override string Face => saved.Face;
-
-    public override IEnumerable<SkinSlot> Clothes =>
-    [
-        .. Wear(BodySkinHandler.Instance, saved.BodySkin), .. Wear(HeadSkinHandler.Instance, saved.HeadSkin),
-        .. Wear(AccessorySkinHandler.Instance, saved.AccessorySkin), .. Wear(ToolSkinHandler.Instance, saved.ToolSkin),
-    ];
+    public override string Face => villager.Look;
 
     /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
@@ -67,24 +51,4 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
     /// <summary>Goes as far as they are after a share of the rivals' time.</summary>
     public void RefreshProgress(float time) =>
         saved.SetCurrentProgress((float)saved.Steps.Count(step => step <= time) / Race.TargetValue);
-
-    /// <summary>Turns them into somebody else who is as fast.</summary>
-    public void RegenerateView(CharacterCountryInfo person) => Dress(saved, person);
-
-    public static void Dress(OpponentSave saved, CharacterCountryInfo person)
-    {
-        (saved.Name, saved.Country, saved.Face) = (person.Name ?? "", person.Country?.Name ?? "", person.Face ?? "");
-        (saved.BodySkin, saved.HeadSkin) = (Draw(BodySkinHandler.Instance), Draw(HeadSkinHandler.Instance));
-        (saved.AccessorySkin, saved.ToolSkin) = (Draw(AccessorySkinHandler.Instance), Draw(ToolSkinHandler.Instance));
-    }
-
-    private static string Draw(ICharacterSkinsHandler handler) =>
-        LocalSkinsHandler.Instance.AvailableWearItems.GetValueOrDefault(handler.SkinType)?.GetRandomElement()?.Id ?? "";
-
-    /// <summary>Nothing when the game no longer has the piece.</summary>
-    private static IEnumerable<SkinSlot> Wear(ICharacterSkinsHandler handler, string id)
-    {
-        if (handler.GetEntityForId(id, 0)?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece)
-            yield return new SkinSlot(handler.SkinType, piece);
-    }
 }

@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -24,7 +23,7 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
     /// <summary>Who the rivals can be.</summary>
-    [Authored] public CharacterCountrySettings Opponents { get; private set; } = null!;
+    [Authored] public VillagersConfig Opponents { get; private set; } = null!;
 
     [Authored] public RegularLeagueContainer LeagueContainer { get; private set; } = null!;
 
@@ -73,9 +72,6 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     /// <summary>The same while the event is announced.</summary>
     [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
-
-    /// <summary>Sits in the lanes for which rivals are still looked for.</summary>
-    [Authored] public DummyMemberConfig DummyMember { get; private set; } = null!;
 
     /// <summary>Where the prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
@@ -127,7 +123,7 @@ public sealed class RegularPopups
     /// <summary>Shows who has won.</summary>
     public ResourceAssetLink WinMember { get; set; } = new();
 
-    /// <summary>Finds rivals for the next stage.</summary>
+    /// <summary>Shows who takes part in the next stage, and begins it.</summary>
     public ResourceAssetLink AwaitNextStage { get; set; } = new();
 
     /// <summary>The podium, with the player's prize.</summary>

@@ -293,9 +293,10 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 
     protected override PopupBase? ShowWindow()
     {
-        // From now on it stays as the player reads it, whatever the farm earns meanwhile.
-        Prize.Exts.Dispose();
-        return Show(Entity.Config.Popups.Result);
+        // It stays as the player reads it, whatever the farm earns meanwhile. Whoever takes it elsewhere gets the coins of that place.
+        var popup = Show(Entity.Config.Popups.Result);
+        if (popup is not null) Prize.HoldFor(popup);
+        return popup;
     }
 
     protected override void InitializeImpl()

@@ -17,37 +17,36 @@ public sealed class CompetitionLevel : Component
     /// <summary>Marks on the way, from the start to the target: each says how much that is.</summary>
     [Authored] private List<TextUniversal> _marks = [];
 
-    /// <summary>On while rivals are looked for.</summary>
-    [Authored] private SwitchableUiElementBase _searchingSwitcher = null!;
+    /// <summary>On while rivals come.</summary>
+    [Authored] private SwitchableUiElementBase _arrivingSwitcher = null!;
 
     /// <summary>Sends everybody off.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _start = new();
 
     /// <summary>Seconds until the first rival comes.</summary>
-    [Authored] private float _startSearchDuration = 0.8f;
+    [Authored] private float _firstArrivalDelay = 0.8f;
 
     /// <summary>Seconds until the next one comes.</summary>
-    [Authored] private MinMaxFloat _memberSearchDuration = new(0.4f, 0.9f);
+    [Authored] private MinMaxFloat _arrivalDelay = new(0.4f, 0.9f);
 
     /// <summary>Seconds from the signal until the boats move.</summary>
     [Authored] private float _finishDelay = 0.8f;
 
-    [Authored] private GameImpactInfo _found = new();
+    [Authored] private GameImpactInfo _arrives = new();
     [Authored] private GameImpactInfo _overtakes = new();
     [Authored] private GameImpactInfo _isOvertaken = new();
 
     private readonly List<int> _places = [];
     private readonly List<Road> _used = [];
     private Competition? _race;
-    private Routine? _search;
+    private Routine? _starting;
 
     public IReadOnlyList<Road> Roads => _roads;
 
     public Road PlayerRoad => _roads[0];
 
     /// <summary>Lanes for which there is nobody stay empty.</summary>
-    /// <param name="dummy">Sits in the lanes of the rivals; left out, they do themselves.</param>
-    public void Initialize(Competition race, DummyMemberConfig? dummy = null)
+    public void Initialize(Competition race)
     {
         _race = race;
         _places.Clear();
@@ -57,18 +56,18 @@ public sealed class CompetitionLevel : Component
             _roads[i].Object.Active = i < race.Members.Count;
             if (i >= race.Members.Count) continue;
             _used.Add(_roads[i]);
-            _roads[i].Initialize(i > 0 && dummy is not null ? new DummyMember(race.Info, dummy) : race.Members[i]);
+            _roads[i].Initialize(race.Members[i]);
         }
         for (var i = 0; i < _marks.Count; i++)
             _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
-        _searchingSwitcher.SwitchActivity(false);
+        _arrivingSwitcher.SwitchActivity(false);
         _start.ForceHide();
         RefreshPlaces();
     }
 
     public void Clear()
     {
-        _search?.Stop();
+        _starting?.Stop();
         _race = null;
         foreach (var road in _roads) road.Clear();
     }
@@ -76,7 +75,7 @@ public sealed class CompetitionLevel : Component
     /// <summary>
     /// Plays what the player has still to see of the start. Whoever closes the window on the way finds everybody there later.
     /// </summary>
-    public void PlayStart(Action? callback = null) => _search = StartRoutine(Search(_race!.SaveData, callback));
+    public void PlayStart(Action? callback = null) => _starting = StartRoutine(Start(_race!.SaveData, callback));
 
     protected override void OnCreated() => _start.Create();
 
@@ -91,22 +90,22 @@ public sealed class CompetitionLevel : Component
         for (var i = 1; i < _used.Count; i++) _used[i].SwitchBoat(false);
     }
 
-    private IEnumerator Search(CompetitionSave saved, Action? callback)
+    private IEnumerator Start(CompetitionSave saved, Action? callback)
     {
         foreach (var road in _used) road.IsWaiting = true;
         if (saved.VisualSetups.HasFlag(CompetitionVisualSetups.Searching))
         {
             saved.VisualSetups &= ~CompetitionVisualSetups.Searching;
             HideRivals();
-            _searchingSwitcher.SwitchActivity(true);
-            yield return Wait.Seconds(_startSearchDuration);
+            _arrivingSwitcher.SwitchActivity(true);
+            yield return Wait.Seconds(_firstArrivalDelay);
             for (var i = 1; i < _used.Count; i++)
             {
-                yield return Wait.Seconds(_memberSearchDuration.RandomValue);
+                yield return Wait.Seconds(_arrivalDelay.RandomValue);
                 _used[i].Arrive();
-                _found.Impact();
+                _arrives.Impact();
             }
-            _searchingSwitcher.SwitchActivity(false);
+            _arrivingSwitcher.SwitchActivity(false);
         }
         if (_race!.IsStarted && saved.VisualSetups.HasFlag(CompetitionVisualSetups.Start))
         {

@@ -8,7 +8,6 @@ public sealed class MemberView : Component
 {
     [Authored] private ComplexSkeletalCharacterVisual _visual = null!;
     [Authored] private TextUniversal? _nameText;
-    [Authored] private Image? _flag;
 
     /// <summary>On for the player's own figure.</summary>
     [Authored] private SwitchableUiElementBase? _playerSwitcher;
@@ -18,10 +17,7 @@ public sealed class MemberView : Component
         _visual.Initialize();
         _visual.SetFace(member.Face);
         foreach (var worn in member.Clothes) _visual.SetSkin(worn);
-        _visual.Skeleton.Materials = member.Look is { } look ? [look] : [];
         _nameText?.SetText(member.Name, false);
-        _flag?.Sprite = member.Country;
-        _flag?.Object.Active = member.Country is not null;
         _playerSwitcher?.SwitchActivity(member.IsPlayer);
     }
 

@@ -17,7 +17,7 @@ public sealed class RegularLevelViewExt : RegularViewExt
     }
 }
 
-/// <summary>Finds rivals for the next stage when the player wants it, and begins the race.</summary>
+/// <summary>Shows who is there for the next stage, and begins it when the player wants that.</summary>
 public sealed class AwaitNextMembersLocation : RegularViewExt
 {
     private const string Key = "await_next";
@@ -31,7 +31,9 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var race = entity.Competition.Value!;
-        _level.Initialize(race, entity.Config.DummyMember);
+        // They sit in their boats already.
+        race.SaveData.VisualSetups &= ~CompetitionVisualSetups.Searching;
+        _level.Initialize(race);
         _joinSwitcher.SwitchActivity(true);
         view.AtEnd(() =>
         {
@@ -41,12 +43,8 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
         view.Hear(_joinButton, () =>
         {
             _joinSwitcher.SwitchActivity(false);
-            // A search takes some seconds, and closing the window would end it without a race.
+            // Closing the window before everybody has cast off would leave it without a race.
             ScreensManager.Instance.BlockUi(Key);
-            // Who closed the game on the way looks for others.
-            race.RegenerateOpponentsView();
-            race.SaveData.VisualSetups |= CompetitionVisualSetups.Searching;
-            _level.Initialize(race);
             _level.PlayStart(() =>
             {
                 view.Close();

@@ -1,0 +1,35 @@
+using Farmstead.Core;
+using Farmstead.Levels;
+
+namespace Farmstead.Competitions;
+
+/// <summary>The villagers who take part in races.</summary>
+public sealed class VillagersConfig : ConfigAsset
+{
+    [Authored] private List<Villager> _villagers = [];
+
+    /// <summary>None when there is nobody who looks like that.</summary>
+    public Villager? Find(string look) => _villagers.Find(villager => villager.Look == look);
+
+    /// <summary>Somebody whom the player has met, and who is not yet among those.</summary>
+    public Villager Draw(IEnumerable<string> others)
+    {
+        var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value + 1 : 1;
+        var met = _villagers.FindAll(villager => villager.FirstPlace <= place);
+        return met.ExceptBy(others, static villager => villager.Look).ToList().GetRandomElement() ?? met[0];
+    }
+}
+
+/// <summary>Somebody who lives along the road.</summary>
+[Authored]
+public sealed class Villager
+{
+    /// <summary>A skin of the figure, with clothes and all. Names them in saves.</summary>
+    public string Look { get; set; } = "";
+
+    /// <summary>As it stands on their boat.</summary>
+    [Authored(Text = true)] public string Name { get; set; } = "";
+
+    /// <summary>Where the player meets them, from 1.</summary>
+    public int FirstPlace { get; set; } = 1;
+}
