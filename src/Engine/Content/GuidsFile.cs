@@ -11,18 +11,21 @@ public static class GuidsFile
 {
     public const string Name = "guids";
 
+    private const int SealLength = 32;
+
     /// <summary>The 32 characters that stand for the asset of a path.</summary>
     public static string IdOf(string path) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(path)));
 
     /// <summary>
     /// Writes a line for every asset and picture: the identifier, directly followed by a project path. Readers go by
     /// "Resources/" and, for templates, by ".prefab", whatever the files are called. The last line, too short for an asset,
-    /// tells for which content all that holds: as long as it does, no file needs to be read.
+    /// seals the others and the content that they were made from: as long as it holds, no file needs to be read.
     /// </summary>
     public static void Write(IDisk disk, ContentStore content)
     {
         var stamp = StampOf(content);
-        if (TryRead(disk) is { } known && known.AsSpan().EndsWith(Encoding.UTF8.GetBytes(stamp)))
+        if (TryRead(disk) is { } known && known.Length > SealLength
+            && known.AsSpan(^SealLength..).SequenceEqual(Seal(known.AsSpan(..^SealLength), stamp)))
         {
             content.Guids = known;
             return;
@@ -30,7 +33,8 @@ public static class GuidsFile
         var lines = new StringBuilder();
         foreach (var (path, isTemplate) in content.Reader.ListAll())
             lines.AppendLine($"{IdOf(path)}content/Resources/{path}{(isTemplate ? ".prefab" : ".asset")}");
-        var text = Encoding.UTF8.GetBytes(lines.Append(stamp).ToString());
+        var list = Encoding.UTF8.GetBytes(lines.ToString());
+        byte[] text = [.. list, .. Seal(list, stamp)];
         content.Guids = text;
         try
         {
@@ -41,6 +45,15 @@ public static class GuidsFile
             // The game itself does without the file.
             Log.Warning($"{Name} cannot be written: {exception.Message}");
         }
+    }
+
+    /// <summary>Another one as soon as a single bit of the list is another one, or the content has changed.</summary>
+    private static byte[] Seal(ReadOnlySpan<byte> list, string stamp)
+    {
+        using var seal = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        seal.AppendData(list);
+        seal.AppendData(Encoding.UTF8.GetBytes(stamp));
+        return Encoding.UTF8.GetBytes(Convert.ToHexStringLower(seal.GetHashAndReset()));
     }
 
     /// <summary>Another one as soon as a content file or a class that one can name has changed.</summary>

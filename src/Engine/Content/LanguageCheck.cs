@@ -9,16 +9,24 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
 {
     private const string Pictures = "Art/";
 
+    /// <summary>A translation that has only begun lacks thousands.</summary>
+    private const int MostNamed = 20;
+
     private readonly string _folder = Path.GetFullPath(Path.Combine(contentFolder, "Texts"));
 
     public void Run()
     {
         if (!Directory.Exists(_folder)) return;
         var languages = Directory.GetDirectories(_folder).Order(StringComparer.Ordinal).ToDictionary(f => f, ReadTexts);
+        var all = languages.SelectMany(static language => language.Value.Select(text => (text.Key, Language: language.Key, text.Value)))
+            .GroupBy(static text => text.Key).Select(static same => same.First()).ToList();
         foreach (var (folder, texts) in languages)
-            foreach (var (otherFolder, others) in languages)
-                foreach (var (key, written) in others)
-                    if (!texts.ContainsKey(key)) ReportMissing(folder, otherFolder, written.Key);
+        {
+            var missing = all.FindAll(text => !texts.ContainsKey(text.Key));
+            foreach (var (_, other, text) in missing.Take(MostNamed)) ReportMissing(folder, other, text.Key);
+            if (missing.Count > MostNamed)
+                mistakes.Add(new Mistake(files.NameOf(folder), 1, 1, $"{missing.Count - MostNamed} more texts are missing; the game says them in English."));
+        }
         foreach (var same in languages.Values.SelectMany(static texts => texts)
             .GroupBy(static text => text.Key, static text => (TextNode)text.Value.Value))
             Compare([.. same]);

@@ -40,10 +40,14 @@ public sealed class TextStore
     /// <summary>Some texts could not be read: whoever looks for one in vain makes no mistake.</summary>
     internal bool IsIncomplete { get; private set; }
 
-    /// <summary>The text of a key in the current or the given language; an unknown key gives itself.</summary>
-    public string Get(string key, string? language = null) => In(language ?? Language).GetValueOrDefault(key, key);
+    /// <summary>
+    /// The text of a key in the current or the given language. What is not translated yet is said in English; an unknown key gives
+    /// itself.
+    /// </summary>
+    public string Get(string key, string? language = null) =>
+        In(language ?? Language).TryGetValue(key, out var text) ? text : In(Fallback).GetValueOrDefault(key, key);
 
-    public bool Has(string key) => In(Language).ContainsKey(key);
+    public bool Has(string key) => In(Language).ContainsKey(key) || In(Fallback).ContainsKey(key);
 
     public bool IsRightToLeft(string language) =>
         language.AsSpan(0, language.IndexOf('-') is var end and >= 0 ? end : language.Length) is "ar" or "fa" or "he" or "ur";

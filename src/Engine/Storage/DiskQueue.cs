@@ -25,6 +25,24 @@ public sealed class DiskQueue
     });
 
     /// <summary>Ends, or fails, with the work. Whoever asks for it waits, and says what its failure means.</summary>
-    public Task RunOrFail(Action work) =>
-        _last = _last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+    public Task RunOrFail(Action work)
+    {
+        // Whoever waits for the work hears of its end before the queue counts as idle.
+        var done = new TaskCompletionSource();
+        _last = _last.ContinueWith(
+            _ =>
+            {
+                try
+                {
+                    work();
+                    done.SetResult();
+                }
+                catch (Exception failure)
+                {
+                    done.SetException(failure);
+                }
+            },
+            CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        return done.Task;
+    }
 }

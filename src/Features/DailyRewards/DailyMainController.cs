@@ -9,8 +9,6 @@ namespace Farmstead.DailyRewards;
 /// </summary>
 public sealed class DailyMainController : DailyRewardControllerBase
 {
-    private const int BonusDay = 6;
-
     /// <summary>Days that a clock which was set back can cost at most.</summary>
     private const int LongestWait = 2;
 
@@ -68,7 +66,7 @@ public sealed class DailyMainController : DailyRewardControllerBase
         var infos = Manager.Config.RewardInfos;
         for (var i = 0; i < infos.Count; i++)
         {
-            var day = new DailyRewardEntity(i, infos[i], SavedAt(Manager.SaveData.RewardInfos, i));
+            var day = new DailyRewardEntity(i, infos[i], Manager.SaveData.RewardInfos[i]);
             day.OnCompleted += () => OnCompleted(day);
             _entities.Add(day);
         }
@@ -88,7 +86,7 @@ public sealed class DailyMainController : DailyRewardControllerBase
         new Dictionary<string, object>
         {
             ["day_num"] = day.Index + 1,
-            ["reward_type"] = day.Index == BonusDay ? "bonus" : "daily",
+            ["reward_type"] = day == _entities[^1] ? "bonus" : "daily",
             ["reward"] = ResourceUtils.AnalyticsText(day.Rewards.Rewards, "/"),
             ["refresh_timer"] = (int)Math.Round(Manager.Timer.Value.TotalMinutes),
             ["action"] = action,

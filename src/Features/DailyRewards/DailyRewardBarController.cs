@@ -44,7 +44,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         var infos = Manager.Config.BarRewards;
         for (var i = 0; i < infos.Count; i++)
         {
-            var chest = new DailyRewardBarEntity(infos[i], SavedAt(Manager.SaveData.BarInfos, i));
+            var chest = new DailyRewardBarEntity(infos[i], Manager.SaveData.BarInfos[i]);
             chest.OnOpen += ShowChest;
             _entities.Add(chest);
         }

@@ -18,9 +18,4 @@ public abstract class DailyRewardControllerBase(DailyRewardsManager manager) : I
     protected void RaiseStateRefreshed() => OnEntitiesStateRefreshed?.Invoke();
 
     protected void RaiseCreated() => OnEntitiesCreated?.Invoke();
-
-    /// <summary>
-    /// What is saved of an entry; those that a later version has added share the last one until the next round.
-    /// </summary>
-    protected static RewardSaveInfo SavedAt(List<RewardSaveInfo> saved, int index) => saved[Math.Min(index, saved.Count - 1)];
 }

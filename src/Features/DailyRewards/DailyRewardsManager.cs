@@ -32,6 +32,10 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     /// <summary>On the player's calendar.</summary>
     public DateTime Today => _dateManager.Today;
 
+    private IEnumerable<List<CommonRewardsListInfo>> Days => Config.RewardInfos.Select(static day => day.RewardsList);
+
+    private IEnumerable<List<CommonRewardsListInfo>> Chests => Config.BarRewards.Select(static chest => chest.RewardsList);
+
     public override void Initialize()
     {
         base.Initialize();
@@ -39,6 +43,8 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         Config = GameConfigsProvider.Instance.GetConfig<DailyRewardsConfig>() ?? new DailyRewardsConfig();
         SaveData = StovanicSave.Instance.GetData<DailyRewardSaveData>()!;
         if (SaveData.RewardInfos.Count == 0) ClearMainData();
+        AddNew(SaveData.RewardInfos, Days);
+        if (SaveData.BarInfos.Count > 0) AddNew(SaveData.BarInfos, Chests);
         MainController = new DailyMainController(this);
         BarController = new DailyRewardBarController(this);
         OnRefreshDate += MainController.RefreshCurrentIndex;
@@ -56,16 +62,20 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     public void ClearMainData()
     {
         SaveData.StartMainDay = Today;
-        SaveData.RewardInfos = Draw(Config.RewardInfos.Select(static day => day.RewardsList));
+        SaveData.RewardInfos = Draw(Days);
     }
 
     /// <summary>Draws what lies in the chests of the next round.</summary>
     public void ClearBarData()
     {
-        SaveData.BarInfos = Draw(Config.BarRewards.Select(static chest => chest.RewardsList));
+        SaveData.BarInfos = Draw(Chests);
         // Days that were collected before the last chest was opened count for the next round.
         SaveData.BarCounter.Value = Math.Max(0, SaveData.BarCounter.Value - Config.MaxBarTarget);
     }
+
+    /// <summary>What another version has added since the round began.</summary>
+    private static void AddNew(List<RewardSaveInfo> saved, IEnumerable<List<CommonRewardsListInfo>> all) =>
+        saved.AddRange(Draw(all).Skip(saved.Count));
 
     private static List<RewardSaveInfo> Draw(IEnumerable<List<CommonRewardsListInfo>> all) =>
         [.. all.Select(static (alternatives, i) =>

@@ -33,6 +33,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         }
         if (bytes is not null) KeepBroken(Journal);
         var records = ReadRecords();
+        if (bytes is not null) AddMissing(records, SaveJournal.ReadOn(bytes));
         if (!records.Values.All(IsRecord) || (bytes is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
         else if (bytes is not null) notices.Add(SaveNotices.Restored);
         return records;
@@ -100,6 +101,14 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         farm[OwnRecord] = OwnStovanicSaveData.Resume(farm.GetValueOrDefault(OwnRecord), records.GetValueOrDefault(OwnRecord));
         Write(farm);
         disk.Delete(name);
+    }
+
+    /// <summary>Takes from the damaged journal only what has no whole file of its own.</summary>
+    private static void AddMissing(Dictionary<string, string> records, Dictionary<string, string> journal)
+    {
+        foreach (var (name, text) in journal)
+            if (name.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && IsRecord(text)
+                && !(records.TryGetValue(name, out var own) && IsRecord(own))) records[name] = text;
     }
 
     private Dictionary<string, string> ReadRecords()
@@ -176,7 +185,15 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private void KeepBroken(string name)
     {
         var kept = disk.FindFreeName(name + Broken);
-        disk.Rename(name, kept);
-        Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {kept}.");
+        try
+        {
+            disk.Rename(name, kept);
+            Log.Error($"{StovanicSave.Tag}{name} is damaged. It is kept as {kept}.");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The game can be played all the same.
+            Log.Error(failure, $"{StovanicSave.Tag}{name} is damaged and cannot be kept");
+        }
     }
 }

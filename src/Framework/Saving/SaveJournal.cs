@@ -32,9 +32,23 @@ internal static class SaveJournal
         if (bytes.Length < SHA256.HashSizeInBytes) return null;
         var content = bytes.AsSpan(SHA256.HashSizeInBytes);
         if (!SHA256.HashData(content).AsSpan().SequenceEqual(bytes.AsSpan(0, SHA256.HashSizeInBytes))) return null;
+        return ReadOn(bytes);
+    }
+
+    /// <summary>What a damaged journal still tells, up to where it cannot be read any more. Nobody knows whether that is true.</summary>
+    public static Dictionary<string, string> ReadOn(byte[] bytes)
+    {
         var records = new Dictionary<string, string>();
-        using var reader = new BinaryReader(new MemoryStream(bytes, SHA256.HashSizeInBytes, content.Length));
-        while (reader.BaseStream.Position < content.Length) records[reader.ReadString()] = reader.ReadString();
+        if (bytes.Length < SHA256.HashSizeInBytes) return records;
+        using var reader = new BinaryReader(new MemoryStream(bytes, SHA256.HashSizeInBytes, bytes.Length - SHA256.HashSizeInBytes));
+        try
+        {
+            while (reader.BaseStream.Position < reader.BaseStream.Length) records[reader.ReadString()] = reader.ReadString();
+        }
+        catch (Exception exception) when (exception is IOException or FormatException)
+        {
+            // The rest is lost.
+        }
         return records;
     }
 }

@@ -25,6 +25,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>Real seconds between two copies in the player's account.</summary>
     private const double LongestAlone = 180;
 
+    /// <summary>Real seconds until the player hears again that nothing can be saved.</summary>
+    private const double FailurePause = 300;
+
     private readonly Dictionary<Type, StovanicSaveInfo> _infos = [];
     private readonly HashSet<string> _deleted = [];
     private readonly List<ISaveProxy> _allSaveProxies = [];
@@ -34,7 +37,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private double _lastSave;
     private double _lastCopy;
     private bool _isSaveDue;
-    private bool _isFailureTold;
+    private double _failureTold = double.NegativeInfinity;
     private bool _isRemoteCleared;
 
     /// <summary>The player has agreed to the account's farm: nothing of this one may get there.</summary>
@@ -48,7 +51,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>The game may not come back: what still waits for the player is decided now.</summary>
     public event Action? OnExitSavingEvent;
 
-    /// <summary>The disk takes nothing. Told once, until it does again.</summary>
+    /// <summary>The disk takes nothing. Told every few minutes until it does again.</summary>
     public event Action? OnSaveFailedEvent;
 
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
@@ -254,10 +257,10 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     private void TellFailure()
     {
-        if (_files is not { HasFailed: true }) _isFailureTold = false;
-        else if (!_isFailureTold && OnSaveFailedEvent is not null)
+        if (_files is not { HasFailed: true }) _failureTold = double.NegativeInfinity;
+        else if (Clock.UnscaledTime - _failureTold >= FailurePause && OnSaveFailedEvent is not null)
         {
-            _isFailureTold = true;
+            _failureTold = Clock.UnscaledTime;
             Listeners.Tell(OnSaveFailedEvent, "A failed save");
         }
     }

@@ -96,6 +96,14 @@ public sealed class StoreTests
         var lines = Encoding.UTF8.GetString(content.Game.Host.Disk.Read("guids")!).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal([Line("Crates/Red", ".asset"), Line("Levels/Meadow", ".prefab")], lines[..^1]);
 
+        // The next start mends a flipped bit: else the game would look for an asset that does not exist.
+        var whole = content.Game.Host.Disk.Read("guids")!;
+        byte[] flipped = [.. whole];
+        flipped[5] ^= 1;
+        content.Game.Host.Disk.Replace("guids", flipped);
+        GuidsFile.Write(content.Game.Host.Disk, content.Store);
+        Assert.Equal(whole, content.Game.Host.Disk.Read("guids"));
+
         static string Line(string path, string ending) =>
             $"{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(path)))}content/Resources/{path}{ending}";
     }

@@ -82,6 +82,24 @@ public sealed class DailyRewardsTests
         Assert.All(Manager.BarController.Entities, static chest => Assert.Equal(DailyRewardState.Locked, chest.State.Value));
     }
 
+    /// <summary>The player had taken all days when a new version brought one more.</summary>
+    [Fact]
+    public void ADayThatANewVersionAddsIsGivenOnce()
+    {
+        using (var game = new StartedGame(disk: _disk))
+        {
+            Manager.SaveData.RewardInfos.RemoveAt(6);
+            foreach (var day in Manager.SaveData.RewardInfos) day.State = DailyRewardState.Completed;
+            game.Host.Host.Application.Quit();
+        }
+        foreach (var (later, taken) in new[] { (1, "7"), (1, ""), (2, "1") })
+        {
+            using var game = new StartedGame(disk: _disk = _disk.Restart(), later: TimeSpan.FromDays(later));
+            Assert.Equal(taken, TakeEverything(game).TrimEnd('+'));
+            game.Host.Host.Application.Quit();
+        }
+    }
+
     [Fact]
     public void TheHandLeadsToTheFirstDayAndTheNextOneComesAtMidnight()
     {

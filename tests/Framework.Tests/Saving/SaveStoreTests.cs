@@ -90,19 +90,19 @@ public sealed class SaveStoreTests
     }
 
     [Theory]
-    [InlineData("", true, "70 milk")]
-    [InlineData("", false, "100 milk")]
-    [InlineData("a letter to a friend", false, "100 milk")]
-    [InlineData("\u0003[1]", false, "100 milk")]
-    [InlineData("\u007F{\"Money\":7", false, "100 milk")]
-    public void ADamagedFileCostsItsRecordAtMostAndIsKept(string content, bool hasJournal, string expected)
+    [InlineData("", true)]
+    [InlineData("", false)]
+    [InlineData("a letter to a friend", false)]
+    [InlineData("\u0003[1]", false)]
+    [InlineData("\u007F{\"Money\":7", false)]
+    public void ADamagedFileIsKeptAndEvenADamagedJournalReplacesIt(string content, bool hasJournal)
     {
         var disk = Saved("milk", 30);
         var damaged = Encoding.UTF8.GetBytes(content);
         disk.Write(PurseFile, damaged);
         if (!hasJournal) disk.Write(Journal, disk.Read(Journal)![..^1]);
         var game = new SavedGame(disk);
-        Assert.Equal(expected, game.ToString());
+        Assert.Equal("70 milk", game.ToString());
         game.Buy("eggs", 1);
         var errors = game.CloseWithErrors();
         Assert.Contains(PurseFile + ".broken", errors, StringComparison.Ordinal);

@@ -20,7 +20,7 @@ internal static class PackedPixels
         for (var top = 0; top < block.Height; top += BandHeight)
         {
             using var band = new MemoryStream();
-            using (var deflate = new DeflateStream(band, CompressionLevel.Fastest, leaveOpen: true))
+            using (var deflate = new ZLibStream(band, CompressionLevel.Fastest, leaveOpen: true))
                 for (var y = top; y < Math.Min(top + BandHeight, block.Height); y++) deflate.Write(block.RowOf(y));
             packed.Write(MemoryMarshal.AsBytes<int>([(int)band.Length]));
             band.WriteTo(packed);
@@ -44,9 +44,11 @@ internal static class PackedPixels
         void Unpack(int band)
         {
             using var stream = new MemoryStream(packed, bands[band].Start, bands[band].Length);
-            using var inflate = new DeflateStream(stream, CompressionMode.Decompress);
+            using var inflate = new ZLibStream(stream, CompressionMode.Decompress);
             for (var y = band * BandHeight; y < Math.Min((band + 1) * BandHeight, height); y++)
                 inflate.ReadExactly(block.RowOf(y));
+            // The stream compares its checksum only at its very end.
+            if (inflate.ReadByte() >= 0) throw new InvalidDataException();
         }
     }
 

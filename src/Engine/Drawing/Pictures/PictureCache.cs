@@ -15,7 +15,7 @@ internal sealed class PictureCache(string? folder)
     private const long MostBytes = 64_000_000;
 
     // Another version of the drawing library may draw differently. The first number rises when our own filters do.
-    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"3 {typeof(SKSvg).Assembly.GetName().Version}");
+    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"4 {typeof(SKSvg).Assembly.GetName().Version}");
 
     private int _isTidy;
     private int _hasWarned;

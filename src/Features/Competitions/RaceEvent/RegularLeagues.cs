@@ -113,7 +113,7 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
-        var (scale, pace) = (saved.LeagueSave.RivalTime, saved.LeagueSave.PlayerPace);
+        var (scale, pace) = (container.TimeAfterAll.Clamp(saved.LeagueSave.RivalTime), saved.LeagueSave.PlayerPace);
         if (pace > 0) scale *= pace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true);
         var minutes = opponents.Opponents.Select((_, i) => (float)(scale
             * paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue)).ToList();

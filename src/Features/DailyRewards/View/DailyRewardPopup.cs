@@ -11,7 +11,8 @@ public sealed class DailyRewardPopupShowInfo : PopupShowInfo
 /// <summary>The calendar with all its days.</summary>
 public sealed class DailyRewardPopup : PopupBase
 {
-    [Authored] private SceneObject _elementsRoot = null!;
+    /// <summary>All days but the last one stand here, in two rows.</summary>
+    [Authored] private Grid _elementsRoot = null!;
 
     /// <summary>The last day has a place of its own.</summary>
     [Authored] private SceneObject _lastElementRoot = null!;
@@ -30,6 +31,7 @@ public sealed class DailyRewardPopup : PopupBase
 
     private readonly List<DailyRewardUiElement> _uiElements = [];
     private DailyRewardPopupShowInfo? _showInfo;
+    private Vector2? _roomForDays;
 
     /// <summary>In the order of the days.</summary>
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
@@ -68,13 +70,25 @@ public sealed class DailyRewardPopup : PopupBase
     {
         RemoveElements();
         var days = _showInfo!.Manager.MainController.Entities;
+        MakeRoom(days.Count - 1);
         foreach (var day in days)
         {
-            var element = PoolUtils.GetFromPool(day.UiElement, day == days[^1] ? _lastElementRoot : _elementsRoot);
+            var element = PoolUtils.GetFromPool(day.UiElement, day == days[^1] ? _lastElementRoot : _elementsRoot.Object);
             element.Object.MoveToFront();
             element.Initialize(day, this);
             _uiElements.Add(element);
         }
+    }
+
+    /// <summary>A calendar of more days has smaller ones.</summary>
+    private void MakeRoom(int days)
+    {
+        _roomForDays ??= _elementsRoot.Rectangle.Size;
+        var columns = (days + 1) / 2;
+        var needed = columns * (_elementsRoot.CellSize.X + _elementsRoot.Spacing.X) - _elementsRoot.Spacing.X;
+        var scale = Math.Min(1, _roomForDays.Value.X / needed);
+        _elementsRoot.Rectangle.SetSize(_roomForDays.Value / scale);
+        _elementsRoot.Transform.LocalScale = new Vector3(scale, scale, 1);
     }
 
     private void RemoveElements() => PoolUtils.ReturnAll(_uiElements, static element => element.Dispose());

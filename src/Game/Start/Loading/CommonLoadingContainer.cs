@@ -60,7 +60,7 @@ public sealed class IntroLoadingVerificationImpl : LoadingVerificationImpl
 {
     private const string Key = "is_intro_loading";
 
-    public override bool IsVerified => CustomPrefs.Bool.ReadValue(Key, true);
+    public override bool IsVerified => MainGameEntryPoint.IsFirstStart && CustomPrefs.Bool.ReadValue(Key, true);
 
     public static void MarkComplete() => CustomPrefs.Bool.WriteValue(Key, false);
 }
