@@ -166,7 +166,8 @@ internal sealed class Pace
         var decisions = _diary.Decisions;
         var early = IsFromStart ? LevelLengths.Length : 0;
         PrintSameness("in the first places", decisions.Sameness.Take(early), 4);
-        PrintSameness("later", decisions.Sameness.Skip(early), 6);
+        // When the road begins anew, everything goes by faster than it is told.
+        PrintSameness("later", decisions.Sameness.Take(_diary.PlacesCount + 1 - (_request.Level ?? 1)).Skip(early), 6);
         Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
         Print("the same at most", decisions.LongestEndWait, "s", 0, 60);
         Print("longest time until a goal is within reach", decisions.FarthestGoal.Time / 60, "minutes", 0, 5);

@@ -31,6 +31,9 @@ public sealed class LevelSaveData
     /// <summary>The player has seen the feast for the last station that was finished.</summary>
     public bool IsFinishCelebrated { get; set; }
 
+    /// <summary>The place was nearly finished, and everybody came.</summary>
+    public bool HadRushHour { get; set; }
+
     /// <summary>How far all stations are together, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
 

@@ -1,0 +1,51 @@
+using Farmstead.Core;
+using Farmstead.Effects;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Something happens once more when a place is nearly finished: word has got around, everybody is glad, and the kitchen hurries
+/// for a while.
+/// </summary>
+public sealed class RushHourLevelExt : LocalLevelExt
+{
+    private static readonly ResourceChangeInfo Purpose = new("level", "rush_hour", "free");
+
+    /// <summary>How far all stations together are by then, from 0 to 1.</summary>
+    [Authored] private float _progress = 0.85f;
+
+    /// <summary>What helps the player meanwhile.</summary>
+    [Authored] private CommonRewardEntity _help = null!;
+
+    /// <summary>Says what goes on.</summary>
+    [Authored(Text = true)] private string _words = "";
+
+    [Authored] private GameImpactInfo _impact = new();
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        // The Market Square is a short visit.
+        if (LocalLevel.Provider == LevelsManager.Instance.MainProvider) this.Follow(LocalLevel.SaveData.FullProgression, Look);
+    }
+
+    private void Look(float progress)
+    {
+        var saved = LocalLevel.SaveData;
+        if (saved.HadRushHour || progress < _progress || progress >= 1) return;
+        saved.HadRushHour = true;
+        new CommonRewardEntity(_help).Collect(Purpose);
+        LocalLevel.CheerAll();
+        _impact.Impact();
+        ToastManager.Instance.ShowToast(new TextualToastInfo
+        {
+            Text = _words,
+            DelayToHide = 3,
+            WaitsForCalm = true,
+            Holds = () => LocalLevel.Exists() && LevelsManager.Instance.GetCurrentLevel<Level>() == LocalLevel,
+        });
+    }
+}
