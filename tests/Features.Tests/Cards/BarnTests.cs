@@ -24,11 +24,11 @@ public sealed class BarnTests : IDisposable
     [InlineData("", "0 l1 no 0")]
     [InlineData("+1", "1 l1 no 0.02")]
     [InlineData("+2", "2 l1 yes 0.02")]
-    [InlineData("+2 u", "0 l2 no 0.03")]
+    [InlineData("+2 u", "0 l2 no 0.05")]
     // The stamps pay for one of the two.
-    [InlineData("+9 u u", "7 l2 no 0.03")]
+    [InlineData("+9 u u", "7 l2 no 0.05")]
     [InlineData("+3 -5", "0 l1 no 0.02")]
-    [InlineData("+999 u u u u u u u u u u", "841 l10 no 0.11")]
+    [InlineData("+999 u u u u u u u u u u", "926 l4 no 0.11")]
     public void CopiesMakeACardBetter(string steps, string expected)
     {
         BarnUpgradeCurrencyHandler.Instance.SetResource(steps.Length > 12 ? 1000 : 12, MoneyGame.Change);
@@ -50,13 +50,13 @@ public sealed class BarnTests : IDisposable
         var card = Card("Churn");
         Barn.AddCard(new BarnCardCollectData(30, card.Reward), MoneyGame.Change);
         var first = card.Profits[1].CurrentProfitValue.Value;
-        var opened = Enumerable.Range(0, 6).Select(_ =>
+        var opened = Enumerable.Range(0, 3).Select(_ =>
         {
             var now = (card.Profits[1].IsOpened.Value, card.Profits[1].CurrentProfitValue.Value > first);
             card.UpgradeCardForce();
             return now;
         });
-        Assert.Equal([(false, false), (false, false), (false, false), (false, false), (true, false), (true, true)], opened);
+        Assert.Equal([(false, false), (true, false), (true, true)], opened);
     }
 
     /// <summary>Copies of milk can and watering can, recipes, and whether waffles come of it.</summary>

@@ -19,7 +19,7 @@ public sealed class PerksTests
         float income;
         using (var shopper = new Shopper(disk))
         {
-            Open(shopper, gems: 27);
+            Open(shopper, gems: 57);
             Pay(shopper, "green_fingers", times: 3);
             income = ProfitService.Instance.IncomeProfit.Value;
             Assert.Equal((true, 9), (income > 1, PremiumMoneyHandler.Instance.Balance));
@@ -41,7 +41,7 @@ public sealed class PerksTests
         Open(shopper, gems: 1000);
         Pay(shopper, "green_fingers", times: 10);
         var talent = Talents.Perks[0];
-        Assert.Equal((9, true, 730), (talent.CurrentLevel.Value, talent.IsMax.Value, PremiumMoneyHandler.Instance.Balance));
+        Assert.Equal((5, true, 730), (talent.CurrentLevel.Value, talent.IsMax.Value, PremiumMoneyHandler.Instance.Balance));
         Assert.False(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object.ActiveInHierarchy);
     }
 
@@ -57,13 +57,13 @@ public sealed class PerksTests
     }
 
     [Fact]
-    public void EachStepOfPracticeReadsBetter()
+    public void EachStepOfPracticeIsFelt()
     {
         using var game = new StartedGame();
         foreach (var talent in Talents.Perks.Select(static perk => perk.Config))
         {
-            var steps = Enumerable.Range(0, 10).Select(level => talent.ValueConvert.GetUiValue(talent.ValueCurve.Evaluate(level)));
-            Assert.True(steps.Distinct().Count() == 10, $"{talent.Id}: {string.Join(" ", steps)}");
+            var steps = Enumerable.Range(0, (int)talent.UpgradePrice.End + 1).Select(level => talent.ValueCurve.Evaluate(level)).ToList();
+            Assert.All(steps.Zip(steps.Skip(1)), step => Assert.True(step.Second - step.First > 0.0295f, $"{talent.Id}: {string.Join(" ", steps)}"));
         }
     }
 

@@ -133,7 +133,7 @@ public sealed class DressingTests : IDisposable
     [Fact]
     public void ImpatientPressesMakeAPieceBetterOnce()
     {
-        Give(["TopHat", .. Enumerable.Repeat("BlueCap", 16)]);
+        Give(["TopHat", .. Enumerable.Repeat("BlueCap", 30)]);
         Open();
         PressCell("top_hat");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
@@ -142,7 +142,7 @@ public sealed class DressingTests : IDisposable
         hand.Click(button);
         var left = Caps();
         for (var i = 0; i < 2; i++) hand.Click(button);
-        Assert.Equal((true, left), (left < 16, Caps()));
+        Assert.Equal((true, left), (left < 30, Caps()));
         _shopper.Step(1);
         hand.Click(button);
         Assert.True(Caps() < left);

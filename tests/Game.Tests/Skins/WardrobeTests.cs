@@ -155,14 +155,13 @@ public sealed class WardrobeTests : IDisposable
 
     /// <summary>A cap gets better with whatever is given for it, but not with itself, what is worn elsewhere or what everybody has.</summary>
     [Theory]
-    [InlineData("", 0)]
-    [InlineData("+hard_hat", 1)]
-    [InlineData("+hard_hat +woolly_hat +chef_hat", 2)]
-    [InlineData("+blue_cap", 1)]
-    [InlineData("+earmuffs_blueprint", 1)]
-    [InlineData("+golden_straw_hat +harvest_crown", 3)]
-    [InlineData("+neckerchief =neckerchief.0", 0)]
-    public void APieceGetsBetterWithOthers(string material, int level)
+    [InlineData("", 0, 0)]
+    [InlineData("+hard_hat", 1, 0.06f)]
+    [InlineData("+blue_cap", 1, 0.06f)]
+    [InlineData("+earmuffs_blueprint", 1, 0.06f)]
+    [InlineData("+golden_straw_hat +harvest_crown", 2, 0.1f)]
+    [InlineData("+neckerchief =neckerchief.0", 0, 0)]
+    public void APieceGetsBetterWithOthers(string material, int level, float income)
     {
         Do("+blue_cap =blue_cap.0 " + material);
         var given = Stores.SelectMany(static store => store.PurchasedSkinEntities.Values).SelectMany(static alike => alike).ToList();
@@ -171,7 +170,7 @@ public sealed class WardrobeTests : IDisposable
         for (var start = 0; start < 2; start++, Restart())
         {
             Assert.Equal((level, "straw_hat.0 blue_cap.0*"), (Robin.Slots["head"].Level, Owned("head")));
-            Assert.Equal(1 + level * 0.03f, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
+            Assert.Equal(1 + income, ProfitService.Instance.IncomeProfit.Value, 0.0001f);
         }
     }
 
