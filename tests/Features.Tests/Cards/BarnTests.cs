@@ -31,7 +31,7 @@ public sealed class BarnTests : IDisposable
     [InlineData("+999 u u u u u u u u u u", "926 l4 no 0.11")]
     public void CopiesMakeACardBetter(string steps, string expected)
     {
-        BarnUpgradeCurrencyHandler.Instance.SetResource(steps.Length > 12 ? 1000 : 12, MoneyGame.Change);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(steps.Length > 12 ? 1000 : 30, MoneyGame.Change);
         var card = Card("Goat");
         foreach (var step in steps.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {

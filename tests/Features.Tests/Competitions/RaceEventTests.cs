@@ -197,6 +197,23 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - before, shown * 1e-6);
     }
 
+    /// <summary>Whoever has looked at the prize and travelled on before taking it.</summary>
+    [Fact]
+    public void CoinsOfAPrizeAreThoseOfThePlaceWhereItIsTaken()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Event.FinishNow();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        var coins = Assert.IsType<ShowResultState>(Event.State).Prize.Rewards.Single(static prize => prize.Reward is LevelCurrencyReward);
+        var seen = coins.Value;
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(10);
+        ProfitService.Instance.GiftIncome.Value /= 4;
+        Assert.InRange(coins.Value, seen * 0.2, seen * 0.3);
+    }
+
     /// <summary>Its news still waits behind another window when the player looks for themselves.</summary>
     [Fact]
     public void AWinIsShownOnce()

@@ -22,9 +22,12 @@ public sealed class LadderRewardsTests
         var (game, now) = (new StartedGame(disk: new MemoryDisk()), 0);
         Doors.Open("Ladder");
         List<string> seen = [See()];
-        // Whoever climbs both at once has to wait until they have rested.
-        Climb(7);
-        seen.Add(See());
+        // Whoever climbs all at once has to wait until they have rested.
+        for (var others = 0; others < 2; others++)
+        {
+            Climb(7);
+            seen.Add(See());
+        }
         Climb(7);
         foreach (var (hour, steps) in new[] { (4, 0), (13, 2), (32, 1), (34, 0), (20, 0), (39, 1), (41, 0) })
         {
@@ -36,7 +39,7 @@ public sealed class LadderRewardsTests
             Climb(steps);
         }
         game.Dispose();
-        Assert.Equal("apples 0, honey 0, 4h none, 13h apples 0, 32h apples 2, 34h honey 0, 20h honey 0, 39h honey 0, 41h none", string.Join(", ", seen));
+        Assert.Equal("apples 0, honey 0, blossom 0, 4h none, 13h apples 0, 32h apples 2, 34h honey 0, 20h honey 0, 39h honey 0, 41h blossom 0", string.Join(", ", seen));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// </summary>
     private FindRhythm FindRhythm => FoundCount.Value * 2 < Config.Rewards.Count
         ? new FindRhythm(Key, LeastKnown: 1, MostKnown: 1, CanBeAhead: true)
-        : new FindRhythm(Key, LeastKnown: 8, MostKnown: 20, CanBeAhead: true);
+        : new FindRhythm(Key, LeastKnown: 14, MostKnown: 25, CanBeAhead: true);
 
     /// <summary>The numbers of the economy that cards can add to.</summary>
     public List<LevelProfitImpl> AllBarnProfits { get; } = [];

@@ -16,6 +16,9 @@ public sealed class BattlePassConfig : ConfigAsset
     /// <summary>Its name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
+    /// <summary>What the road through it leads over; left out, whatever the window has.</summary>
+    [Authored] public Sprite? Ground { get; private set; }
+
     /// <summary>Seconds in which a window catches up with the progress.</summary>
     [Authored] public float VisualFillDuration { get; private set; } = 1;
 

@@ -47,10 +47,12 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         this.Once(Config.MainConditions, StartPass);
     }
 
-    /// <summary>Begins a season, maybe the same once more.</summary>
+    /// <summary>Begins the season that follows on the last one.</summary>
     public void GeneratePass()
     {
-        if (Config.RegularBattlePasses.GetRandomElement() is not { } season) return;
+        var seasons = Config.RegularBattlePasses;
+        if (seasons.Count == 0) return;
+        var season = seasons[(seasons.FindIndex(known => known.Config.Id == _save.PassId) + 1) % seasons.Count];
         if (_save.PassId.Length > 0)
             _save.EndedSeasons.Add(new EndedSeasonSaveData { PassId = _save.PassId, BattlePass = _save.BattlePass });
         Points.SetResource(0, ResourceChangeInfo.EmptyCollect);

@@ -35,9 +35,9 @@ public sealed class MarathonManagerConfig : ConfigAsset
 
     public MarathonEntityConfig? GetConfig(string id) => Entities.Find(config => config.Id == id);
 
-    /// <summary>Any but the one that was there last, if there is another.</summary>
-    public MarathonEntityConfig GetRandomConfig(string excludeId) =>
-        Entities.Where(config => config.Id != excludeId).ToList().GetRandomElement() ?? GetConfig(excludeId)!;
+    /// <summary>The one that follows on another, or the first.</summary>
+    public MarathonEntityConfig GetNextConfig(string lastId) =>
+        Entities[(Entities.FindIndex(config => config.Id == lastId) + 1) % Entities.Count];
 }
 
 /// <summary>Some days with a level of their own and tasks that count only there.</summary>

@@ -164,10 +164,10 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             isNews: true));
     }
 
-    /// <summary>Draws a marathon. Its level is new, and so is the purse for it.</summary>
+    /// <summary>Begins the next marathon. Its level is new, and so is the purse for it.</summary>
     private void BeginNext()
     {
-        var config = Config.GetRandomConfig(SaveData.EntitySave?.EntityId ?? "");
+        var config = Config.GetNextConfig(SaveData.EntitySave?.EntityId ?? "");
         SaveData.EntitySave = new MarathonEntitySaveData { EntityId = config.Id };
         config.CurrencyHandler.SetResource(config.CurrencyHandler.CurrencyData.DefaultValue, NewLevel);
         // Nobody has been away from a level that is new.

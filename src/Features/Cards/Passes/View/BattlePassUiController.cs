@@ -14,6 +14,7 @@ public sealed class BattlePassUiController : Component, IFollower
     [Authored] private List<PassLineView> _lines = [];
 
     [Authored] private PassRoadView _road = null!;
+    [Authored] private Image _ground = null!;
     [Authored] private CustomScrollRect _scroll = null!;
 
     /// <summary>With {0} for the step that is reached and {1} for all.</summary>
@@ -51,6 +52,7 @@ public sealed class BattlePassUiController : Component, IFollower
         }
         CurrentPass = pass;
         if (pass is null) return;
+        if (pass.Config.Ground is { } ground) _ground.Sprite = ground;
         for (var i = 0; i < _lines.Count && i < pass.Lines.Count; i++) _lines[i].Initialize(pass.Lines[i], visualRoot);
         _road.Initialize(pass.LevelsCount);
         _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
