@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -35,8 +36,14 @@ public class CelebrationPopup : PopupBase
     /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
-    /// <summary>Says what becomes of what was in the gift.</summary>
-    [Authored(Text = true)] private string _giftWords = "";
+    /// <summary>Seen once the gift is open.</summary>
+    [Authored] private Button _putOnButton = null!;
+
+    /// <summary>Brings what was in the gift to where Robin wears it.</summary>
+    [Authored] private DynamicUiElementsSequence _puttingOn = null!;
+
+    /// <summary>Seconds in which everybody looks at Robin.</summary>
+    [Authored] private float _admiration = 1.6f;
 
     private CelebrationPopupShowInfo? _showInfo;
     private bool _isOpened;
@@ -50,6 +57,8 @@ public class CelebrationPopup : PopupBase
         _film.Play();
         this.Hear(_skipButton, TurnPage);
         this.Hear(_openButton, Open);
+        this.Hear(_putOnButton, BeginPuttingOn);
+        _putOnButton.Object.Active = false;
     }
 
     /// <summary>Nobody leaves without the gift.</summary>
@@ -92,9 +101,26 @@ public class CelebrationPopup : PopupBase
     {
         if (_isOpened) return;
         _isOpened = true;
-        _opening.AnimateShow(HandOver);
+        _opening.AnimateShow(() => _putOnButton.Object.Active = true);
     }
 
+    private void BeginPuttingOn()
+    {
+        _putOnButton.Object.Active = false;
+        _puttingOn.AnimateShow(Wear);
+    }
+
+    private void Wear()
+    {
+        if (_showInfo is not { } info) return;
+        var clothes = info.Gifts.FindAll(static gift => gift.Reward is IItemSkinReward);
+        foreach (var piece in clothes) piece.Collect(GiftInfo);
+        PutOn(clothes);
+        info.Gifts.RemoveAll(clothes.Contains);
+        DelayManager.Instance.ExecuteInTimeUnscaled(_admiration, HandOver);
+    }
+
+    /// <summary>What cannot be worn.</summary>
     private void HandOver()
     {
         if (_showInfo is not { } info) return;
@@ -102,12 +128,10 @@ public class CelebrationPopup : PopupBase
         ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = info.Gifts,
-            Words = _giftWords,
             IsArrival = true,
             RewardChangeInfo = GiftInfo,
             StartCollectCallback = () =>
             {
-                PutOn(info.Gifts);
                 ClosePopup();
                 info.Callback?.Invoke();
             },
