@@ -74,7 +74,9 @@ public sealed class LongerRoadTests
             game = game.Pass(TimeSpan.Zero, restarts: true);
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
             var gems = PremiumMoneyHandler.Instance.Balance;
-            ScreensManager.Instance.GetScreen<FeastPopup>()!.ClosePopup();
+            TakeHat(game, ScreensManager.Instance.GetScreen<FeastPopup>()!.Object);
+            Assert.Equal("blossom_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Skin.Id);
+            ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.ClosePopup();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             // With those that the last place has promised.
             Assert.Equal(gems + 40 + 12, PremiumMoneyHandler.Instance.Balance);
@@ -91,6 +93,19 @@ public sealed class LongerRoadTests
         {
             game.Dispose();
         }
+    }
+
+    /// <summary>Robin puts it on there and then; what cannot be worn is handed over afterwards.</summary>
+    private static void TakeHat(StartedGame game, SceneObject feast)
+    {
+        const int FilmFrames = 200;
+        var hand = new Hand(game.Host, bringsEvents: false);
+        game.Host.Step(FilmFrames);
+        hand.Click(feast.Find("open")!);
+        var putOn = feast.Find("putOn")!;
+        Wait(game, () => putOn.Active);
+        hand.Click(putOn);
+        Wait(game, static () => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
     }
 
     private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
