@@ -86,7 +86,9 @@ internal sealed class Journey : IDisposable
     /// <summary>All that the level asks for is done, the player has seen all congratulations, and the way can be paid.</summary>
     public void FinishLevel()
     {
-        foreach (var station in Level!.StationsController.Stations)
+        // Nobody can set out before the first stall is open.
+        if (!Level!.HasAnyStation.Value) Sell();
+        foreach (var station in Level.StationsController.Stations)
             while (!station.IsMax.Value) station.Upgrade(default);
         LevelCurrencyHandler.Instance.AddResource(Level.GoNextLocationPrice.Value, ResourceChangeInfo.EmptyCollect);
         // Congratulations come after the feast.
