@@ -39,7 +39,7 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Those who sit in it, in the order of the seats.</summary>
     public IReadOnlyList<CustomerImpl> SeatsCharacters => _seatsCharacters;
 
-    private float Scale => Character.Transform.PointToWorld(Vector3.UnitX).X - Character.Transform.Position.X;
+    private float Scale => Math.Abs(Character.Transform.PointToWorld(Vector3.UnitX).X - Character.Transform.Position.X);
 
     private bool IsBesideScreen =>
         Math.Abs(Character.Transform.Position.X) > Screen.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit;

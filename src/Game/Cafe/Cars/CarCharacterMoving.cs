@@ -40,7 +40,11 @@ public sealed class CarCharacterMoving : CharacterMovingController
         CurrentPoint = null;
     }
 
-    protected override void MovingStart(Vector3 target) => IsRolling.Value = true;
+    protected override void MovingStart(Vector3 target)
+    {
+        Rotate(target);
+        IsRolling.Value = true;
+    }
 
     protected override void RefreshImpl(float deltaTime)
     {
