@@ -5,20 +5,42 @@ namespace Farmstead.Cafe;
 /// <summary>Turns the whole car with everybody in it to where it drives. What they want stays legible.</summary>
 public sealed class CarVisual : CharacterVisualController
 {
+    private const float Seconds = 0.25f;
+
+    /// <summary>Never drawn as a mere line.</summary>
+    private const float Thinnest = 0.1f;
+
     [Authored(Own = true)] private Transform _car = null!;
     [Authored] private Transform _wishes = null!;
 
+    private Vector3 _size;
+    private float _wishesWidth;
+    private float _side = 1;
+    private float _turned = 1;
+    private Tween? _turn;
+
+    public override void Create()
+    {
+        base.Create();
+        (_size, _wishesWidth) = (_car.LocalScale, _wishes.LocalScale.X);
+    }
+
     public override void FlipX(bool isMovingLeft)
     {
-        Turn(_car, isMovingLeft);
-        Turn(_wishes, isMovingLeft);
+        var side = isMovingLeft ? -1 : 1;
+        if (side == _side) return;
+        _side = side;
+        _turn?.Kill();
+        _turn = Tween.To(() => _turned, Turn, side, Seconds).WithEase(Ease.Linear);
     }
 
     public override void SetSorting(SortingData sortingData) { }
 
-    private static void Turn(Transform part, bool isLeft)
+    private void Turn(float turned)
     {
-        var size = part.LocalScale;
-        part.LocalScale = size with { X = isLeft ? -Math.Abs(size.X) : Math.Abs(size.X) };
+        _turned = turned;
+        var side = turned < 0 ? -1 : 1;
+        _car.LocalScale = _size with { X = _size.X * side * Math.Max(Thinnest, Math.Abs(turned)) };
+        _wishes.LocalScale = _wishes.LocalScale with { X = _wishesWidth * side };
     }
 }
