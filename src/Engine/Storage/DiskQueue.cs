@@ -28,21 +28,9 @@ public sealed class DiskQueue
     public Task RunOrFail(Action work)
     {
         // Whoever waits for the work hears of its end before the queue counts as idle.
-        var done = new TaskCompletionSource();
+        var all = new Task(work);
         _last = _last.ContinueWith(
-            _ =>
-            {
-                try
-                {
-                    work();
-                    done.SetResult();
-                }
-                catch (Exception failure)
-                {
-                    done.SetException(failure);
-                }
-            },
-            CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
-        return done.Task;
+            _ => all.RunSynchronously(TaskScheduler.Default), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        return all;
     }
 }
