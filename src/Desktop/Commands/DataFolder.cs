@@ -1,3 +1,5 @@
+using Farmstead.Saving;
+
 namespace Farmstead.Desktop;
 
 /// <summary>Where the player's files lie. A trial that names none gets an empty one, which is gone afterwards.</summary>
@@ -39,8 +41,9 @@ internal sealed class DataFolder : IDisposable
         try
         {
             Directory.CreateDirectory(path);
-            return new DataFolder(
-                path, new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None));
+            var held = new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None);
+            if (!IsClosed(path)) return new DataFolder(path, held);
+            held.Dispose();
         }
         catch (IOException held) when (HeldByAnother.Contains(held.HResult))
         {
@@ -50,5 +53,28 @@ internal sealed class DataFolder : IDisposable
         {
             throw new CannotStartException($"Farmstead Café cannot save in {path}, so it does not start. {exception.Message}");
         }
+        throw new CannotStartException($"Farmstead Café may not read the farm in {path}, so it does not begin a new one.");
+    }
+
+    /// <summary>There is a farm, and none of its files may be opened, as after a backup that was restored by somebody else.</summary>
+    private static bool IsClosed(string path)
+    {
+        var files = Directory.GetFiles(path, "*" + StovanicSaveInfo.FileExt);
+        return files.Length > 0 && Array.TrueForAll(files, static file =>
+        {
+            try
+            {
+                File.OpenRead(file).Dispose();
+                return false;
+            }
+            catch (UnauthorizedAccessException)
+            {
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
+        });
     }
 }

@@ -128,8 +128,16 @@ internal sealed class SteppedGame : IDisposable
     private static DateTimeOffset FindStart(string dataFolder)
     {
         var now = TimeProvider.System.GetLocalNow();
-        var saved = new DateTimeOffset(
-            DateTime.SpecifyKind(OwnStovanicSaveData.FindSaveDate(new FolderDisk(dataFolder)), DateTimeKind.Utc));
-        return saved > now ? saved.ToOffset(now.Offset) : now;
+        try
+        {
+            var date = OwnStovanicSaveData.FindSaveDate(new FolderDisk(dataFolder));
+            var saved = new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc));
+            return saved > now ? saved.ToOffset(now.Offset) : now;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The game itself says what it could not read.
+            return now;
+        }
     }
 }

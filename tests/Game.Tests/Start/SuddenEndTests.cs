@@ -1,3 +1,4 @@
+using Farmstead.DailyRewards;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -49,6 +50,38 @@ public sealed class SuddenEndTests : IDisposable
         Kill();
         var stall = Level.StationsController.Stations[^1];
         Assert.Equal((frames > 0, frames > 0), (stall.CurrentLevel.Value >= 0, stall.HasOpeningGift));
+    }
+
+    /// <summary>What the player has got or reached is safe after a second, whatever it was.</summary>
+    [Theory]
+    [InlineData("gems")]
+    [InlineData("a key")]
+    [InlineData("a star")]
+    [InlineData("a day of the calendar")]
+    public void AGainIsSafeAfterASecond(string gain)
+    {
+        // The save at the start is over.
+        _game.Host.Step(20);
+        var (change, look) = Find(gain);
+        change();
+        var now = look();
+        _game.Host.Step(12);
+        Kill();
+        Assert.Equal(now, Find(gain).Look());
+
+        static (Action Change, Func<double> Look) Find(string gain) => gain switch
+        {
+            "gems" => (() => PremiumMoneyHandler.Instance.AddResource(7, new ResourceChangeInfo("", "", "")), () => PremiumMoneyHandler.Instance.Balance),
+            "a key" => (() => KeysCurrencyHandler.Instance.AddResource(1, new ResourceChangeInfo("", "", "")), () => KeysCurrencyHandler.Instance.Balance),
+            "a star" => (RaiseToStar, () => Level.StationsController.Stations[0].CurrentLevel.Value),
+            _ => (static () => DailyRewardsManager.Instance.MainController.Entities[1].Complete(), static () => (double)DailyRewardsManager.Instance.MainController.Entities[1].State.Value),
+        };
+
+        static void RaiseToStar()
+        {
+            var stall = Level.StationsController.Stations[0];
+            for (var star = stall.CurrentGrade.Value; stall.CurrentGrade.Value == star;) stall.Upgrade(default);
+        }
     }
 
     private static (double Gems, int Chests) Possessions() =>

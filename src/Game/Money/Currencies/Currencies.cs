@@ -14,10 +14,22 @@ public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) :
     public override string DataConfigKey => dataConfigKey;
 
     protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<TSave>()!;
+
+    /// <summary>False for what comes all the time and is earned again in a minute.</summary>
+    protected virtual bool IsWorthSaving => true;
+
+    protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
+    {
+        base.ChangeBalance(newValue, changeInfo);
+        if (IsWorthSaving) StovanicSave.Instance.SaveSoon();
+    }
 }
 
 /// <summary>Earned and spent on the farm.</summary>
-public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyHandler, MainCurrencySaveData>("Coins");
+public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyHandler, MainCurrencySaveData>("Coins")
+{
+    protected override bool IsWorthSaving => false;
+}
 
 /// <summary>Open chests in the chest room.</summary>
 public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHandler, KeysCurrencySaveData>("Keys");
@@ -34,12 +46,6 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
 
     public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;
-
-    protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
-    {
-        base.ChangeBalance(newValue, changeInfo);
-        StovanicSave.Instance.SaveSoon();
-    }
 }
 
 /// <summary>Whatever is earned and spent in the current level: the coins on the farm, its own currency in an event.</summary>
@@ -76,7 +82,10 @@ public sealed class RegularFishingCurrencyHandler()
 
 /// <summary>The money of the missions marathon's own level.</summary>
 public sealed class MarathonCurrencyHandler()
-    : SavedCurrencyHandler<MarathonCurrencyHandler, MarathonCurrencySaveData>("MissionsMarathon");
+    : SavedCurrencyHandler<MarathonCurrencyHandler, MarathonCurrencySaveData>("MissionsMarathon")
+{
+    protected override bool IsWorthSaving => false;
+}
 
 /// <summary>Improves barn cards.</summary>
 public sealed class BarnUpgradeCurrencyHandler()

@@ -98,6 +98,8 @@ public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHan
     public override string RewardType => RewardTypes.CurrencyMain;
 
     public override LevelCurrencyHandler Handler => LevelCurrencyHandler.Instance;
+
+    protected override bool IsWorthSaving => false;
 }
 
 public sealed class AdSkipReward() : OwnCurrencyReward<AdSkipHandler>(RewardTypes.AdSkip);

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Saving;
 
 namespace Farmstead.Rewards;
 
@@ -67,9 +68,16 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>How it looks in a place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
     public virtual RewardUiInfo UiInfo(string? tag) => RewardUiInfoContainer.Instance.GetInfo(_rewardId, tag, RewardInfoSetups);
 
-    public virtual void Collect(ResourceChangeInfo changeInfo) => CollectValueImpl(DefaultValue, changeInfo);
+    /// <summary>False for what comes all the time and is earned again in a minute.</summary>
+    protected virtual bool IsWorthSaving => true;
 
-    public virtual void CollectValue(double value, ResourceChangeInfo changeInfo) => CollectValueImpl(value, changeInfo);
+    public virtual void Collect(ResourceChangeInfo changeInfo) => CollectValue(DefaultValue, changeInfo);
+
+    public virtual void CollectValue(double value, ResourceChangeInfo changeInfo)
+    {
+        CollectValueImpl(value, changeInfo);
+        if (IsWorthSaving) StovanicSave.Instance.SaveSoon();
+    }
 
     public virtual void UnCollect(ResourceChangeInfo changeInfo) => UnCollectValueImpl(DefaultValue, changeInfo);
 
