@@ -10,7 +10,7 @@ namespace Farmstead.Desktop;
 internal static class Events
 {
     /// <summary>What leads on in the windows of a race; all else only tells more.</summary>
-    private static readonly string[] Onward = ["join", "find", "open", "collect", "go"];
+    private static readonly string[] Onward = ["join", "begin", "open", "collect", "go"];
 
     /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>
     public static SceneObject? FindButton(Sight sight, bool withFestivals) =>

@@ -148,7 +148,7 @@ public sealed class RaceEventTests : IDisposable
         while (Event.State is not NextStageAwaitState) Play();
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
-        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("find")!);
+        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("begin")!);
         _game.Host.Step(10);
         Input.Press(Key.Back, true);
         _game.Host.Step(2);
@@ -454,7 +454,7 @@ public sealed class RaceEventTests : IDisposable
             case WelcomeState: Press("RaceWelcomePopup", "join"); break;
             case WinTimelineState: _game.Host.Step(150); break;
             case CollectState: Press(nameof(ChestTovraRewardPopup), "open"); break;
-            case NextStageAwaitState: Press("RaceNextStage", "find"); break;
+            case NextStageAwaitState: Press("RaceNextStage", "begin"); break;
             case ShowResultState: Press("RaceResult", "collect"); break;
         }
         ScreensManager.Instance.CloseAllPopupsForce();

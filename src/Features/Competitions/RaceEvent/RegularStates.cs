@@ -234,7 +234,7 @@ public sealed class FinishProgressState(RegularStateData data) : RegularState(da
     }
 }
 
-/// <summary>The player may look for rivals, and has as much time as the event lasts.</summary>
+/// <summary>The player may begin the next stage, and has as much time as the event lasts.</summary>
 public sealed class NextStageAwaitState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: false };
