@@ -19,6 +19,7 @@ internal sealed class Finds : IAnalyticsImplementation
     private readonly List<(string Purpose, bool IsNew)> _pieces = [];
 
     private int _packs;
+    private int _newCards;
 
     public AnalyticsType Type => AnalyticsType.All;
 
@@ -26,7 +27,7 @@ internal sealed class Finds : IAnalyticsImplementation
     public double? NewPieces => _unpacked.Count < FirstPieces ? null : _unpacked.Take(FirstPieces).Count(static isNew => isNew);
 
     /// <summary>How many packs one opened for each new card until half of all were found; none before the first pack.</summary>
-    public double? PacksForCard => _packs == 0 ? null : (double)_packs / _cards.Count;
+    public double? PacksForCard => _packs == 0 ? null : (double)_packs / _newCards;
 
     private static int HalfOfCards => (GameConfigsProvider.Instance.GetConfig<BarnCardsConfig>()!.Rewards.Count + 1) / 2;
 
@@ -43,10 +44,11 @@ internal sealed class Finds : IAnalyticsImplementation
                 _unpacked.AddRange(_pieces.Where(piece => piece.Purpose == purpose).Select(static piece => piece.IsNew));
                 _pieces.Clear();
                 break;
-            case "card_get" or "blueprint_get" when ((string)parameters["unlock_type"]).Contains("pack", StringComparison.Ordinal):
-                if (_cards.Count >= HalfOfCards) break;
-                _packs++;
-                if (eventName == "card_get") _cards.Add((string)parameters["card_name"]);
+            case "card_get" or "blueprint_get" when _cards.Count < HalfOfCards:
+                var isFromPack = ((string)parameters["unlock_type"]).Contains("pack", StringComparison.Ordinal);
+                if (isFromPack) _packs++;
+                // Some are made after a recipe.
+                if (eventName == "card_get" && _cards.Add((string)parameters["card_name"]) && isFromPack) _newCards++;
                 break;
         }
     }
