@@ -56,4 +56,7 @@ public sealed class FestivalActivitySaveData
 public sealed class TicketSaveData : ICurrencySaveData
 {
     public double Balance { get; set; }
+
+    /// <summary>The player has had one. Older saves do not tell.</summary>
+    public bool IsKnown { get; set; }
 }

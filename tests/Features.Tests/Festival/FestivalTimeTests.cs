@@ -161,6 +161,31 @@ public sealed class FestivalTimeTests
         Assert.Equal(10, tickets.Balance);
     }
 
+    /// <summary>Also when the last one is spent.</summary>
+    [Fact]
+    public void AFestivalShowsItsTicketOnceThePlayerHasHadOne()
+    {
+        using var shopper = new Shopper();
+        Assert.Equal("", Look());
+        var tickets = Village.GetEntity("treasures").Exts.GetExt<TicketEntityExt>()!.Handler;
+        tickets.AddResource(10, MoneyGame.Change);
+        tickets.RemoveResource(10, MoneyGame.Change);
+        Assert.Equal("treasures treasures", Look());
+
+        string Look()
+        {
+            Village.ShowPopup();
+            shopper.Step(1);
+            var popup = Shopper.Popup<FestivalMainPopup>();
+            var counters = popup.Object.Find("tickets")!.Children.Where(static counter => counter.Active).Select(static counter => counter.Name);
+            var prices = popup.Object.GetBelow<FestivalEntityView>().Where(static card => card.Object.Find("start")!.Active).Select(static card => card.Entity.Id);
+            var seen = string.Join(' ', counters.Concat(prices));
+            popup.ClosePopup();
+            shopper.Step(1);
+            return seen;
+        }
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void TheVeryFirstFestivalWaitsForThePlayer(bool restarts)
     {

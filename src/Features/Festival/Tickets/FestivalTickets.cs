@@ -27,7 +27,10 @@ public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalE
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        Handler = new FestivalTicketHandler(this, Entity.Manager.SaveData.TicketSaves.ExtractValue(Entity.Id));
+        var saves = Entity.Manager.SaveData;
+        var tickets = saves.TicketSaves.ExtractValue(Entity.Id);
+        tickets.IsKnown |= tickets.Balance > 0 || saves.ActivitySaves.GetValueOrDefault(Entity.Id) is { StartsCount: > 0 };
+        Handler = new FestivalTicketHandler(this, tickets);
     }
 }
 
@@ -41,12 +44,16 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
 
     public TicketEntityExt TicketEntityExt => ticketEntityExt;
 
+    /// <summary>The player has had one.</summary>
+    public bool IsKnown => saveData.IsKnown;
+
     /// <summary>Tells of all that was gained in a frame.</summary>
     public void SendAnalyticsChangeBatched(TicketChangeAnalyticsSender.Data data) =>
         ReportChange(ChangeEvent, data.Delta, data.ChangeInfo);
 
     protected override void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo)
     {
+        saveData.IsKnown |= delta > 0;
         if (delta < 0) ReportChange(ChangeEvent, delta, changeInfo);
         else _gains.Enqueue(new TicketChangeAnalyticsSender.Data(this, delta, changeInfo));
     }
@@ -88,4 +95,14 @@ public sealed class FestivalTicketSpend : SpendSettingsBase
     [Authored] private FestivalTicketReward _reward = null!;
 
     protected override ISpendImplementation DefaultImplementation => _reward.Handler;
+}
+
+/// <summary>Holds once the player has had a ticket for the festival.</summary>
+public sealed class KnownTicketCondition : OneCommonConditionBase
+{
+    [Authored] private FestivalTicketReward _ticket = null!;
+
+    public override IConditionController ConditionController => _ticket.Handler;
+
+    protected override bool IsSuccessImpl => _ticket.Handler.IsKnown;
 }
