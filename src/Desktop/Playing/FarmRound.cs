@@ -41,8 +41,8 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
         && goal.ActionButton.Object == thing);
 
     /// <summary>A chest that waits to be opened.</summary>
-    private SceneObject? FindChest() =>
-        sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
+    private SceneObject? FindChest() => !ChestsHandler.Instance.HasAnyChest ? null
+        : sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
 
     /// <summary>The button of somebody who waits for the player.</summary>
     private SceneObject? FindVisitor() =>

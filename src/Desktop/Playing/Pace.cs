@@ -201,7 +201,9 @@ internal sealed class Pace
         Print("the first race is won", _races.IsFirstWon is { } isWon ? (isWon ? 1 : 0) : null, Bar.OfGames, 0.5, 1);
         Print("kinds of money in the first 75 minutes", _purses.Count, "kinds", 0, 9);
         Console.WriteLine($"These are {_purses}");
-        Print("letters in the first 75 minutes, when all are taken", Letters.Count(_request), "letters", 0, 15);
+        var letters = Letters.Read(_request);
+        Print("letters in the first 75 minutes, when all are taken", letters.Count, "letters", 0, 15);
+        Console.WriteLine($"These are {letters}");
     }
 
     private void PrintVisits()

@@ -138,6 +138,30 @@ public sealed class FeedingTests
         Assert.Equal((FeedableCookState.Cooking, 2), (food.CookInfo.CookState.Value, AdSkipHandler.Instance.Balance));
     }
 
+    /// <summary>Whoever has hurried one food waits for the others, also in the next window.</summary>
+    [Fact]
+    public void FoodIsHurriedNowAndThen()
+    {
+        using var journey = Arrive();
+        var offer = Open();
+        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        offer.CurrentState!.Press();
+        Assert.Equal((0, null), (AdSkipHandler.Instance.Balance, offer.CurrentState));
+        Assert.Null(Open().CurrentState);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(75));
+        Assert.NotNull(Open().CurrentState);
+
+        MultiStateUiController Open()
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(1);
+            Rooster.Config.Handler.SetCookReadyWithOffset(TimeSpan.FromMinutes(5));
+            FeedableCurrencyManager.Instance.ShowFoodPopup("");
+            journey.Step(2);
+            return ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Elements[0].Object.Find("now")!.Get<MultiStateUiController>()!;
+        }
+    }
+
     [Fact]
     public void QuickPressesTakeEveryFoodAndWhoHasNoneIsToldWhereItIs()
     {

@@ -272,6 +272,8 @@ public sealed class VisitorTests
         place.Press<InvestorPopup>(isTaken ? "collect" : "close");
         place.Step(7);
         Assert.Equal((after, isRewarded), (save.WatchedAdCount, SuperEmployeeProfitService.Instance.IsActive.Value));
+        // One advert pays for a while.
+        Assert.Equal(isTaken && taken > 0, save.PayDate > DateTime.MinValue);
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
         place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 180);
     }

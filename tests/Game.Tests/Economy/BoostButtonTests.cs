@@ -45,19 +45,22 @@ public sealed class BoostButtonTests
         shopper.Step(1);
 
         Press();
-        shopper.Step(7);
-        Assert.Equal((6, EntityType.Limited), (Minutes, Button.CurrentState.Value!.EntityType));
-        Press();
         shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);
-        Assert.Equal((6, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
+        Assert.Equal((3, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
+        shopper.LeaveFor("0:04");
+        Assert.Equal("+12 min x2", Seen);
+        Press();
+        shopper.Step(7);
+        Assert.Equal((12, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
 
         // A ticket is as good as an advert, and quicker.
-        shopper.LeaveFor("0:04");
+        shopper.LeaveFor("0:09");
+        shopper.LeaveFor("0:09");
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         Press();
         Assert.Equal(0, AdSkipHandler.Instance.Balance);
-        Assert.Equal((5, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
+        Assert.Equal((12, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
         Press();
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
         Doors.Open("Shop");
@@ -68,8 +71,9 @@ public sealed class BoostButtonTests
         shopper.Step(1);
         Press();
         shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
+        shopper.LeaveFor("0:08");
         shopper.LeaveFor("0:05");
-        Assert.Equal("0:55 x2", Seen);
+        Assert.Matches("^4:[0-5][0-9] x2$", Seen);
 
         void Press() => shopper.Press(Button.CurrentState.Value!.Object);
     }

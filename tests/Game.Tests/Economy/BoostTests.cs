@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>The real boosts: the first one brings 3 minutes, two adverts 3 each, then it rests for six.</summary>
+/// <summary>The real boosts: the first one brings 3 minutes, an advert 12, then it rests for six.</summary>
 [Collection(RunningGame.Name)]
 public sealed class BoostTests : IDisposable
 {
@@ -25,39 +25,41 @@ public sealed class BoostTests : IDisposable
     [Fact]
     public void TheBoostOfTheMainScreenIsFreeOnceThenForAdvertsAndThenRests()
     {
-        Assert.Equal((EntityType.Free, 0, 2), MainScreenState);
+        Assert.Equal((EntityType.Free, 0, 1), MainScreenState);
         Activate(1);
-        Assert.Equal((EntityType.Limited, 3, 2), MainScreenState);
+        Assert.Equal((EntityType.Limited, 3, 1), MainScreenState);
+        _game.Pass(TimeSpan.FromMinutes(3));
         Activate(1);
-        Assert.Equal((EntityType.Limited, 6, 1), MainScreenState);
-        Activate(1);
-        Assert.Equal((EntityType.Offer, 9, 0), MainScreenState);
+        Assert.Equal((EntityType.Offer, 12, 0), MainScreenState);
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
 
         _game = _game.Restart(_disk, TimeSpan.FromMinutes(5));
-        Assert.Equal((EntityType.Offer, 4, 0), MainScreenState);
+        Assert.Equal((EntityType.Offer, 7, 0), MainScreenState);
         Assert.True(MainScreen.OfferEntity.IsNotification.Value);
+        _game.Pass(TimeSpan.FromMinutes(8));
+        Assert.Equal((EntityType.Offer, 0, 0), MainScreenState);
         _game.Pass(TimeSpan.FromMinutes(5));
-        Assert.Equal((EntityType.Limited, 0, 2), MainScreenState);
+        Assert.Equal((EntityType.Limited, 0, 1), MainScreenState);
     }
 
     [Fact]
     public void ItRestsNoLongerBecauseTheClockWasSetBack()
     {
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(30));
-        Activate(4);
+        Activate(2);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
-        _game.Pass(TimeSpan.FromMinutes(7));
-        Assert.Equal((EntityType.Limited, 2), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
+        _game.Pass(TimeSpan.FromMinutes(19));
+        Assert.Equal((EntityType.Limited, 1), (MainScreen.CurrentEntity.Value!.Type, MainScreen.InGameSaveData.LimitedLeft.Value));
     }
 
+    /// <summary>Earlier versions had two adverts before the rest.</summary>
     [Fact]
-    public void WhatWasUsedOnlyInPartIsFullAtTheNextStart()
+    public void AnotherNumberOfAdvertsCountsFromTheNextStartOn()
     {
-        Activate(2);
-        Assert.Equal((EntityType.Limited, 6, 1), MainScreenState);
+        Activate(1);
+        MainScreen.InGameSaveData.LimitedLeft.Value = 2;
         _game = _game.Restart(_disk);
-        Assert.Equal((EntityType.Limited, 6, 2), MainScreenState);
+        Assert.Equal((EntityType.Limited, 3, 1), MainScreenState);
     }
 
     [Fact]
@@ -66,9 +68,9 @@ public sealed class BoostTests : IDisposable
         Activate(1);
         MoneyGame.Reward("LastingBoost").Collect(MoneyGame.Change);
         Activate(9);
-        Assert.Equal((EntityType.Premium, 60, 2), MainScreenState);
+        Assert.Equal((EntityType.Premium, 60, 1), MainScreenState);
         ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
-        Assert.Equal(TimeSpan.FromMinutes(15), MainScreen.PremiumEntity.RealDuration.Value);
+        Assert.Equal(TimeSpan.FromMinutes(30), MainScreen.PremiumEntity.RealDuration.Value);
     }
 
     [Theory]

@@ -103,10 +103,10 @@ public sealed class UpgradeTests : IDisposable
         _shopper.BuyUpgrades(3);
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         Shopper.Purse.SetResource(0, MoneyGame.Change);
-        Upgrades.SaveData.SpecialAdLeft.Value = 1;
+        Upgrades.SpecialController.AdsLeft.Value = 1;
         Assert.Null(special.TimeToAdvert);
         Assert.Equal("3 AdMultiStateInfo", Take());
-        Assert.Equal(TimeSpan.FromMinutes(30), special.TimeToAdvert);
+        Assert.Equal(TimeSpan.FromMinutes(75), special.TimeToAdvert);
         Assert.Equal("4 SpendMultiStateInfo", Take());
         // However wrong the clock was meanwhile.
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
@@ -114,7 +114,7 @@ public sealed class UpgradeTests : IDisposable
         _shopper.Step(1);
         // The last one is never given for an advert.
         Assert.Null(special.TimeToAdvert);
-        Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SaveData.SpecialAdLeft.Value, Take()));
+        Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SpecialController.AdsLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
 
         string Take()
@@ -130,7 +130,7 @@ public sealed class UpgradeTests : IDisposable
     public void AHastyPressOnAnUpgradeCostsNoGems()
     {
         _shopper.BuyUpgrades(3);
-        Upgrades.SaveData.SpecialAdLeft.Value = 0;
+        Upgrades.SpecialController.AdsLeft.Value = 0;
         Shopper.Purse.SetResource(0, MoneyGame.Change);
         PremiumMoneyHandler.Instance.SetResource(1000, MoneyGame.Change);
         _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("upgrades")!);
@@ -155,7 +155,7 @@ public sealed class UpgradeTests : IDisposable
         _shopper.BuyUpgrades(3);
         foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
         foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
-        Upgrades.SaveData.SpecialAdLeft.Value = 0;
+        Upgrades.SpecialController.AdsLeft.Value = 0;
         Shopper.Purse.SetResource(0, MoneyGame.Change);
         var special = Upgrades.SpecialController;
         var gems = ((SpendMultiStateInfo)special.CurrentStateInfo.Value!).SpendInfo.Value;

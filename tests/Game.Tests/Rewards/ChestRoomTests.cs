@@ -101,11 +101,11 @@ public sealed class ChestRoomTests
         Manager.AddSlots();
         shopper.PressBack();
         shopper.Step(2);
-        Assert.Equal((6, 0), (count, KeysCurrencyHandler.Instance.Balance));
+        Assert.Equal((9, 0), (count, KeysCurrencyHandler.Instance.Balance));
         Assert.True(ScreensManager.Instance.IsPopupShowed<ProgressSkinPopup>());
     }
 
-    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 3, true)]
+    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 6, true)]
     public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned, bool isPaidAgain = false)
     {
         var disk = new MemoryDisk();

@@ -1,3 +1,4 @@
+using Farmstead.Money;
 using Farmstead.Outside;
 
 namespace Farmstead.Desktop;
@@ -9,13 +10,17 @@ internal sealed class Letters : IAnalyticsImplementation
 
     private const double Beginning = 75 * 60;
 
-    private int _read;
+    /// <summary>How many there were, by what they brought.</summary>
+    private readonly Dictionary<string, int> _read = [];
 
     private Letters() { }
 
     public AnalyticsType Type => AnalyticsType.All;
 
-    public static int Count(Request request)
+    public int Count => _read.Values.Sum();
+
+    /// <summary>Plays the game.</summary>
+    public static Letters Read(Request request)
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-letters-").FullName;
         try
@@ -24,8 +29,13 @@ internal sealed class Letters : IAnalyticsImplementation
             var letters = new Letters();
             OutsideServices.Current.Analytics.Add(letters);
             game.Player = new AutomaticPlayer(request.Without, takesLetters: true);
-            for (var time = 0.0; time < Beginning; time += FrameSeconds) game.Step(FrameSeconds);
-            return letters._read;
+            for (var time = 0.0; time < Beginning; time += FrameSeconds)
+            {
+                // Nor does a ticket take the place of one.
+                if (GameStart.IsPlayable && AdSkipHandler.Instance.StateValue) AdSkipHandler.Instance.Toggle();
+                game.Step(FrameSeconds);
+            }
+            return letters;
         }
         finally
         {
@@ -35,8 +45,12 @@ internal sealed class Letters : IAnalyticsImplementation
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        if (eventName == "video_ads_watch") _read++;
+        if (eventName != "video_ads_watch") return;
+        var placement = (string)parameters["placement"];
+        _read[placement] = _read.GetValueOrDefault(placement) + 1;
     }
 
     public void ForceSendAll() { }
+
+    public override string ToString() => string.Join(", ", _read.Select(static read => $"{read.Key} {read.Value}"));
 }

@@ -74,7 +74,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     /// <summary>How many adverts there are before it has to rest.</summary>
     [Authored] public int MaxActivateCountLimited { get; private set; } = 3;
 
-    /// <summary>How long it rests.</summary>
+    /// <summary>How long the next ones take to come, from the last one on: it rests from the end of the boost until then.</summary>
     [Authored] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
 
     /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>

@@ -1,11 +1,22 @@
+using Farmstead.Core;
 using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 
-/// <summary>The upgrades of versions that kept them apart from their level. The farm's next level takes them over.</summary>
+/// <summary>What is remembered of upgrades apart from any place.</summary>
 [SaveName("BoostersSaveData")]
 public sealed class BoostersSaveData : StovanicSaveData
 {
-    /// <summary>Ids of what was bought, in that order.</summary>
+    /// <summary>
+    /// Ids of what was bought, in that order, in versions that kept them here. The farm's next level takes them over.
+    /// </summary>
     [StovanicSave] public List<string> Purchased { get; set; } = [];
+
+    /// <summary>
+    /// When the adverts that pay for upgrades, in any place, are complete again; the smallest date while they are.
+    /// </summary>
+    [StovanicSave] public DateTime SpecialAdResetDate { get; set; }
+
+    /// <summary>How many adverts can still pay for upgrades.</summary>
+    [StovanicSave] public ChangeableValue<int> SpecialAdLeft { get; private set; } = new(0);
 }

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Money;
+using Farmstead.Saving;
 using Farmstead.Services;
 
 namespace Farmstead.Economy;
@@ -36,6 +37,9 @@ public sealed class UpgradesSpecialController : IFollower
 
     public int AdCount => _adCount;
 
+    /// <summary>How many adverts can still pay for upgrades, in whatever place.</summary>
+    public ChangeableValue<int> AdsLeft => Save.SpecialAdLeft;
+
     /// <summary>Off while the player looks at an offer: only a purchase replaces it then.</summary>
     public ChangeableValue<bool> CanRefreshSpecial { get; } = new(true);
 
@@ -53,7 +57,7 @@ public sealed class UpgradesSpecialController : IFollower
     private bool CanBePaidByAdvert =>
         CurrentSpecialUpgrade.Value is { } special && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend;
 
-    private LevelBoostersSave Save => _upgrades.SaveData;
+    private static BoostersSaveData Save => StovanicSave.Instance.GetData<BoostersSaveData>()!;
 
     public void Create(LevelBoostersController controller) => _upgrades = controller;
 

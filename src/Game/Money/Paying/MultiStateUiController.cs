@@ -61,6 +61,8 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
+    public string MainPurpose => _mainPurpose;
+
     public MultiButtonStateComponent? DefaultState => _defaultState;
 
     public IReadOnlyList<MultiButtonStateComponent> Components => _components;

@@ -20,6 +20,9 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>When the last one was watched to its end.</summary>
     [StovanicSave] public DateTime LastShowRewardDate { get; set; }
 
+    /// <summary>When one was last taken for a purpose that is offered now and then.</summary>
+    [StovanicSave] public Dictionary<string, DateTime> PurposeDates { get; private set; } = [];
+
     [StovanicSave] public int RewardShowsCount { get; set; }
 
     [StovanicSave] public int InterShowsCount { get; set; }

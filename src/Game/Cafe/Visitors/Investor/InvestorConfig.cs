@@ -16,6 +16,9 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>Seconds until the next one after an offer that was taken.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
+    /// <summary>For so long one advert pays for all his offers.</summary>
+    [Authored] public TimeSpan AdDuration { get; private set; }
+
     /// <summary>Seconds that his entrance takes.</summary>
     [Authored] public float AppearDuration { get; private set; } = 0.5f;
 
@@ -63,4 +66,7 @@ public sealed class InvestorSaveData : IdleCharacterSaveData
 
     /// <summary>The player has taken an offer before. The first one is free.</summary>
     [StovanicSave] public bool IsKnown { get; set; }
+
+    /// <summary>When the player last paid for an offer.</summary>
+    [StovanicSave] public DateTime PayDate { get; set; }
 }

@@ -6,6 +6,7 @@ using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -36,6 +37,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     private InvestorOffer _offer = null!;
     private int _streakAtClick;
+    private bool _isFree;
     private string _clickType = "";
 
     public InvestorConfig InvestorConfig { get; private set; } = null!;
@@ -146,11 +148,12 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         Report(_streakAtClick, "click");
         investor.Click();
         ProcessTimerFinish(isCompleted: false);
+        _isFree = !SaveData.IsKnown || !CommonDateManager.Instance.IsWaitOver(SaveData.PayDate, InvestorConfig.AdDuration);
         ScreensManager.Instance.ShowPopup<InvestorPopup>(
             new InvestorPopupShowInfo
             {
                 AdCompleteCount = _streakAtClick,
-                IsFree = !SaveData.IsKnown,
+                IsFree = _isFree,
                 Config = InvestorConfig,
                 Director = this,
                 Callback = PopupOnOnHide,
@@ -200,6 +203,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         TasksManager.Instance.AddProgress<InvestorCollectTaskImpl>(1);
         SaveData.WatchedAdCount++;
         SaveData.IsKnown = true;
+        if (!_isFree) SaveData.PayDate = CommonDateManager.Instance.Now;
     }
 
     private void Report(int streak, string action) => AnalyticsManager.Instance.SendEvent(

@@ -109,7 +109,7 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
     {
         base.InitializeImpl();
         _upgrades = Info.UpgradesController;
-        this.Follow(_upgrades.SaveData.SpecialAdLeft, Refresh);
+        this.Follow(_upgrades.SpecialController.AdsLeft, Refresh);
         this.EverySecond(RefreshWait);
         RefreshWait();
     }

@@ -1,0 +1,47 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Saving;
+using Farmstead.Services;
+
+namespace Farmstead.Money;
+
+/// <summary>
+/// Offers an advert, or the ticket in its place, only now and then: whoever has taken one finds no button of the same purpose for
+/// a while, wherever that stands.
+/// </summary>
+public sealed class RareAdvertUiExt : MultiStateUiExt
+{
+    /// <summary>Between two of them.</summary>
+    [Authored] private TimeSpan _rest;
+
+    private static Dictionary<string, DateTime> Dates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PurposeDates;
+
+    private bool HasAdvert => Controller.CurrentState is AdMultiButtonStateComponent or AdSkipMultiButtonStateComponent;
+
+    private bool IsResting =>
+        Dates.TryGetValue(Controller.MainPurpose, out var last) && !CommonDateManager.Instance.IsWaitOver(last, _rest);
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Controller.OnPreCallbackEvent += Remember;
+        Controller.OnStateChangedEvent += TryHide;
+        this.AtEnd(() =>
+        {
+            Controller.OnPreCallbackEvent -= Remember;
+            Controller.OnStateChangedEvent -= TryHide;
+        });
+        this.Hear(Controller, TryHide);
+        TryHide();
+    }
+
+    private void Remember(bool isPaid)
+    {
+        if (isPaid && HasAdvert) Dates[Controller.MainPurpose] = CommonDateManager.Instance.Now;
+    }
+
+    private void TryHide()
+    {
+        if (HasAdvert && IsResting) Controller.SetSpecificState(null);
+    }
+}
