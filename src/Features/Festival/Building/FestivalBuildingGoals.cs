@@ -23,6 +23,8 @@ public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl
             ? building.IsMax ? double.MaxValue : festival.SaveData.CollectedAmount.Value
             : null;
 
+    public override bool IsLong => true;
+
     public override double FindNextPrice(Level level) => PriceOfAnyStation(level);
 }
 

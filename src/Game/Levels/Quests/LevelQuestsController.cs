@@ -33,7 +33,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>A goal is near when the level earns what it takes next in so many minutes. Other things are bought meanwhile.</summary>
     private const double NearMinutes = 2;
 
-    /// <summary>Seconds after which a goal that is still out of reach lets a nearer one go first.</summary>
+    /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
     private const float Patience = 240;
 
     private readonly List<LevelQuestEntity> _quests = [];
@@ -41,8 +41,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     private bool _isInitialized;
     private bool _isStarted;
 
-    /// <summary>Seconds for which the current goal has been out of reach.</summary>
-    private float _outOfReach;
+    /// <summary>Seconds since it was last seen whether another goal is nearer.</summary>
+    private float _sinceLook;
 
     private enum QuestProgressType
     {
@@ -153,10 +153,12 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     protected override void RefreshImpl(float deltaTime)
     {
         base.RefreshImpl(deltaTime);
-        _outOfReach += deltaTime;
-        if (_outOfReach < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
-        _outOfReach = 0;
-        if (!IsNear(current, minutes: 0) && FindNear(except: current) is { } nearer) SetCurrent(nearer);
+        _sinceLook += deltaTime;
+        if (_sinceLook < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
+        _sinceLook = 0;
+        var isLong = current.Config.Impl.IsLong;
+        if (!isLong && IsNear(current, minutes: 0)) return;
+        if ((FindNear(current, isLong: false) ?? (isLong ? null : FindNear(current, isLong: true))) is { } nearer) SetCurrent(nearer);
     }
 
     protected override void DisposeImpl()
@@ -206,12 +208,12 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         var first = _quests.Find(static quest => !quest.IsFinished.Value);
         // Only a level that has started knows its prices; until then it goes on where it was.
         if (!_isStarted) SetCurrent(_quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value) ?? first);
-        else SetCurrent(first is null || IsNear(first, NearMinutes) ? first : FindNear(first) ?? first);
+        else SetCurrent(first is null || IsNear(first, NearMinutes) ? first : FindNear(first, isLong: false) ?? first);
     }
 
     private void SetCurrent(LevelQuestEntity? quest)
     {
-        _outOfReach = 0;
+        _sinceLook = 0;
         CurrentQuest.Value?.IsCurrent.Value = false;
         quest?.IsCurrent.Value = true;
         SaveData.Current = quest?.QuestInfo.Id ?? "";
@@ -219,10 +221,11 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     }
 
     /// <summary>The first other one that is near. The last of all leads on, and waits for the others.</summary>
-    private LevelQuestEntity? FindNear(LevelQuestEntity except)
+    private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong)
     {
         for (var i = 0; i < _quests.Count - 1; i++)
-            if (_quests[i] is { IsFinished.Value: false } quest && quest != except && IsNear(quest, NearMinutes)) return quest;
+            if (_quests[i] is { IsFinished.Value: false } quest && quest != except && quest.Config.Impl.IsLong == isLong
+                && IsNear(quest, NearMinutes)) return quest;
         return null;
     }
 

@@ -19,6 +19,9 @@ public abstract class QuestImpl
     /// <summary>What happened before its turn came, and nobody will report any more; none when there is no such thing.</summary>
     public virtual double? FindProgress(Level level) => null;
 
+    /// <summary>There is always something to do for it, and still it is far away: it goes before no other goal.</summary>
+    public virtual bool IsLong => false;
+
     /// <summary>What the next thing costs that brings the player nearer to it; 0 where nothing has to be bought.</summary>
     public virtual double FindNextPrice(Level level) => 0;
 
@@ -45,6 +48,8 @@ public abstract class GeneralQuestImpl : QuestImpl
 /// <summary>Any station brings the player nearer to it.</summary>
 public abstract class AnyStationQuestImpl : GeneralQuestImpl
 {
+    public override bool IsLong => true;
+
     public override double FindNextPrice(Level level) => PriceOfAnyStation(level);
 }
 
