@@ -3,6 +3,9 @@ namespace Farmstead.Levels;
 /// <summary>What lies to both sides of a place. It is only there while the window shows any of it.</summary>
 public sealed class LevelWings : Component
 {
+    /// <summary>How far from the middle it begins, in units of the level.</summary>
+    [Authored] private float _from = 5.4f;
+
     private bool? _isShown;
 
     protected override void OnCreated()
@@ -19,7 +22,7 @@ public sealed class LevelWings : Component
 
     private void Refresh()
     {
-        var isShown = Screen.Beside > 0;
+        var isShown = Screen.Seen.Width / 2 > _from * ScreenMetrics.UnitsPerLevelUnit;
         if (isShown == _isShown) return;
         _isShown = isShown;
         foreach (var part in Object.Children) part.Active = isShown;
