@@ -19,6 +19,13 @@ public sealed class BubbleTests
     public void OneTouchEndsABubbleAndReachesWhatItWasMeantFor()
     {
         using var game = new StartedGame();
+        // Without a stall nobody can set out.
+        var stall = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0];
+        stall.Upgrade(default);
+        game.Host.Step(1);
+        stall.BoxController.OpenAllBoxes();
+        game.Host.Step(1);
+        ScreensManager.Instance.CloseAllPopups();
         game.Host.Step(5);
         var hand = new Hand(game.Host, bringsEvents: false);
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
