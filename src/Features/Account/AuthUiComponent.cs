@@ -41,7 +41,7 @@ public sealed class AuthUiComponent : Component, IScreenComponent, IFollower
         var account = LocalAuthProvider.Instance.Accounts?.Current;
         var isElsewhere = account is null && AuthService.Instance.IsSignedIn.Value;
         _signedSwitcher.SwitchActivity(isElsewhere);
-        if (account is not null) _name.SetText(account.Name, useLocalization: false);
+        if (account is not null) _name.SetText(Text.AsTyped(account.Name), useLocalization: false);
         else _name.SetText(isElsewhere ? _somebody : _nobody, useLocalization: true);
     }
 }

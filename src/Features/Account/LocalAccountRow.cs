@@ -30,7 +30,7 @@ public sealed class LocalAccountRow : Component, IFollower
     public void Show(LocalAccount account, bool isCurrent, Action<LocalAccount> press)
     {
         var farm = isCurrent ? SavedFarm.Current : SavedFarm.Find(account);
-        _name.SetText(account.Name, useLocalization: false);
+        _name.SetText(Text.AsTyped(account.Name), useLocalization: false);
         _portrait.Sprite = _portraits[(farm?.Location?.Index ?? 0) % _portraits.Count];
         _placeIcon.Sprite = farm?.Location?.LocationSprite;
         _placeIcon.Enabled = farm is not null;

@@ -83,18 +83,18 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
         RefreshNextDay();
     }
 
-    /// <summary>Moves the clock, to try out what time brings.</summary>
+    /// <summary>Moves the clock, to try out what time brings; not further than it would stay at the next start.</summary>
     public void AddDebugTime(TimeSpan span)
     {
         _saveData.IsDebug = true;
-        _saveData.DebugOffset += span;
+        _saveData.DebugOffset = Move(_saveData.DebugOffset, span);
         RefreshDate();
     }
 
     public void AddOffset(TimeSpan span)
     {
         _saveData.HasOffset = true;
-        _saveData.Offset += span;
+        _saveData.Offset = Move(_saveData.Offset, span);
         RefreshDate();
     }
 
@@ -102,7 +102,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     public void StandStill(TimeSpan span)
     {
         _saveData.HasOffset = true;
-        _saveData.Offset -= span;
+        _saveData.Offset = Move(_saveData.Offset, -span);
     }
 
     public void ClearDebug()
@@ -128,8 +128,11 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>Lets everything timed look at the clock now.</summary>
     public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();
 
-    private static TimeSpan Sound(TimeSpan offset) =>
-        offset > LongestOffset || offset < -LongestOffset ? TimeSpan.Zero : offset;
+    private static bool IsSound(TimeSpan offset) => offset <= LongestOffset && offset >= -LongestOffset;
+
+    private static TimeSpan Sound(TimeSpan offset) => IsSound(offset) ? offset : TimeSpan.Zero;
+
+    private static TimeSpan Move(TimeSpan offset, TimeSpan span) => IsSound(offset + span) ? offset + span : offset;
 
     private void Tick()
     {

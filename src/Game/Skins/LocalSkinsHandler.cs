@@ -74,6 +74,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     public void UpgradeSkin(LocalCharacterSkinExt data, IEnumerable<SkinRewardEntity> material, string placement)
     {
         var (piece, reward) = (data.Skin, data.LocalReward);
+        // The player no longer has it.
+        if (piece.Index < 0) return;
         var levelBefore = reward.Level(piece);
         var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, "free");
         var exp = data.LocalSave.Exp;

@@ -149,6 +149,36 @@ public sealed class MarathonTests : IDisposable
         Assert.NotNull(FindPayout());
     }
 
+    /// <summary>It does not open under the finger of whoever is in the middle of something.</summary>
+    [Fact]
+    public void WhatWasWonWaitsUntilThePlayerHasTime()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        ReadEverything();
+        Marathon.TasksController.CurrentMissions[0].SetProgress(1000);
+        var busy = LocalGameManager.Instance.GameSequential.IsPlayerBusy;
+        busy.SetValue("test", true);
+        Marathon.SaveData.FinishTime = CommonDateManager.Instance.Now;
+        _game.Host.Step(700);
+        Assert.Null(FindPayout());
+        busy.SetValue("test", false);
+        _game.Host.Step(30);
+        Assert.NotNull(FindPayout());
+    }
+
+    /// <summary>Only there one sees what is still to be done on the farm.</summary>
+    [Fact]
+    public void TheMissionsOfANewDayWaitForTheReturnToTheFarm()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        var missions = DailyMissionsManager.Instance.CurrentMissions.ToArray();
+        Pass(TimeSpan.FromDays(1), restarts: false);
+        Assert.Equal(missions, DailyMissionsManager.Instance.CurrentMissions);
+        Return();
+        Assert.Empty(missions.Intersect(DailyMissionsManager.Instance.CurrentMissions));
+    }
+
     [Fact]
     public void EachTaskHelps()
     {

@@ -32,7 +32,8 @@ public sealed class VillageStageTests
             place.Step(5);
             var gems = Gems;
             Assert.True(Stage.CanUpgrade.Value);
-            Stage.Upgrade();
+            // On its boards, below the sign.
+            place.Click(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
             Stage.Upgrade();
             place.Step(3);
             Assert.Equal((2, gems + 5), (Stage.StepNumber, Gems));

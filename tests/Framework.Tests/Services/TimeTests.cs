@@ -86,6 +86,18 @@ public sealed class TimeTests : IDisposable
         Assert.Contains("shows the time and fails", Assert.Single(_game.TakeErrors()));
     }
 
+    /// <summary>At the next start it would be back.</summary>
+    [Fact]
+    public void TheClockIsMovedByAYearAtMost()
+    {
+        var clock = CommonDateManager.Instance;
+        foreach (var (days, moved) in new[] { (365, 365), (365, 365), (-365, 0), (-365, -365), (-2, -365) })
+        {
+            clock.AddDebugTime(TimeSpan.FromDays(days));
+            Assert.Equal(Clock.UtcNow.AddDays(moved), clock.Now);
+        }
+    }
+
     [Fact]
     public void TimeThatDoesNotCountStaysSoInTheNextVersion()
     {

@@ -4,19 +4,24 @@ using Farmstead.Saving;
 
 namespace Farmstead.Game.Tests.Levels;
 
-/// <summary>A farm of a version that kept stations and upgrades in files of their own.</summary>
+/// <summary>A farm of a version that kept stations, upgrades and goals in files of their own.</summary>
 [Collection(RunningGame.Name)]
 public sealed class EarlierLevelTests
 {
     [Fact]
-    public void ItsStationsAndUpgradesAreTakenOverOnce()
+    public void WhatWasReachedIsTakenOverOnce()
     {
         var disk = new MemoryDisk();
         disk.Replace("StationsSaveData.stovasave", BinarySaveFormat.Write("{\"Stations\":{\"0\":{\"StationLevel\":7}}}"));
         disk.Replace("BoostersSaveData.stovasave", BinarySaveFormat.Write("{\"Purchased\":[\"cook_1\"]}"));
+        disk.Replace("LevelQuestsSaveData.stovasave", BinarySaveFormat.Write("{\"Quests\":{\"build_milk\":{\"State\":3}}}"));
         using (var game = new StartedGame(disk: disk))
         {
             Assert.Equal((7, "cook_1"), See());
+            // What it has paid is not paid again.
+            Assert.Equal(
+                LevelQuestState.Completed,
+                LevelsManager.Instance.GetCurrentLevel<Level>()!.QuestsController.Quests.Single(static goal => goal.QuestInfo.Id == "build_milk").State.Value);
             LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
             game.Host.Host.Application.Quit();
         }

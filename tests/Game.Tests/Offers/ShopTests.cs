@@ -143,6 +143,13 @@ public sealed class ShopTests
             shopper.Press(Shop.Find("offersTab")!);
             var bargain = Shop.Find("daily")!.GetBelow<OfferView>().FirstOrDefault();
             seen.Add(bargain?.OfferEntity.Config.Id ?? "none");
+            // Reading about the small one below it takes nobody's turn.
+            if (bargain is not null)
+            {
+                shopper.Press(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("more")!);
+                Shopper.Popup<OfferPopup>().ClosePopup();
+                shopper.Step(1);
+            }
             if (isBought) shopper.Press(bargain!.Object.Find("buy")!);
         }
         Assert.Equal(["daily_chest", "daily_chest", "none", "daily_tickets", "daily_tickets", "daily_cook"], seen);

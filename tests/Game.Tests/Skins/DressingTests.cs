@@ -150,6 +150,25 @@ public sealed class DressingTests : IDisposable
         static int Caps() => Hats.PurchasedSkinEntities["blue_cap"].Count;
     }
 
+    /// <summary>A drawing, which its window shows, can use it up.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NothingIsGivenForAPieceThatIsGone(bool isUpgrading)
+    {
+        Give("WoollyHat", "BlueCap", "BlueCap");
+        Open();
+        PressCell("woolly_hat");
+        if (isUpgrading) _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var hat = Hats.GetEntityForId("woolly_hat", 0)!;
+        var piece = hat.Exts.GetExt<LocalCharacterSkinExt>()!;
+        hat.UnCollect(ResourceChangeInfo.EmptyCollect);
+        _shopper.Step(1);
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        LocalSkinsHandler.Instance.UpgradeSkin(piece, Hats.PurchasedSkinEntities["blue_cap"], "test");
+        Assert.Equal(2, Count);
+    }
+
     /// <summary>After having told what that does to the income.</summary>
     [Fact]
     public void ASetIsWornInItsBestPieces()
@@ -202,23 +221,18 @@ public sealed class DressingTests : IDisposable
         Assert.Contains("take it off", ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().ToJoinedString(static text => text.Text, " "), StringComparison.Ordinal);
     }
 
-    /// <summary>Some adverts bring one piece, and a visit to the game's page another. Robin puts on what is better.</summary>
+    /// <summary>An advert brings one piece, and a visit to the game's page another. Robin puts on what is better.</summary>
     [Fact]
     public void WhatIsMissingCanBeHadInTheWardrobe()
     {
         Open();
-        foreach (var progress in new[] { "0/3", "1/3", "2/3" })
-        {
-            var advert = Cell("cowboy_hat").Find("advert")!;
-            Assert.Equal(("straw_hat", progress), (Hats.UsedSkinEntity!.Id, advert.Find("label")!.Get<TextUniversal>()!.Text));
-            _shopper.Press(advert);
-            _shopper.Step(7);
-        }
+        _shopper.Press(Cell("cowboy_hat").Find("advert")!);
+        _shopper.Step(7);
         Assert.Equal("cowboy_hat", Hats.UsedSkinEntity!.Id);
         // Used up, it has to be earned again.
         Hats.UsedSkinEntity.UnCollect(ResourceChangeInfo.EmptyCollect);
         _shopper.Step(1);
-        Assert.Equal("0/3", Cell("cowboy_hat").Find("advert")!.Find("label")!.Get<TextUniversal>()!.Text);
+        Assert.True(Cell("cowboy_hat").Find("advert")!.ActiveInHierarchy);
 
         Wardrobe.SelectSection(1, isAnimate: false);
         _shopper.Step(1);

@@ -1,5 +1,6 @@
 using Farmstead.Audio;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Skins;
 using Farmstead.Start;
@@ -23,6 +24,9 @@ public sealed class OldGameTests : IDisposable
             ["current_location_level_index"] = 1,
             ["last_started_level_info"] = new LastCommonLevelSavedProgressInfo(20, 30, 0.5f),
             ["is_audio_enabled"] = false,
+            ["RateShowsCount"] = 3,
+            ["is_game_rated"] = true,
+            ["is_ads_disabled"] = true,
             ["_purchased_skins_key"] = new List<string> { "TopHat", "Tailcoat" },
             ["_used_skins_key"] = "TopHat",
         };
@@ -36,6 +40,7 @@ public sealed class OldGameTests : IDisposable
     {
         Assert.Equal("Hazel", StatisticsManager.Instance.SaveData.PlayerName.Value);
         Assert.InRange(SessionManager.Instance.AllTimeMinutes, 90, 91);
+        Assert.Equal((true, false), (AdvertisementManager.Instance.IsAdsDisabled, RateManager.Instance.CanShow));
         Assert.Equal(2, LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelInfo!.Number);
         // One list held all clothes, and one name what was worn.
         Assert.Equal("TopHat", HeadSkinHandler.Instance.UsedSkinEntity!.Reward.OldSkinId);

@@ -37,6 +37,11 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>What is read, in the player's language.</summary>
     public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
 
+    /// <summary>
+    /// What players type is never a tag: an invisible space after the angle keeps it from being read as one.
+    /// </summary>
+    public static string AsTyped(string typed) => typed.Replace("<", "<\u200B");
+
     public Font Font
     {
         get => _font;

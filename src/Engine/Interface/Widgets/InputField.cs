@@ -114,7 +114,6 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     private void Show()
     {
         if (_hint is not null) _hint.Active = _value.Length == 0 && !_isTyping;
-        // What players type is never a tag: an invisible space after the angle keeps it from being read as one.
-        if (_label is not null) _label.Value = (_isTyping ? _value.Insert(_caret, Caret) : _value).Replace("<", "<\u200B");
+        if (_label is not null) _label.Value = Text.AsTyped(_isTyping ? _value.Insert(_caret, Caret) : _value);
     }
 }

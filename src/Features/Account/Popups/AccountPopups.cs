@@ -64,7 +64,7 @@ public sealed class SignInPopup : PopupBase
     {
         base.ShowImpl();
         var request = (AccountPopupShowInfo)ShowData!;
-        _question.SetText(_format, request.Account!.Name);
+        _question.SetText(_format, Text.AsTyped(request.Account!.Name));
         this.Hear(_yesButton, () =>
         {
             ClosePopup();

@@ -84,7 +84,7 @@ public sealed class AccountFarmPopup : TwoFarmsPopup
     {
         base.ShowImpl();
         var request = (AccountFarmPopupShowInfo)ShowData!;
-        _question.SetText(_format, request.Account.Name);
+        _question.SetText(_format, Text.AsTyped(request.Account.Name));
         var other = SavedFarm.Find(request.Account);
         Offer(
             SavedFarm.Current, other, isHereNewer: other is { IsOutrun: true } ? true : null,

@@ -33,6 +33,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>The player has been there since the game started.</summary>
     private bool _isMarathonPlayed;
 
+    /// <summary>Hands over what was won when its turn comes.</summary>
+    private PopupSequentialExec? _payoutStep;
+
     private PopupBase? _payoutPopup;
     private FarmMeanwhile _farm = null!;
 
@@ -80,6 +83,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         {
             // It may have led the player to the level.
             if (State.Value == MarathonState.Popup) State.Value = MarathonState.None;
+            // It closes by itself when the time is over.
+            TryShowCollect();
         };
     }
 
@@ -99,23 +104,19 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     }
 
     /// <summary>Hands over what was won in a marathon that is over, if there is anything and nothing stands in the way.</summary>
-    /// <returns>Over when the player is done with it.</returns>
-    public WaitForComplete? TryShowCollect()
+    public PopupBase? TryShowCollect()
     {
         if (Winnings is not { } tasks || !CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;
-        var taken = new WaitForComplete();
         _payoutPopup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = tasks.UncollectedRewards,
             Words = Config.CollectWords,
             RewardChangeInfo = Payout,
-            FullCoroutine = taken,
             // With the rewards, not after them: a game that is closed in between must not pay twice.
             StartCollectCallback = tasks.SetCollected,
         });
-        if (_payoutPopup is null) return null;
-        _payoutPopup.OnHide += () => _payoutPopup = null;
-        return taken;
+        _payoutPopup?.OnHide += () => _payoutPopup = null;
+        return _payoutPopup;
     }
 
     private void Begin()
@@ -140,14 +141,19 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             BeginNext();
             Entity.Value.Refresh();
         }
-        if (IsLaunched)
-        {
-            TryShowCollect();
-            Announce(Entity.Value);
-        }
+        OfferPayout();
+        if (IsLaunched) Announce(Entity.Value);
         IsNotification.Value = !_isMarathonPlayed
             && Entity.Value is { State.Value: not MarathonEntityState.Locked, TasksController: var tasks }
             && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
+    }
+
+    /// <summary>Whoever arrives is greeted with what was won; whoever plays gets it when nothing else goes on.</summary>
+    private void OfferPayout()
+    {
+        var steps = LocalGameManager.Instance.GameSequential;
+        if (Winnings is null || (_payoutStep is not null && steps.Contains(_payoutStep))) return;
+        steps.Add(_payoutStep = new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
     }
 
     /// <summary>Says once that one can go there, unless the player has been there already.</summary>

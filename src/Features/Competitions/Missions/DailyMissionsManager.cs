@@ -80,6 +80,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     private void TryReset()
     {
+        // Only the farm's own level knows what is still to be done there: elsewhere a new day waits for the return.
+        if (LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider) return;
         var date = CommonDateManager.Instance;
         var hasLevel = LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true };
         if (_save.ResetTime < date.Now || (_isFirstChoice && hasLevel))

@@ -74,6 +74,8 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         {
             if (!visual.CanvasExts.TryGetExt<INativeBackView>(out var view)) continue;
             IsBackIntercept = true;
+            // The press was meant for what lay there before, and nothing below may take it instead.
+            if (!visual.AnswersPresses) return;
             // One press closes one popup, however many lie on each other.
             if (view is ClosePopup_CanvasVisualExt && hasClosed) continue;
             hasClosed |= view is ClosePopup_CanvasVisualExt;

@@ -35,7 +35,7 @@ public sealed class DateUi : UiElementBase
 
     private void Refresh()
     {
-        var now = _dateManager.Now;
+        var now = _dateManager.LocalNow;
         _seconds.Show(now, "ss", TimeSpan.FromSeconds(5));
         _minutes.Show(now, "mm", TimeSpan.FromMinutes(1));
         _hours.Show(now, "HH", TimeSpan.FromHours(1));

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
@@ -10,6 +11,16 @@ public sealed class LevelQuestsSave
 
     /// <summary>The id of the current one, which may have gone before others.</summary>
     public string Current { get; set; } = "";
+
+    /// <summary>Goes on from what an earlier version has remembered.</summary>
+    public void Migrate(LevelQuestsSaveData old) => (Quests, old.Quests) = (old.Quests, []);
+}
+
+/// <summary>The goals of versions that kept them apart from their level. The farm's next level takes them over.</summary>
+[SaveName("LevelQuestsSaveData")]
+public sealed class LevelQuestsSaveData : StovanicSaveData
+{
+    [StovanicSave] public Dictionary<string, LevelQuestsSaveInfo> Quests { get; set; } = [];
 }
 
 public sealed class LevelQuestsSaveInfo

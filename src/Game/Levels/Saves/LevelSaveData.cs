@@ -62,6 +62,9 @@ public sealed class LocalLevelsManagerSave
     /// <summary>By how much larger the promised coins are, for those that the player has left in the last level.</summary>
     public double GiftForLeftCoins { get; set; }
 
+    /// <summary>Goes on from what an earlier version has remembered.</summary>
+    public void Migrate(LocalLevelsManagerSaveData old) => (LevelChangeType, ChangeState) = (old.LevelChangeType, old.ChangeState);
+
     /// <summary>The player takes it along from the last level, but for coins, which stay behind.</summary>
     public void LeaveGift(RewardSO gift, double amount)
     {

@@ -19,6 +19,8 @@ public sealed class MainLevelSaveData : StovanicSaveData
         if (stations.Stations.Count == 0) return LevelSave;
         LevelSave.StationsSaveData.Migrate(stations);
         LevelSave.BoostersSaveData.Migrate(StovanicSave.Instance.GetData<BoostersSaveData>()!);
+        LevelSave.QuestsSaveData.Migrate(StovanicSave.Instance.GetData<LevelQuestsSaveData>()!);
+        LevelSave.Manager.Migrate(StovanicSave.Instance.GetData<LocalLevelsManagerSaveData>()!);
         return LevelSave;
     }
 

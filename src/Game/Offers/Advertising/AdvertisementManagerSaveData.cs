@@ -1,3 +1,4 @@
+using Farmstead.Outside;
 using Farmstead.Saving;
 
 namespace Farmstead.Offers;
@@ -32,4 +33,12 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
 
     /// <summary>Seconds of play since one has interrupted the player.</summary>
     [StovanicSave] public float PlayTimeSinceInter { get; set; }
+
+    /// <summary>There was one switch at first.</summary>
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        if (OutsideServices.Current.LegacySaves.Load("is_ads_disabled", ILegacySaves.CommonFile, false))
+            OtherIsAdsDisabled[AdvertisementManager.CommonKey] = true;
+    }
 }

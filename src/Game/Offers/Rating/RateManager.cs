@@ -45,6 +45,15 @@ public sealed class RateManagerSaveData : StovanicSaveData
 
     /// <summary>The player has answered and is never asked again.</summary>
     [StovanicSave] public bool IsGameRated { get; set; }
+
+    public override void SaveMigrate()
+    {
+        base.SaveMigrate();
+        var saves = OutsideServices.Current.LegacySaves;
+        LastShowedRateDate = saves.Load("LastShowedRateDate", ILegacySaves.CommonFile, DateTime.MinValue);
+        ShowsCount = saves.Load("RateShowsCount", ILegacySaves.CommonFile, 0);
+        IsGameRated = saves.Load("is_game_rated", ILegacySaves.CommonFile, false);
+    }
 }
 
 /// <summary>Asks players how they like the game: rarely, and never again once they have answered.</summary>

@@ -32,6 +32,19 @@ public static class SkinViews
         if (entity is not null) place.Initialize(entity, visualRoot);
     }
 
+    /// <summary>Closes a window about a piece as soon as the player no longer has it: a drawing may use it up.</summary>
+    public static void CloseWithout(PopupBase window, SkinRewardEntity piece)
+    {
+        var store = piece.Handler;
+        store.OnRemoveSkin += CloseIfGone;
+        window.AtEnd(() => store.OnRemoveSkin -= CloseIfGone);
+
+        void CloseIfGone(SkinRewardEntity removed)
+        {
+            if (removed == piece) window.ClosePopup();
+        }
+    }
+
     /// <summary>Gives all of them back.</summary>
     public static void Release(List<SkinView> views) => PoolUtils.ReturnAll(views, static view => view.Dispose());
 

@@ -83,6 +83,7 @@ public sealed class InventoryItemPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not InventoryItemPopupShowInfo info) return;
         var (piece, reward) = (info.SkinData.Skin, info.SkinData.LocalReward);
+        SkinViews.CloseWithout(this, piece);
         _skinUiElement.Initialize(piece, this);
         _skinName.SetText(reward.ValueText, true);
         _skinText?.SetText(reward.Id + TextSuffix, true);

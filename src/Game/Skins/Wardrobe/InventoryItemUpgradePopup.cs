@@ -9,4 +9,11 @@ public sealed class InventoryItemUpgradePopupShowInfo : PopupShowInfo
 }
 
 /// <summary>Makes a piece of clothing better by using up others. What it shows is up to its components.</summary>
-public sealed class InventoryItemUpgradePopup : PopupBase;
+public sealed class InventoryItemUpgradePopup : PopupBase
+{
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is InventoryItemUpgradePopupShowInfo info) SkinViews.CloseWithout(this, info.SkinReward.Skin);
+    }
+}

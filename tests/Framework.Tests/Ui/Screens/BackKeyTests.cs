@@ -19,6 +19,10 @@ public sealed class BackKeyTests : IDisposable
         Screens.ShowScreen<HomeScreen>();
         var first = Screens.ShowPopup<FirstPopup>()!;
         Screens.ShowPopup<SecondPopup>();
+        // Nobody has seen it yet.
+        Press();
+        Assert.Equal(2, Screens.ShowedPopupsCount);
+        _world.Game.Step(5, 0.1);
         Screens.BlockUi("ad");
         Press();
         Assert.True(Screens.IsPopupShowed<SecondPopup>());

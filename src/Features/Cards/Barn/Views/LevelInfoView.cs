@@ -14,9 +14,10 @@ public interface IUpgradablePackInfoView
 }
 
 /// <summary>A level of the packs, counted from 0, in a window.</summary>
-public sealed record PackLevelInfo(int Level, IUpgradablePackInfoView Window)
+/// <param name="Other">In place of the level's own pack, one that has no level.</param>
+public sealed record PackLevelInfo(int Level, IUpgradablePackInfoView Window, CardPackReward? Other = null)
 {
-    public CardPackReward Pack => Window.Controller.Config.PackOf(Level);
+    public CardPackReward Pack => Other ?? Window.Controller.Config.PackOf(Level);
 }
 
 /// <summary>Shows what packs hold on one level.</summary>
@@ -54,7 +55,8 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     {
         Entity = entity;
         _caller.ShowFor(this, Object, canvasVisual);
-        _levelText.SetText(_levelTextFormat, entity.Level + 1);
+        if (entity.Other is { } other) _levelText.SetText(other.UiInfo("").Name, true);
+        else _levelText.SetText(_levelTextFormat, entity.Level + 1);
         if (_packImage is not null) _packImage.Sprite = entity.Pack.UiInfo("").Sprite;
         foreach (var chance in (entity.Pack.UnpackImpl as RandomUnpackImpl)?.RandomData.Infos ?? [])
             _chanceViews.Spawn(_chancePrefab, _chanceRoot, chance, canvasVisual);

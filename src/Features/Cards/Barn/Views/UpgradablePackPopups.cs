@@ -17,6 +17,11 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
     [Authored] private CustomScrollRect _scroll = null!;
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
+    /// <summary>Packs that hold the same on each level. They stay in view.</summary>
+    [Authored] private List<CardPackReward> _otherPacks = [];
+
+    [Authored] private SceneObject _otherPacksRoot = null!;
+
     private readonly List<LevelInfoView> _views = [];
 
     public UpgradablePackController Controller { get; private set; } = null!;
@@ -30,6 +35,7 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
         Controller = info.Controller;
         for (var level = 0; level < Controller.Config.Upgrades.Count; level++)
             _views.Spawn(_prefab, _infosRoot, new PackLevelInfo(level, this), this);
+        foreach (var pack in _otherPacks) _views.Spawn(_prefab, _otherPacksRoot, new PackLevelInfo(0, this, pack), this);
         GuiUtils.ForceRefresh(_sizeFitters);
         this.Follow(Controller.CurrentPack, Focus);
     }

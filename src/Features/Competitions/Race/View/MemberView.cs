@@ -17,7 +17,7 @@ public sealed class MemberView : Component
         _visual.Initialize();
         _visual.SetFace(member.Face);
         foreach (var worn in member.Clothes) _visual.SetSkin(worn);
-        _nameText?.SetText(member.Name, false);
+        _nameText?.SetText(Text.AsTyped(member.Name), false);
         _playerSwitcher?.SwitchActivity(member.IsPlayer);
     }
 

@@ -153,9 +153,13 @@ public sealed class CycleListExt : SpawnFromListExt
         var offer = Offers.Select(static config => config.OfferEntity)
             .FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
             ?? base.Choose();
-        offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
+        Begin(offer);
+        // The small one beside it comes and goes with it.
+        Begin(offer?.Config.GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer.OfferEntity);
         return offer;
     }
+
+    private static void Begin(OfferEntity? offer) => offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
 }
 
 /// <summary>Shows the offer that its window was opened for.</summary>

@@ -1,0 +1,14 @@
+using Farmstead.Saving;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// How the player came to the level, in versions that kept that apart from it. The farm's next level takes it over.
+/// </summary>
+[SaveName("LocalLevelsManagerSaveData")]
+public sealed class LocalLevelsManagerSaveData : StovanicSaveData
+{
+    [StovanicSave] public LocationChangeType LevelChangeType { get; set; } = LocationChangeType.NextLevel;
+
+    [StovanicSave] public LocationChangeState ChangeState { get; set; }
+}
