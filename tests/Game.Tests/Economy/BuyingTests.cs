@@ -285,6 +285,8 @@ public sealed class BuyingTests
     {
         using var shopper = new Shopper();
         shopper.Buy("milk");
+        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        shopper.Step(1);
         foreach (var (presses, popup) in new[]
         {
             ("GameScreen upgrades", nameof(BoostersPopup)), ("GameScreen map", nameof(TransferToLevelPopup)),
