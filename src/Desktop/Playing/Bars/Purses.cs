@@ -6,15 +6,12 @@ internal sealed class Purses
     /// <summary>Seconds of play that count.</summary>
     private const double Beginning = 75 * 60;
 
-    /// <summary>What animals eat is one heap for the player.</summary>
-    private static readonly string[] Food = ["grain", "greens", "hay"];
-
     private readonly HashSet<string> _known = [];
 
     /// <param name="diary">Knows how long the player has been playing.</param>
     public Purses(Ledger ledger, Diary diary) => ledger.Changed += (currency, _, amount) =>
     {
-        if (amount > 0 && diary.Time < Beginning) _known.Add(Food.Contains(currency) ? "food" : currency);
+        if (amount > 0 && diary.Time < Beginning) _known.Add(currency);
     };
 
     public int Count => _known.Count;

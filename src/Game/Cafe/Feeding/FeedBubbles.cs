@@ -43,8 +43,8 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _currencyHandler = Feedable.Config.Handler;
-        _foodIcon.Sprite = _currencyHandler.CurrencyData.DefaultReward?.UiInfo(null).Sprite;
+        _currencyHandler = Feedable.Config.Food;
+        _foodIcon.Sprite = Feedable.Config.Bowl;
         this.HearBalance(_currencyHandler, Refresh);
         Refresh();
     }

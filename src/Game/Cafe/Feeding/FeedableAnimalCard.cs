@@ -54,7 +54,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored(Text = true)] private string _hungryText = "";
     [Authored(Text = true)] private string _absentText = "";
 
-    /// <summary>The pot has food, with {0} for its picture.</summary>
+    /// <summary>A pot has food, with {0} for its picture.</summary>
     [Authored(Text = true)] private string _foodReadyText = "{0}";
 
     /// <summary>The food still cooks, with {0} for its picture.</summary>
@@ -78,7 +78,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
         _brings.Initialize(config.CreateFeedReward(), popup, null);
         _absent?.SwitchActivity(Animal is null);
         this.Hear(_feedButton, Feed);
-        this.HearBalance(food, ShowFood);
+        this.HearBalance(config.Food, ShowFood);
         ShowFood();
         if (Animal is not null) this.Follow(Animal.HungerTimeLeft, ShowHunger);
         else Show(false, false, 0, _absentText);
@@ -127,7 +127,8 @@ public sealed class FeedableAnimalCard : Component, IFollower
     private void TellWhereFoodIs()
     {
         _refusal.Impact();
-        var format = Texts.Get(_food.CurrentCookInfo.Value!.CanCollect.Value ? _foodReadyText : _foodCooksText);
+        var format = Texts.Get(FeedableCurrencyManager.Instance.FeedableCurrencies.Exists(static food => food.Handler.HasNotificator.Value)
+            ? _foodReadyText : _foodCooksText);
         var words = string.Format(
             CultureInfo.InvariantCulture, format, $"<sprite=\"{_food.Config.FeedSpendInfo.Settings!.Sprite("")?.AssetPath}\">");
         ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, _feedButton.Rectangle, words);

@@ -8,6 +8,12 @@ namespace Farmstead.Cafe;
 /// <summary>A kind of animal that is fed: its food, how long that lasts, and what the animal gives for it.</summary>
 public sealed class FeedableAnimalConfig : ConfigAsset
 {
+    /// <summary>The food whose store keeps the pot of this animal.</summary>
+    [Authored] private RewardSO _pot = null!;
+
+    /// <summary>What is painted on its bowl.</summary>
+    [Authored] public Sprite Bowl { get; private set; } = null!;
+
     /// <summary>One portion of food as it comes from the pot.</summary>
     [Authored] public CommonRewardEntity CookReward { get; private set; } = null!;
 
@@ -22,7 +28,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// </summary>
     [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
 
-    /// <summary>How much of its food it eats.</summary>
+    /// <summary>How much food it eats.</summary>
     [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
 
     /// <summary>When the animal gets hungry and its food is cooked.</summary>
@@ -31,8 +37,11 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>When its food may also be given as a reward, besides.</summary>
     [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
 
-    /// <summary>The store of its food, always that of the running game.</summary>
-    public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)FeedSpendInfo.Settings!.Implementation;
+    /// <summary>Its pot, always that of the running game.</summary>
+    public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)_pot.BaseHandler!;
+
+    /// <summary>The heap from which it eats.</summary>
+    public ICurrencyHandler Food => (ICurrencyHandler)FeedSpendInfo.Settings!.Implementation;
 
     /// <summary>What feeding brings now.</summary>
     public CommonRewardEntity CreateFeedReward()

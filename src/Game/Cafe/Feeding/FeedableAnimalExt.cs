@@ -218,7 +218,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         keys.Clear();
         keys["action"] = action;
         keys["animal_id"] = AnalyticsName;
-        keys["food_count"] = (int)Math.Round(food.Balance) + eaten;
+        keys["food_count"] = (int)Math.Round(_config.Food.Balance) + eaten;
         keys["status"] = CanGetReward.Value ? "ready" : "not_ready";
         AnalyticsManager.Instance.SendEvent("animals_actions", keys, AnalyticsType.CustomEvents);
     }

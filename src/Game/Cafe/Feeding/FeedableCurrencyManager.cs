@@ -1,6 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -38,7 +39,7 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         .Where(static food => food.HasNotificator.Value && FeedableAnimalExt.FindInLevel(food.Config) is not null);
 
     public static FeedableCurrencyInfo CreateInfo(IFeedableCurrencyHandler handler) =>
-        new(handler, new CommonRewardEntity(handler.CurrencyData.DefaultReward!, 0));
+        new(handler, new CommonRewardEntity(handler.Config.CookReward.Reward, 0));
 
     public override void Initialize()
     {
@@ -47,6 +48,7 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         foreach (var animal in _config.Animals)
         {
             FeedableCurrencies.Add(CreateInfo(animal.Handler));
+            AddToHeap(animal);
             this.Hear(animal.Handler.HasNotificator, RefreshNotificator);
         }
         var levels = LevelsManager.Instance;
@@ -65,6 +67,14 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         Currencies = FeedableCurrencies,
         IsTutorialShow = CommonTutorialManager.Instance.IsCurrent(_config.FeedableTutorial),
     });
+
+    /// <summary>Earlier versions kept the food of each animal apart.</summary>
+    private static void AddToHeap(FeedableAnimalConfig animal)
+    {
+        if (animal.Handler == animal.Food || animal.Handler.Balance <= 0) return;
+        animal.Food.AddResource(animal.Handler.Balance, ResourceChangeInfo.EmptyCollect);
+        animal.Handler.SetResource(0, ResourceChangeInfo.EmptyCollect);
+    }
 
     private void OnLevelCreated(CommonLevel? level) => RefreshNotificator();
 }

@@ -63,7 +63,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
         _componentCaller.ShowFor(this, Object, popup);
         if (CookInfo.FailCondition is { } reason) _lockReasonText?.SetCondition(reason, FailTag);
         _reward.Initialize(info.BaseRewardEntity, popup, null);
-        _skipButton.PurposeExt = info.Handler.Config.CookReward.AnalyticsName;
+        _skipButton.PurposeExt = info.Handler.AnalyticsName;
         this.Hear(_skipButton, info.Handler.SetCookReady);
         this.Hear(_collectButton, OnCollectButtonClicked);
         this.Follow(CookInfo.CanCollect, canCollect => _indicatorComponent?.SetNotification(canCollect));

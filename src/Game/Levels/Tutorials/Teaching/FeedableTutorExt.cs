@@ -35,7 +35,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));
 
     /// <summary>Whoever has food goes to the animal.</summary>
-    protected override bool LeadsOut => _animalExt is not null && Food.Balance > Nothing;
+    protected override bool LeadsOut => _animalExt is not null && Food.Config.Food.Balance > Nothing;
 
     /// <summary>
     /// The first portion cooks quickly. Whoever has looked into the pot before it was time for the lesson is not led back there.
@@ -101,7 +101,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void CalculateStep()
     {
         base.CalculateStep();
-        if (Food.Balance > Nothing) ShowAnimal();
+        if (Food.Config.Food.Balance > Nothing) ShowAnimal();
         else if (_feedablePopup!.IsActive) ShowPot();
         else SetStep(OpenPopupStepIndex);
     }
