@@ -108,6 +108,7 @@ public static class GameServices
         () => CardPackHandler.Instance,
         () => FestivalManager.Instance,
         () => TicketPackHandler.Instance,
+        () => NewMoneyTeller.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
         () => MissionsMarathonManager.Instance,

@@ -176,7 +176,23 @@ public sealed class FeedingTests
         journey.Step(1);
         Assert.Contains(ScreensManager.Instance.Object.GetBelow<TextUniversal>(), static text => text.Text.EndsWith("take it from the pot", StringComparison.Ordinal));
         foreach (var food in popup.Elements) hand.Click(food.CollectButton.Object);
-        Assert.Equal([1, 1, 1], popup.Elements.Select(static food => food.CurrencyInfo.Handler.Balance));
+        Assert.Equal(3, Rooster.Config.Food.Balance);
+    }
+
+    /// <summary>Earlier versions kept the food of each animal apart.</summary>
+    [Fact]
+    public void NobodyLosesFoodThatWasKeptApart()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            RoosterFeedableCurrencyHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+            GoatFeedableCurrencyHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
+            GooseFeedableCurrencyHandler.Instance.SetResource(4, ResourceChangeInfo.EmptyCollect);
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal((7, 0), (RoosterFeedableCurrencyHandler.Instance.Balance, GoatFeedableCurrencyHandler.Instance.Balance));
     }
 
     /// <summary>Only when nothing but one more level is missing.</summary>

@@ -172,6 +172,8 @@ public sealed class TravelTests
         using var journey = new Journey();
         var place = Journey.Level!.Name;
         journey.FinishLevel();
+        // Goals have brought the first gems, which are explained.
+        journey.Step(5);
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         journey.Step(65);
         Assert.True(ScreensManager.Instance.IsPopupShowed<ToastPopup>());

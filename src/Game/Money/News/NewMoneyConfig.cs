@@ -1,0 +1,19 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Money;
+
+/// <summary>What the player is told about money that they get for the first time.</summary>
+public sealed class NewMoneyConfig : ConfigAsset
+{
+    /// <summary>All kinds that no lesson explains.</summary>
+    [Authored] public List<NewMoney> Kinds { get; private set; } = [];
+}
+
+[Authored]
+public sealed class NewMoney
+{
+    public RewardSO Reward { get; set; } = null!;
+
+    /// <summary>Says what it is good for.</summary>
+    [Authored(Text = true)] public string Words { get; set; } = "";
+}
