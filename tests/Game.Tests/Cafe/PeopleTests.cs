@@ -1,5 +1,4 @@
 using Farmstead.Cafe;
-using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 

@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Economy;
 
 /// <summary>What a level remembers of its upgrades.</summary>
