@@ -37,7 +37,7 @@ internal static class GameStart
             Time = time ?? TimeProvider.System,
             Seed = request.Seed,
         });
-        // A trial leaves nothing beside its passing folder.
+        // A command that plays in a temporary folder must leave nothing beside it.
         if (request.IsPlay || request.DataFolder is not null)
             OutsideServices.Current.KeepAccountsIn(AccountsFolder.Find(dataFolder));
         if (request.DebugMenu) DebugStart.AskForMenu();
@@ -64,7 +64,7 @@ internal static class GameStart
     {
         if (host.Clock.Frame == 1 && host.Scenes.Active.Roots.Count == 0)
             throw new CannotStartException("The game cannot start without its first scene.");
-        // It brings nearly all configs along: the player sees the first picture before.
+        // The catalog brings nearly all configs along, so the player sees the first picture before it is loaded.
         if (host.Clock.Frame == 2 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
             throw new CannotStartException("The game cannot start without its catalog of configs.");
         if (!IsPlayable && host.Application.QuitWasAsked)

@@ -7,7 +7,7 @@ internal static class Program
     private const int Failed = 1;
     private const int Misused = 2;
 
-    // The clipboard of Windows needs this.
+    // The clipboard of Windows needs this kind of thread.
     [STAThread]
     private static int Main(string[] arguments)
     {
@@ -50,7 +50,7 @@ internal static class Program
         {
             return Obey(request, data.Path);
         }
-        // The report is written before anything is unwound, so that it can still ask the game where it was.
+        // The crash report is written before anything is unwound, so that it can still ask the game where it was.
         catch (Exception crash)
             when (crash is not (UsageException or CannotStartException) && (report = CrashReport.Write(log, crash)).Length > 0)
         {

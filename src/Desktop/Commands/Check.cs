@@ -15,7 +15,7 @@ internal static class Check
         {
             if (folder is not { Name: "Desktop", Parent: { Name: "src", Parent: { } sources } }) continue;
             var original = Path.Combine(sources.FullName, "content");
-            // Somebody may keep a finished game in a folder of that name.
+            // Somebody may keep a finished game in a folder called src/Desktop, without any sources beside it.
             if (Directory.Exists(original)) return original;
         }
         return copy;

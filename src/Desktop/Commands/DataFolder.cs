@@ -8,7 +8,8 @@ internal sealed class DataFolder : IDisposable
     /// <summary>How Windows, Linux and macOS say that another program holds a file.</summary>
     private static readonly int[] HeldByAnother = [unchecked((int)0x80070020), 11, 35];
 
-    // Held as long as the game runs: of two games in one folder, the last one closed would undo what the other has saved.
+    // The lock is held as long as the game runs: of two games in one folder, the last one closed would undo what the other has
+    // saved.
     private readonly FileStream? _lock;
     private bool _isPassing;
 
@@ -16,7 +17,8 @@ internal sealed class DataFolder : IDisposable
 
     public string Path { get; }
 
-    // Unverified: an account that is new may not have the folder yet, and no path would be where the program was started.
+    // The system must not verify the folder: a new account may not have it yet, and an empty path would mean the folder where
+    // the program was started.
     private static string HomeOfPlayer => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "FarmsteadCafe");

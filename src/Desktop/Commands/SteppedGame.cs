@@ -136,7 +136,7 @@ internal sealed class SteppedGame : IDisposable
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The game itself says what it could not read.
+            // The game itself reports a save that it could not read.
             return now;
         }
     }

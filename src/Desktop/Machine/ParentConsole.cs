@@ -12,7 +12,7 @@ internal static partial class ParentConsole
 
     public static void Join()
     {
-        // An output that was led into a file stays there.
+        // Output that was led into a file must go on to that file.
         if (OperatingSystem.IsWindows() && GetStdHandle(Output) == 0) AttachConsole(Parent);
     }
 

@@ -23,7 +23,7 @@ internal static class Bench
         if (request.Bare) return StartMeasures.OpenBareWindow(dataFolder);
         if (request.Start) return StartMeasures.StartGame(request, dataFolder);
 
-        // A loudspeaker that nobody hears still has everything mixed for it.
+        // Nobody hears the dummy loudspeaker, but all sound is still mixed for it.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         StartMeasures.Print(request, dataFolder);
@@ -105,7 +105,7 @@ internal static class Bench
         while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
         var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
         level.AwaitMusic();
-        // In runs: a picture gets its last pixels when it has kept its size for some drawn frames.
+        // Frames are drawn several in a row: a picture gets its last pixels when it has kept its size for some drawn frames.
         for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
         PrintFrameTime(game, level, where);
         PrintAllocation(where, () => Step(game, level, isDrawn: true));
@@ -135,11 +135,11 @@ internal static class Bench
     {
         const double Seconds = 2;
         game.Host.Application.SetFocus(false);
-        // The game's clock shows when its last frame began.
+        // The game's clock shows when its last frame began, so the measured time begins there, too.
         var (start, passed) = (RunFrame(game), 0.0);
         var (pictures, time) = (game.Pictures, Clock.UnscaledTime);
         while (passed < Seconds) passed = Stopwatch.GetElapsedTime(start, RunFrame(game)).TotalSeconds;
-        // Both ends of the time may fall on a picture.
+        // Both ends of the measured time may fall on a picture, so one picture does not count.
         Print("pictures a second without focus", (game.Pictures - pictures - 1) / passed, "", 15);
         Print("speed of the game without focus", (Clock.UnscaledTime - time) / passed, "times", 0.98, isLeast: true);
     }

@@ -18,7 +18,7 @@ internal sealed class BusyLevel
     private readonly Level _level;
     private readonly Text? _coins = Scenes.Find("coins")?.GetFirstBelow<Text>();
 
-    // Prepared, so that only the game's own work is counted.
+    // The amounts are prepared as texts, so that only the game's own work is counted.
     private readonly string[] _amounts =
         [.. Enumerable.Range(0, 100).Select(n => FormattableString.Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
 
@@ -54,7 +54,7 @@ internal sealed class BusyLevel
         made.GetAwaiter().GetResult();
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         while (!level.LaunchController.IsComplete) step(FrameSeconds);
-        // Nobody is there to follow its hand.
+        // Nobody is there to follow the tutorial's hand.
         level.LocalProvider?.TutorialController?.DisposeTutorial();
         return new BusyLevel(level);
     }

@@ -14,7 +14,7 @@ internal static class FestivalDay
     public static void Print(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
-        // Festivals are celebrated where the player lives.
+        // Festivals are celebrated only in the café where the player lives, so the busy café takes its place.
         Content.Load<CommonLocationsSettings>("Levels/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset =
             Content.Load<CommonLocationsSettings>("Levels/BusyDay/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset;
         game.GoToLevel(1);

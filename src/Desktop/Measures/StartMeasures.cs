@@ -37,7 +37,7 @@ internal static class StartMeasures
 
     public static void Print(Request request, string dataFolder)
     {
-        // The first start of all fills caches that every later one finds.
+        // The very first start fills caches that every later one finds, so it does not count.
         Start("--start", request, dataFolder);
         Start("--bare", request, dataFolder);
         var (games, bare) = (new List<Answered>(), new List<Answered>());
@@ -60,7 +60,7 @@ internal static class StartMeasures
 
     private static void Answer(GameWindow window)
     {
-        // Drawing has only been ordered so far; whoever reads a pixel waits until it is done.
+        // Drawing has only been ordered so far; reading a pixel waits until it is done.
         window.Screen.Read(0, 0, 1, 1, new byte[4]);
         using var self = Process.GetCurrentProcess();
         Console.WriteLine((self.WorkingSet64 / 1e6).ToString(CultureInfo.InvariantCulture));
@@ -69,10 +69,10 @@ internal static class StartMeasures
     private static List<Answered> Start(string mode, Request request, string dataFolder)
     {
         var self = Environment.ProcessPath!;
-        // A folder of their own, since this program holds the one it was given.
+        // The started programs need a folder of their own, since this program holds the one it was given.
         List<string> arguments =
             ["bench", mode, "--data", Path.Combine(dataFolder, "starts"), "--content", request.ContentFolder];
-        // Started as "dotnet Farmstead.dll", the process is not the program itself.
+        // If this program was started as "dotnet Farmstead.dll", its process is dotnet, which needs the program's path.
         if (Path.GetFileNameWithoutExtension(self) == "dotnet") arguments.Insert(0, typeof(StartMeasures).Assembly.Location);
         var start = Stopwatch.GetTimestamp();
         using var program = Process.Start(

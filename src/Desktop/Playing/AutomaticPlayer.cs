@@ -83,25 +83,26 @@ internal sealed class AutomaticPlayer
 
     private SceneObject? Choose(Wish? wish)
     {
-        // A message without buttons lies above others and is in nobody's way. A chest lies above what was opened after it.
+        // A message without buttons lies above the popups and is in nobody's way. A chest lies above what was opened after it.
         var shown = ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .OrderByDescending(static visual => visual.SortingOrder).ToList();
         var top = shown.Find(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
-        // Not what was pressed below: it may be what has opened this one.
+        // What was pressed in a popup that is still shown counts as tried: it may be what has opened this one.
         if (top != _popup) _tried.RemoveWhere(thing => !shown.Exists(visual => thing.IsBelow(visual.Object)));
         _popup = top;
         return top switch
         {
-            // One looks at it first.
+            // The player first looks at a popup that is still arriving.
             { AnswersPresses: false } => null,
             not AdvertPopup when _takesLetters && FindLetter(top) is { } letter => letter,
             StationPopupBase popup when wish?.Station is { } wanted && popup.Info?.Station == wanted => FindPayButton(popup),
             BoostersPopup popup when wish?.Upgrade is { } wanted =>
                 FindPayButton(popup.Elements.First(row => row.Info == wanted)),
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
-            // A tap on its station closes what has no button for that. Else it would stay open once something better can be had.
+            // A tap on its station closes a popup without a close button. Else it would stay open once something better can be
+            // had.
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
-            // Whoever closes it gets nothing for it.
+            // Closing an advertisement early would bring nothing.
             AdvertPopup => null,
             PerksPopup or PerkEntityPopup => FindLesson(),
             ShopScreen shop when FarmRound.HasKeys && FindChestRoom(shop) is { } door => door,
@@ -112,7 +113,7 @@ internal sealed class AutomaticPlayer
                 card.View.Entity.UpgradeAvailable.Value && FindPayButton(card) is { } better
                 ? better : card.CloseButtons[^1].Object,
             BarnBlueprintPopup recipe => BarnVisit.Choose(recipe),
-            // Both wait until they have an answer.
+            // A special guest and an investor both wait until they have an answer.
             VipCustomerPopup or InvestorPopup => FindPayButton(top),
             DailyRewardPopup calendar => Gifts.Choose(calendar),
             LadderRewardsPopup ladder => Gifts.Choose(ladder),

@@ -134,7 +134,7 @@ internal sealed class Diary
     /// <summary>A goal that is reached before the player has seen it is none.</summary>
     private void LookAtGoal(Level level)
     {
-        // A level is another one each time that the player comes back, with the goal that it had.
+        // Each time the player comes back, the level is a new object, but with the goal that it had.
         var isFirst = level != _level || _goal is null;
         _level = level;
         if (level.QuestsController.CurrentQuest.Value is not { } goal || goal == _goal) return;
@@ -153,7 +153,7 @@ internal sealed class Diary
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
-        // What happens elsewhere is no wait.
+        // Time that the player spends elsewhere is no wait in this place.
         var here = TimeInPlace;
         if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
         _nothingHereSince = here;

@@ -22,7 +22,7 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        // Clothes change, too, but have no value.
+        // Clothes report changes, too, but have no value.
         if (!eventName.EndsWith(ChangeEvent, StringComparison.Ordinal) || !parameters.TryGetValue("value", out var value)) return;
         var currency = eventName[..^ChangeEvent.Length];
         var amount = double.Parse((string)value, CultureInfo.InvariantCulture);

@@ -45,7 +45,7 @@ internal sealed class Pace
     private Pace(Request request, string dataFolder)
     {
         (_request, _dataFolder) = (request, dataFolder);
-        // Two long hours, or a short visit each morning and evening.
+        // A day has two long hours of play, or a short visit each morning and evening.
         (_visit, _untilEvening) = request.Visit is { } minutes ? (minutes * 60.0, Day / 2) : (3600, TimeSpan.FromHours(3));
         _days = new DayBook(_ledger);
         _gifts = new GiftBook(_ledger);
@@ -120,7 +120,7 @@ internal sealed class Pace
         PrintChoices();
         PrintAway();
         if (IsInVisits) PrintVisits();
-        // In short visits most of it is what comes once a day.
+        // In short visits, most gems come from what is given once a day.
         else Print("gems an hour from play", _days.PlayGems / _diary.Time * 3600, "gems", 45, 75);
         if (IsFromStart) PrintFinds();
         Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
@@ -148,8 +148,8 @@ internal sealed class Pace
     {
         var bar = new Bar($"level {number}", minutes, "minutes");
         var isEarly = number <= LevelLengths.Length;
-        // Short visits take the first places as they come, and so does everybody the whole road when it begins anew. Whoever
-        // begins later has fewer clothes than the first places count on.
+        // No limits hold for the first places in short visits, nor for any place when the road begins anew. Players who begin
+        // later have fewer clothes than the first places count on.
         if (number > _diary.PlacesCount || (isEarly && (IsInVisits || !IsFromStart))) return bar;
         var (least, most) = IsInVisits ? VisitedLevelLength : isEarly ? LevelLengths[number - 1] : LaterLevelLength;
         return bar with { Least = least, Most = most };
@@ -166,7 +166,7 @@ internal sealed class Pace
         var decisions = _diary.Decisions;
         var early = IsFromStart ? LevelLengths.Length : 0;
         PrintSameness("in the first places", decisions.Sameness.Take(early), 4);
-        // When the road begins anew, everything goes by faster than it is told.
+        // When the road begins anew, its places go by too fast to be compared.
         PrintSameness("later", decisions.Sameness.Take(_diary.PlacesCount + 1 - (_request.Level ?? 1)).Skip(early), 6);
         Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
         Print("the same at most", decisions.LongestEndWait, "s", 0, 60);
@@ -211,7 +211,7 @@ internal sealed class Pace
         Print("coins from windows in a visit, of what guests pay, at most", _gifts.Parts.DefaultIfEmpty().Max(), "parts", 0, 1);
         Print("the largest single one", _gifts.LargestGift, "minutes", 0, 5);
         if (_request.Days == 1) return;
-        // Not everything is open in the first days.
+        // In the first days, much of what could wait in a morning is not open yet.
         Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);
         var giftGems = _days.GiftGems.Skip(_days.GiftGems.Count / 4).Average();
         Print("gems a day from calendar, ladder and passes", giftGems, "gems", 30, 50);

@@ -71,7 +71,7 @@ internal sealed class Sight
     /// <summary>Whoever answers when the player touches what is drawn there.</summary>
     private static SceneObject? FindAnswering(in DrawEntry entry)
     {
-        // Signs in the level belong to what they stand on.
+        // A sign in the level belongs to the thing that it stands on.
         if (entry.Canvas?.Get<Raycaster>() is null) return (entry.Object.GetAbove<IClickComponent>() as Component)?.Object;
         if (entry.Drawable is not Graphic { IsPointerTarget: true } || entry.Object.Layer == Layers.IgnoreRaycast) return null;
         var handler = EventDispatch.FindHandler<IPointerClick>(entry.Object);

@@ -37,18 +37,18 @@ internal sealed class TimeAway
             Copy(dataFolder, copy);
             using var game = new SteppedGame(request, copy, new SteppedTime(now));
             game.WaitUntilPlayable();
-            // On the Market Square other money counts.
+            // The Market Square has money of its own, which cannot be compared.
             if (!MarketTrip.IsOnFarm)
             {
                 _measured.Remove(diary.Levels.Count);
                 return null;
             }
-            // By then whatever makes the farm faster for some hours is over, and what it owed is paid.
+            // After twelve hours, whatever makes the farm faster for some hours is over, and what it owed is paid.
             Leave(game, 12);
             var before = LevelCurrencyHandler.Instance.Balance;
             for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
             var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
-            // Whoever has just arrived is welcomed first.
+            // A player who has just arrived in a place is welcomed first, and earns nothing meanwhile.
             if (minute <= 0)
             {
                 _measured.Remove(diary.Levels.Count);

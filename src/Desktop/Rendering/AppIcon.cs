@@ -38,7 +38,7 @@ internal static class AppIcon
         var place = HeadBytes + EntryBytes * Sizes.Length;
         for (var i = 0; i < Sizes.Length; i++)
         {
-            // 256 does not fit, and is meant by 0.
+            // The file has one byte for each size, where 0 means 256.
             writer.Write([(byte)Sizes[i], (byte)Sizes[i], 0, 0, 1, 0, 32, 0]);
             writer.Write(pictures[i].Length);
             writer.Write(place);

@@ -32,7 +32,7 @@ internal static class CrashReport
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The player's disk may be what the game has crashed on.
+            // The game may have crashed because of the player's disk, so the report goes elsewhere.
             return Save(Path.GetTempPath(), text.ToString());
         }
     }

@@ -48,7 +48,7 @@ internal sealed partial class GameLog : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // A full disk takes no last line, and nobody is left to tell.
+            // A full disk takes no last line of the log, and nobody is left to tell.
         }
     }
 

@@ -35,7 +35,7 @@ internal sealed class FramePace(double framesPerSecond)
     public double Rest(double now, int wantedRate)
     {
         var rate = wantedRate > 0 ? Math.Min(wantedRate, framesPerSecond) : framesPerSecond;
-        // A little faster than asked, so that waiting for the display is what sets the pace wherever that works.
+        // The pace is a little faster than asked, so that waiting for the display is what sets it wherever that works.
         return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);
     }
 

@@ -32,7 +32,7 @@ internal sealed unsafe class GameWindow : IDisposable
         Check(_window != null, "No window could be opened");
         SDL_SetWindowMinimumSize(_window, 270, 480);
         Screen = CreateScreen();
-        // Not before: making the renderer may make the window anew.
+        // The window gets its place only now: making the renderer may make the window anew.
         Restore(isKept: kept is not null);
     }
 
@@ -158,7 +158,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
             return new WindowPlace(0, 0, 540, 960, WindowState.Normal);
-        // What is left once the player makes it smaller.
+        // A maximized window shrinks to this size once the player makes it smaller.
         var height = Math.Max(480, free.h * 85 / 100);
         var width = Math.Max(270, Math.Min(free.w * 95 / 100, height * 16 / 9));
         var state = free.w > free.h ? WindowState.Maximized : WindowState.Normal;
@@ -167,7 +167,7 @@ internal sealed unsafe class GameWindow : IDisposable
 
     private void Restore(bool isKept)
     {
-        // The display it stood on may be gone; then the system finds it a place.
+        // The display where the window stood may be gone; then the system finds it a place.
         var title = new SDL_Point { x = _place.X + _place.Width / 2, y = _place.Y + 10 };
         SDL_Rect display;
         if (isKept && SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&title), &display) && SDL_PointInRect(&title, &display))

@@ -114,7 +114,7 @@ internal sealed unsafe class WindowEvents : IDisposable
                 input.MoveTo(FromMouse(happened.motion.x, happened.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
-                // Nothing shall go on answering a mouse that is elsewhere; a drag may leave and return.
+                // No button shall go on answering a mouse that has left the window; a drag may leave and return.
                 if (!input.IsHeld(PointerButton.Left)) input.MoveTo(Outside);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:

@@ -74,7 +74,8 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         Host.Application.Quit();
         Host.Dispose();
-        // Everything is saved. Closing the window waits on Windows until whoever asked for the end has returned.
+        // All is saved, so the system may hear of the end now. On Windows, the window cannot close before the signal's handler
+        // has returned.
         _hasEnded.Set();
         _events.Dispose();
         Window.Dispose();
@@ -87,7 +88,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         signal.Cancel = true;
         var end = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&end);
-        // Windows ends a program whose console was closed as soon as this returns, saved or not.
+        // Windows ends a program whose console was closed as soon as this handler returns, saved or not.
         if (OperatingSystem.IsWindows()) _hasEnded.Wait();
     }
 
@@ -95,7 +96,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     private void Complete()
     {
         _isComplete = true;
-        // The first line of all opens the log's file.
+        // This is the log's first line, which opens its file: the first picture need not wait for that.
         Log.Info($"Drawing with {Window.Screen.Name}.");
         _speaker.Open();
         Window.SetIcon(Host.Content.Folder);

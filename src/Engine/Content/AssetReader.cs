@@ -66,7 +66,7 @@ internal sealed class AssetReader
     /// </summary>
     public void ReleaseTemplates()
     {
-        // Somebody who is being made may still look for what is not filled yet.
+        // Objects that are still being made may need what would be forgotten here.
         if (_isFilling || _toFill.Count > 0) return;
         foreach (var (path, released) in _released)
             if (!released.TryGetTarget(out _)) _released.Remove(path);
@@ -84,7 +84,7 @@ internal sealed class AssetReader
     /// <summary>Fills what was made, and what that refers to in turn.</summary>
     public void Finish()
     {
-        // Somebody who loads while being made gets a result that is filled a moment later.
+        // An asset that is loaded while another one is being filled gets filled by the call that already runs.
         if (_isFilling || _toFill.Count == 0) return;
         _isFilling = true;
         var filled = new List<IReadOnlyList<(object Target, Node Written)>>();
@@ -94,7 +94,7 @@ internal sealed class AssetReader
             filled.Add(_values.TakeFilled());
         }
         _isFilling = false;
-        // What others refer to was made after them and should be ready before them.
+        // An asset that others refer to was made after them, and should be ready before them.
         for (var i = filled.Count - 1; i >= 0; i--)
             foreach (var (target, written) in filled[i])
                 Guard(target.GetType(), written, () => Tell(target, written));

@@ -79,9 +79,9 @@ internal sealed class AuthoredType
         for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
             var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
-            // Not all members at once: the runtime would keep a description of each method for good.
+            // Asking for all members at once would make the runtime keep a description of each method for good.
             var members = level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared));
-            // In the order of the source, which short forms of records go by.
+            // The short forms of records go by the order of the fields in the source.
             foreach (var member in members.OrderBy(m => m.MetadataToken))
                 if (IsAuthored(member, whole) && new AuthoredField(member) is var field) _byKey.TryAdd(field.Key, field);
         }

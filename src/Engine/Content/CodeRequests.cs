@@ -72,7 +72,7 @@ public static class CodeRequests
             }
             catch (Exception exception) when (exception is ArgumentException or BadImageFormatException)
             {
-                // Called with a parameter of the caller: whoever calls that one names the class.
+                // This call passes on a type parameter of its caller: the calls of that caller name the class.
             }
             if (method is MethodInfo { IsGenericMethod: true } closed) yield return closed;
         }

@@ -33,7 +33,7 @@ public sealed class ContentChecker
         if (IsWholeGame) CheckRequests();
         new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
-        // What only others build on may leave to them what its classes need.
+        // A template that only others build on may leave it to them to fill in what its classes need.
         _reader.Mistakes.Excuse(asset => _reader.IsTemplate(asset) && !_reader.Files.Asked.Contains(asset));
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];

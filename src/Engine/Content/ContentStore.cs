@@ -61,7 +61,7 @@ public sealed class ContentStore
     /// </summary>
     public void Prepare(IDisk disk, int scene) => _preparing = Task.Run(() =>
     {
-        // The names of all classes are read beside the map.
+        // Making the reader starts to collect the names of all classes, which goes on beside the work on the map.
         _ = Reader;
         GuidsFile.Write(disk, this);
         if (FindScene(scene) is { } path) _prepared = (scene, Reader.MakeScene(path));
@@ -112,7 +112,7 @@ public sealed class ContentStore
     /// <summary>Carries out the loads that were asked for before this frame.</summary>
     internal void DeliverLoads()
     {
-        // A scene that came to life in this very frame may have asked already.
+        // A scene that came to life in this very frame may have asked for loads already: those wait for the next one.
         while (_asked.TryPeek(out var next) && next.Frame < Clock.Frame) _asked.Dequeue().Load();
     }
 

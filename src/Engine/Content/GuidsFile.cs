@@ -42,7 +42,7 @@ public static class GuidsFile
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The game itself does without the file.
+            // The game itself does without the file of identifiers.
             Log.Warning($"{Name} cannot be written: {exception.Message}");
         }
     }

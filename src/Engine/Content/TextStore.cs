@@ -59,7 +59,7 @@ public sealed class TextStore
     private string ChooseLanguage()
     {
         var spoken = Platform.Locale.Split('-', '_')[0];
-        // Whoever speaks the language of one country also reads that of another.
+        // Players who speak the language of one country can also read the form of another country.
         var related = Languages.FirstOrDefault(language => language.Split('-', '_')[0] == spoken);
         string?[] wishes = [Preferences.GetText(Preference), Platform.Locale, spoken, related, Fallback];
         return wishes.OfType<string>().FirstOrDefault(Languages.Contains) ?? (Languages.Count > 0 ? Languages[0] : Fallback);

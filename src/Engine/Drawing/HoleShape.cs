@@ -5,7 +5,7 @@ internal static class HoleShape
 {
     public static void Draw(Painter painter, AtlasPlace pixels, Area area, Area hole, Color color)
     {
-        // Otherwise a pixel whose middle lies on the seam of two pieces is covered by both.
+        // If the hole's edges lay between pixels, two pieces of the cover would both darken the pixels on their seam.
         hole = painter.OnPixels(hole);
         var inner = area.Intersect(hole);
         Span<Area> around =
@@ -18,7 +18,7 @@ internal static class HoleShape
         foreach (var side in around)
             if (side.Width > 0 && side.Height > 0) painter.Fill(side, color);
 
-        // Without its faded border, or a light line would frame the hole.
+        // The hole's picture is drawn without its faded border, or a light line would frame the hole.
         var border = new Vector2((Atlas.Border + 0.5f) / pixels.Page.Width, (Atlas.Border + 0.5f) / pixels.Page.Height);
         painter.Piece(pixels.Page, hole, new Area(pixels.Texture.Min + border, pixels.Texture.Size - 2 * border), area, color);
     }

@@ -34,7 +34,7 @@ public sealed class WalkGraph : Component, ISelfChecking
         if (Nearest(from) is { } start && Nearest(to) is { } end) AddNodes(start, end, way);
         way.Add(to);
 
-        // The nearest node may lie behind the walker: nobody goes back to pass it.
+        // The nearest node may lie behind the walker, who must not go back to pass it.
         if (way.Count > 2 && IsDetour(way[0], way[1], way[2])) way.RemoveAt(1);
         if (way.Count > 2 && IsDetour(way[^1], way[^2], way[^3])) way.RemoveAt(way.Count - 2);
     }

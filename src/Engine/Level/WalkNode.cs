@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>A place on the ways of a level, and what the search for the shortest way remembers of it.</summary>
 internal sealed class WalkNode(Vector2 place)
 {
-    // One search at a time, on the game's thread: its queue lives on, so that a search allocates nothing.
+    // Searches for a way run one at a time on the game's thread: they share one queue, so that none allocates anything.
     private static readonly PriorityQueue<WalkNode, float> Open = new();
 
     private readonly List<WalkNode> _links = [];

@@ -95,7 +95,7 @@ public sealed class Curve
         return (float)(from.Value + rise * share * share * (3 - 2 * share) + share * rest * (start * rest - end * share));
     }
 
-    // Up to three times the straight slope a cubic piece cannot overshoot.
+    // A cubic piece of a curve cannot overshoot while its slopes are at most three times the straight one.
     private static double Hold(double slope, double rise) => rise switch
     {
         > 0 => Math.Clamp(slope, 0, 3 * rise),

@@ -37,7 +37,7 @@ public static class Eases
         if (ease is Ease.Unset or Ease.Linear or Ease.Custom) return time;
         if (ease >= Ease.Flash) return Flash(ease == Ease.Flash ? time : (Ease.InQuad + (ease - Ease.InFlash)).At(time));
 
-        // Each kind stands as In, Out, InOut; the latter two mirror the first.
+        // The enum lists each kind of ease as In, Out, InOut; the latter two mirror the first.
         var kind = ease - (ease - Ease.InSine) % 3;
         return (ease - kind) switch
         {

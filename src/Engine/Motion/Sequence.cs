@@ -40,7 +40,7 @@ public sealed class Sequence : Tween
             if (HasChangedSince(life)) return;
             _pass++;
             Return();
-            // A loop that takes no time runs once a frame, or this would never end.
+            // A sequence that takes no time loops once a frame, or this method would never end.
             if (_length <= TimedWait.Tolerance) return;
         }
         if (isEnd) Finish(life);

@@ -181,7 +181,7 @@ public abstract class Tween : IWait
     {
         if (Tag is EngineObject && !Tag.Exists()) Kill();
         if (!IsPlaying) return;
-        // Time counts from the call that built it: what had passed of this frame before is not part of it.
+        // A tween's time counts from the call that built it: the part of the frame that had passed before is not part of it.
         var delta = _builtInFrame == clock.Frame ? 0 : RunsInRealTime ? clock.UnscaledDelta : clock.Delta;
         GoTo(_time + (double)delta * TimeScale);
     }

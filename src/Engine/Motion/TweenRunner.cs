@@ -18,7 +18,7 @@ public sealed class TweenRunner
     /// <summary>Completes those that run on their own and bear the tag.</summary>
     public void Complete(object tag)
     {
-        // What the calls at the end build is not meant.
+        // Tweens that are built by the callbacks of completed ones are not meant.
         var count = _tweens.Count;
         for (var i = 0; i < count; i++)
             if (IsOwn(_tweens[i]) && Equals(_tweens[i].Tag, tag)) _tweens[i].Complete();

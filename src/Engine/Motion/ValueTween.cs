@@ -56,7 +56,7 @@ internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vecto
         var value = base.At(share);
         if (axes == VectorAxis.All) return value;
         var now = Get();
-        // Bits, here and below: HasFlag may allocate, and a tween comes here in every frame.
+        // The axes are compared by bits, here and below: HasFlag may allocate, and a tween comes here in every frame.
         return new Vector2((axes & VectorAxis.X) != 0 ? value.X : now.X, (axes & VectorAxis.Y) != 0 ? value.Y : now.Y);
     }
 

@@ -22,7 +22,7 @@ public static class Angles
         float x, y, z;
         if (MathF.Abs(sinX) > 0.99999f)
         {
-            // Looking straight up or down, y and z turn about the same axis.
+            // For somebody who looks straight up or down, y and z turn about the same axis.
             x = MathF.CopySign(MathF.PI / 2, sinX);
             y = 2 * MathF.Atan2(q.Y, q.W);
             z = 0;

@@ -15,7 +15,7 @@ public static class ForgottenTasks
         }
         catch (OperationCanceledException)
         {
-            // Whoever cancelled it knows.
+            // The code that cancelled the task knows of it.
         }
         catch (Exception exception)
         {

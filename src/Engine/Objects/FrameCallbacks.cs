@@ -38,7 +38,7 @@ internal sealed class FrameCallbacks
     {
         DrawOrder.Touch(component);
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
-        // A gap, not a removal: a start may switch off others while the list is run.
+        // The component leaves a gap in the list: a start may switch off others while the list is run.
         if (_toStart.IndexOf(component) is >= 0 and var index) _toStart[index] = null;
         if ((wanted & Wanted.Update) != 0) _updates.Remove(component);
         if ((wanted & Wanted.LateUpdate) != 0) _lateUpdates.Remove(component);

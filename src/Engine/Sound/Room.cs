@@ -14,7 +14,7 @@ internal sealed class Room
 
     private Room(int further, int rate)
     {
-        // Ways from wall to wall and back, in samples. With these no note from C3 to C7 rings out, on neither side.
+        // The sound's ways from wall to wall and back, in samples. With these no note from C3 to C7 rings out, on neither side.
         _walls = [.. new[] { 1422, 1454, 1532, 1624 }.Select(way => new Echo(way + further, rate))];
         _corners = [new Echo(229 + further, rate), new Echo(570 + further, rate)];
     }

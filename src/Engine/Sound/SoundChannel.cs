@@ -30,12 +30,12 @@ internal sealed class SoundChannel
         var count = samples.Length / 2;
         var step = order.Pitch * order.Rate / (double)sampleRate;
         var smooth = order.LowPass <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * order.LowPass / sampleRate);
-        // A volume that jumps clicks: it moves over the whole buffer.
+        // A volume that jumps can be heard as a click, so it changes over the whole buffer.
         var gainStep = (order.Gain - _gain) / (stereo.Length / 2f);
         for (var i = 0; i + 1 < stereo.Length; i += 2, _position += step)
         {
             _gain += gainStep;
-            // It waits for its turn.
+            // A sound that was queued stays silent until its turn.
             if (_position < 0 && step > 0) continue;
             if (_position >= count)
             {

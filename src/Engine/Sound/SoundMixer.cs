@@ -81,7 +81,7 @@ public sealed class SoundMixer : IDisposable
                 _playing.RemoveAt(i);
                 continue;
             }
-            // Before its time runs on, or it would be heard without its beginning.
+            // A voice is handed over before its time runs on, or it would be heard without its beginning.
             if (IsReady(voice)) voice.Advance(delta);
         }
         _thread.EndUpdate();
@@ -103,7 +103,7 @@ public sealed class SoundMixer : IDisposable
     {
         foreach (var (clip, lastPlay) in _longClips)
         {
-            // One that is still being computed is forgotten when it is finished.
+            // A clip that is still being computed is forgotten when it is finished.
             if (_time - lastPlay < Patience || clip.ReadySamples is null) continue;
             clip.Forget();
             _longClips.Remove(clip);

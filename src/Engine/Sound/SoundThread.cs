@@ -39,7 +39,7 @@ internal sealed class SoundThread(int sampleRate)
         var clip = voice.Clip!;
         if (clip.ReadySamples is not { } samples)
         {
-            // Whoever plays a sound for the first time must not wait for it.
+            // The game must not wait for a sound that it plays for the first time.
             clip.Prepare();
             return false;
         }
@@ -64,7 +64,7 @@ internal sealed class SoundThread(int sampleRate)
     {
         stereo.Clear();
         if (_hasFailed) return;
-        // The device's own thread would end the whole program with an exception.
+        // An exception on the sound device's own thread would end the whole program.
         try
         {
             Mix(stereo);
@@ -102,7 +102,7 @@ internal sealed class SoundThread(int sampleRate)
     {
         foreach (var order in orders)
         {
-            // Let go and taken up again within one buffer.
+            // A sound that was let go and taken up again within one buffer is in both lists, but must be mixed only once.
             if (order.Channel.LastBuffer == _buffer) continue;
             order.Channel.LastBuffer = _buffer;
             order.Channel.Mix(order, stereo, sampleRate);

@@ -66,7 +66,7 @@ public sealed class Tune : SoundClip
     {
         var sounds = new Dictionary<(int Note, float Seconds), float[]>();
         var notes = new List<int>();
-        // No hand strikes twice alike, nor exactly on time.
+        // No musician strikes two notes alike, nor exactly on time.
         var hand = new Random(line.Length);
         var beat = 0f;
         foreach (var word in Words(line))
@@ -81,7 +81,7 @@ public sealed class Tune : SoundClip
                 if (!sounds.TryGetValue((note, seconds), out var sound))
                     sounds.Add((note, seconds), sound = Halve(instrument.RenderNote(note - Pitch.Parse(WrittenNote), seconds)));
                 Mix(instrument, sound, left, right, (int)(strike * Rate), volume);
-                // From one string to the next.
+                // The hand takes this long from one string to the next.
                 strike += 0.012f;
             }
             beat += beats;
@@ -139,7 +139,7 @@ public sealed class Tune : SoundClip
             var star = word.IndexOf('*');
             var times = 1;
             var isCounted = star < 0 || int.TryParse(word.AsSpan(star + 1), CultureInfo.InvariantCulture, out times);
-            // A phrase that plays itself ends here, and is reported as an unknown word.
+            // A phrase that plays itself ends at this depth, and is reported as an unknown word.
             if (isCounted && depth < DeepestPhrase && _phrases.TryGetValue(star < 0 ? word : word[..star], out var phrase))
             {
                 for (; times > 0; times--)

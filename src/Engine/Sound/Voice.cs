@@ -55,7 +55,7 @@ public sealed class Voice
         if (_time == 0)
         {
             var wait = 0f;
-            // What plays without end would be missing for good.
+            // A sound that plays without end is never left out: it would be missing for good.
             IsLost = !Loop && !_mixer.TryQueue(Clip, out wait);
             _time = -wait * Pitch;
         }

@@ -27,7 +27,7 @@ public sealed class DiskQueue
     /// <summary>Ends, or fails, with the work. Whoever asks for it waits, and says what its failure means.</summary>
     public Task RunOrFail(Action work)
     {
-        // Whoever waits for the work hears of its end before the queue counts as idle.
+        // The caller hears of the end of its work before the queue counts as idle.
         var all = new Task(work);
         _last = _last.ContinueWith(
             _ => all.RunSynchronously(TaskScheduler.Default), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);

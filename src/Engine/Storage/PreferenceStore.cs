@@ -11,7 +11,7 @@ public sealed class PreferenceStore
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
-    // A value written twice would only be noticed when somebody asks for one.
+    // Without this, a preference that is written twice would only be noticed when somebody asks for one.
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
     private readonly IDisk _disk;
@@ -36,7 +36,7 @@ public sealed class PreferenceStore
 
     public void Set(string key, float value)
     {
-        // One that no file can hold would keep all others from being written, too.
+        // A number that no file can hold would keep all other preferences from being written, too.
         if (!float.IsFinite(value)) throw new ArgumentException($"The preference {key} must be a finite number.", nameof(value));
         Store(key, value);
     }
@@ -108,7 +108,7 @@ public sealed class PreferenceStore
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The next write tells what is wrong with the disk.
+            // If something is wrong with the disk, the next write tells what.
         }
     }
 }

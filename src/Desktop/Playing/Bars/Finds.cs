@@ -36,7 +36,7 @@ internal sealed class Finds : IAnalyticsImplementation
         switch (eventName)
         {
             case "skin_unlock":
-                // The number behind the name is the level of the piece.
+                // The number behind the name of a piece of clothing is its level.
                 _pieces.Add(((string)parameters["unlock_type"], _clothes.Add(((string)parameters["skin_name"]).Split(':')[0])));
                 break;
             case "chest" when parameters["action"] is "open":
@@ -47,7 +47,7 @@ internal sealed class Finds : IAnalyticsImplementation
             case "card_get" or "blueprint_get" when _cards.Count < HalfOfCards:
                 var isFromPack = ((string)parameters["unlock_type"]).Contains("pack", StringComparison.Ordinal);
                 if (isFromPack) _packs++;
-                // Some are made after a recipe.
+                // Some cards are made after a recipe and come from no pack.
                 if (eventName == "card_get" && _cards.Add((string)parameters["card_name"]) && isFromPack) _newCards++;
                 break;
         }

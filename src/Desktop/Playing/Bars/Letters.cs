@@ -31,7 +31,7 @@ internal sealed class Letters : IAnalyticsImplementation
             game.Player = new AutomaticPlayer(request.Without, takesLetters: true);
             for (var time = 0.0; time < Beginning; time += FrameSeconds)
             {
-                // Nor does a ticket take the place of one.
+                // A skip ticket would take the place of a letter.
                 if (GameStart.IsPlayable && AdSkipHandler.Instance.StateValue) AdSkipHandler.Instance.Toggle();
                 game.Step(FrameSeconds);
             }

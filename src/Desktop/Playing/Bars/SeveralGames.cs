@@ -50,7 +50,7 @@ internal static class SeveralGames
     /// <summary>The same command line with one seed.</summary>
     private static IEnumerable<string> Words(Request request, int seed)
     {
-        // Started by "dotnet", the program itself is the first argument.
+        // If "dotnet" has started this program, the program's own file is the first argument.
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") yield return Environment.GetCommandLineArgs()[0];
         var isSeed = false;
         foreach (var word in Environment.GetCommandLineArgs().Skip(1))

@@ -52,7 +52,7 @@ internal ref struct NodeParser
         {
             parser._reader.Read();
             var root = parser.ReadValue();
-            // Anything behind the value is a mistake, too.
+            // Anything that follows the file's value is a mistake, too.
             parser._reader.Read();
             return root;
         }

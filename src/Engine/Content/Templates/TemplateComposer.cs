@@ -38,7 +38,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     /// </summary>
     public void Forget(string asset)
     {
-        // One that builds on itself is met again, and is gone by then.
+        // A template that builds on itself is met again, but is already removed by then: so the loop ends.
         for (string? next = asset; next is not null && !IsShared(next) && _templates.Remove(next);)
             next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
     }
@@ -50,7 +50,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>
     public bool IsTemplate(TableNode written)
     {
-        // No chain is that long, but one that goes in a circle has no end.
+        // No real chain of templates is that long, but one that goes in a circle has no end.
         for (var i = 0; i < 100; i++)
         {
             if (written.Find("class") is not null) return false;
@@ -189,7 +189,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
                 mistakes.Add(key, $"Every object has the key \"{key.Text}\": the knob needs another name.");
             else if (value is not TextNode place)
                 mistakes.Add(value, $"Expected a place such as \"label/Text.color\", not {value.Kind}.");
-            // A knob that stands for another one takes over its place: so none can stand for itself.
+            // A knob that stands for another knob takes over its place, so that no knob can stand for itself.
             else if (plan.Knobs.TryGetValue(place.Text, out var other)) plan.Knobs[key.Text] = other;
             else plan.Knobs[key.Text] = LeadsSomewhere(plan, place) ? place : null;
         }

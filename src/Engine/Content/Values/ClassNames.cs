@@ -26,7 +26,7 @@ internal sealed class ClassNames
     public ClassNames(IEnumerable<Assembly> assemblies, MistakeList mistakes)
     {
         _mistakes = mistakes;
-        // Collected while the first files are read.
+        // The names of all classes are collected while the first files are read.
         _names = Task.Run(() => Collect([.. assemblies.Append(typeof(ClassNames).Assembly).Distinct()]));
     }
 
@@ -92,7 +92,7 @@ internal sealed class ClassNames
         foreach (var type in code.TypeDefinitions)
         {
             var name = NameOf(code, type);
-            // What the compiler made up cannot be named.
+            // Content cannot name the classes that the compiler made up.
             if (!name.Contains('<')) names.Add(new(name, MetadataTokens.GetToken(type)));
         }
         return [.. names];
@@ -138,7 +138,7 @@ internal sealed class ClassNames
             }
             catch (ArgumentException)
             {
-                // The class asks for other kinds of types: it does not count.
+                // This generic class does not accept the written types, so it is not the one that is meant.
             }
         }
         return closed;

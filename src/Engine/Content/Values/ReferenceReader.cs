@@ -28,7 +28,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
             ListNode { Items: [NumberNode x, NumberNode y] } => MakePoint(x, y, type, site, values),
             _ => null,
         };
-        // What a reference misses was reported with its name.
+        // A reference that leads nowhere was already reported with its name.
         if (value is null && node is not TextNode { Text: ['@' or '#', ..] })
             mistakes.Add(node, $"Expected {Words.Expected(type)}, not {node.Kind}.");
         return value is not null;
@@ -96,7 +96,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         if (type == typeof(Sprite) && !files.Pictures.Contains(path))
         {
             mistakes.Add(text, $"There is no picture {path}.{Nearest.Hint(path, files.Pictures)}");
-            // The game goes on with a striped square.
+            // The game goes on with a striped square in place of the missing picture.
             return assets.IsChecking ? null : EngineHost.Current.Drawing.Pictures.Get(path);
         }
         files.Asked.Add(path);

@@ -59,7 +59,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
 
     private void Finish(object filled, Node written)
     {
-        // A struct is copied into its field and could not be told later.
+        // A struct is copied into its field, where a later call would no longer reach it.
         if (filled is ILoaded loaded && filled.GetType().IsValueType) loaded.OnLoaded();
         else if (filled is ILoaded or ISelfChecking) _filled.Add((filled, written));
     }
@@ -127,7 +127,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     private bool TryReadEnum(TextNode node, Type type, out object? value)
     {
         value = null;
-        // Numbers would be understood as well, but say nothing to a reader.
+        // The runtime would accept numbers for an enum as well, but they say nothing to a reader.
         foreach (var name in node.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             if (Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase)) continue;

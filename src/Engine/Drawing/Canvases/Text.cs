@@ -148,7 +148,8 @@ public sealed class Text : Graphic, ILayoutElement
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
 
-    // For good: pooled texts come and go all the time, and each listener costs a copy of the list of all others.
+    // A text listens for good: pooled texts come and go all the time, and each new listener costs a copy of the list of all
+    // others.
     protected internal override void OnCreated() => EngineHost.Current.Texts.LanguageChanged += Reread;
 
     protected internal override void OnEnabled() => Reread();
@@ -157,7 +158,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     protected internal override void Draw(Painter painter)
     {
-        // Letters may stand out of the rectangle, but not by much more than its own size.
+        // Letters may stand out of the text's rectangle, but not by much more than their own size.
         var room = new Vector2(Math.Max(Rectangle.Size.X, 4 * _size), Math.Max(Rectangle.Size.Y, 2 * _size));
         if (!painter.Sees(new Area(Rectangle.Area.Center - room, room * 2))) return;
         var size = FittedSize;
@@ -212,7 +213,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     private bool HasRoom(float size, Vector2 room)
     {
-        // The empty room above the first line's capitals may stand out.
+        // The empty room above the capitals of the first line may stand out of the text's rectangle.
         var height = (_layout.Lines.Length - 1) * TextLayout.LineHeight + Font.Main.CapHeight + Font.Main.Descent;
         return room.X <= 0 || room.Y <= 0 || (_layout.Width * size <= room.X + 0.5f && height * size <= room.Y + 0.5f);
     }

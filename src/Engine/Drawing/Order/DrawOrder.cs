@@ -11,7 +11,8 @@ public sealed class DrawOrder
 {
     private readonly List<DrawPlace> _places = [];
 
-    // Apart, since a place of the interface holds hundreds of things: each of the level's would grow as large.
+    // Spare places of the interface, which hold hundreds of things, stay apart: else each place of the level would grow as
+    // large.
     private readonly List<DrawPlace> _spareOfInterface = [];
     private readonly List<DrawPlace> _spareOfLevel = [];
     private readonly List<DrawEntry> _entries = [];
@@ -84,7 +85,7 @@ public sealed class DrawOrder
         }
         _places.Clear();
         Canvases.Clear();
-        // What is out of sight from now on must not keep everything that was once above it.
+        // Groups and clips that are out of sight from now on must not keep in memory what was once above them.
         foreach (var group in Groups) group.Above = null;
         foreach (var clip in Clips) clip.Above = null;
         Groups.Clear();
@@ -159,7 +160,8 @@ public sealed class DrawOrder
     private void Add(Drawable drawable, in Surroundings around)
     {
         if (drawable is Graphic && around.Canvas is null) return;
-        // Within a sorting group an own order only counts among its parts; on a canvas it lifts the thing out.
+        // Within a sorting group, a drawable's own order only counts among the group's parts; on a canvas it lifts the drawable
+        // out.
         var place = around.Place;
         if (place is null || (!around.InGroup && DrawPlace.HasOrder(drawable)))
             place = AddPlace(drawable, drawable.SortingLayer, drawable.SortingOrder, around);

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>One place in the drawing order: a canvas, a sorting group, or a single thing, with all that is drawn there.</summary>
 internal sealed class DrawPlace
 {
-    // Turned and scaled parents leave crumbs in depth and height, which must not decide anything.
+    // Turned and scaled parents leave tiny errors in depth and height, which must not decide the drawing order.
     private const float Precision = 1000;
 
     private readonly List<DrawEntry> _entries = [];

@@ -101,7 +101,7 @@ internal sealed class Atlas(int pageSize = 2048)
     {
         using var block = PixelBlock.Draw(new SKRectI(0, 0, 4, 4), static canvas => canvas.Clear(SKColors.White));
         var place = Add(block);
-        // Its middle alone: the edges would fade.
+        // Only the middle of the white square is used: its edges would fade.
         return place with { Texture = new Area(place.Texture.Center, Vector2.Zero) };
     }
 }

@@ -14,7 +14,7 @@ internal sealed class PictureCache(string? folder)
 {
     private const long MostBytes = 64_000_000;
 
-    // Another version of the drawing library may draw differently. The first number rises when our own filters do.
+    // Another version of the drawing library may draw pictures differently. The first number rises when our own filters change.
     private static readonly byte[] Version = Encoding.UTF8.GetBytes($"4 {typeof(SKSvg).Assembly.GetName().Version}");
 
     private int _isTidy;
@@ -43,7 +43,7 @@ internal sealed class PictureCache(string? folder)
         }
         catch (Exception)
         {
-            // Damaged or out of reach, in whatever way: it is drawn again.
+            // A kept picture that is damaged or out of reach, in whatever way, is drawn again.
             return null;
         }
     }
@@ -61,7 +61,7 @@ internal sealed class PictureCache(string? folder)
         {
             Directory.CreateDirectory(target);
             if (Interlocked.Exchange(ref _isTidy, 1) == 0) Tidy(target);
-            // Under another name first: a program that ends now must not leave half a picture.
+            // The picture is written under another name first: a program that ends now must not leave half a picture.
             var unfinished = Path.Combine(target, Path.GetRandomFileName());
             File.WriteAllBytes(unfinished, PackedPixels.Pack(block));
             File.Move(unfinished, Path.Combine(target, key), overwrite: true);
@@ -76,7 +76,7 @@ internal sealed class PictureCache(string? folder)
     /// <summary>Throws the oldest files out when there are too many; windows of every size leave some.</summary>
     private static void Tidy(string target)
     {
-        // Another game may tidy up at the same time.
+        // Another running game may tidy up the same folder at the same time.
         var files = new DirectoryInfo(target).GetFiles().Where(static file => file.Exists).ToList();
         var bytes = files.Sum(static f => f.Length);
         foreach (var file in files.OrderBy(static f => f.LastWriteTimeUtc))

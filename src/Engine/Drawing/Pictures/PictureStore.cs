@@ -110,12 +110,12 @@ public sealed class PictureStore
         // While a window is dragged to another size, the old pixels are stretched.
         _framesAtScale = scale == _windowScale ? _framesAtScale + 1 : 0;
         _windowScale = scale;
-        // From the second frame on: the first picture should not share the machine with it.
+        // The warm-up waits for the second frame: the first picture should not share the machine with it.
         if (Atlas.Any) SvgRaster.WarmUp();
         if (_mostPixels > 0) DropUnseen(_mostPixels);
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
-        // What one frame needs by itself must not be thrown out at once.
+        // The pictures that one frame needs by itself must not be thrown out at once.
         else if (_mostPixels == 0) _mostPixels = Math.Max((long)(MostPixels * Math.Max(1, scale * scale)), Atlas.PixelCount * 2);
         Deliver();
     }

@@ -72,7 +72,7 @@ internal sealed class SpriteRasters
         foreach (var raster in _rasters)
         {
             if (raster.Step == step) return raster;
-            // Too large is better than too small.
+            // A raster that is too large looks better than one that is too small.
             var isBetter = best is null
                 || (best.Step < step ? raster.Step > best.Step : raster.Step > step && raster.Step < best.Step);
             if (isBetter) best = raster;

@@ -10,7 +10,7 @@ internal static class SystemFonts
 
     private static readonly string[] Endings = [".ttf", ".otf", ".ttc"];
 
-    // What looks best beside the main font, and what covers the large scripts, comes first.
+    // The fonts that look best beside the main font, and those that cover the large scripts, come first.
     private static readonly string[] Preferred =
         ["NotoSans", "DejaVuSans-Bold", "msyh", "YuGoth", "meiryo", "malgun", "PingFang", "Hiragino", "segoeui", "Arial"];
 
@@ -29,7 +29,7 @@ internal static class SystemFonts
         _unopened ??= new Queue<string>(FindFiles());
         var passed = new List<string>();
         var found = FindUnopened(character, passed);
-        // Another script may need what this one did not.
+        // Fonts that lack this character may have those of another script.
         foreach (var file in passed) _unopened.Enqueue(file);
         if (found is null)
         {

@@ -106,7 +106,7 @@ internal sealed class TextLayout
         return before.IsSpace || before.Character == '-' || IsIdeograph(before.Character) || IsIdeograph(here.Character);
     }
 
-    // Scripts without spaces between words.
+    // Japanese, Chinese and Korean: their lines may break between any two letters.
     private static bool IsIdeograph(char character) => character is >= '\u3040' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7AF';
 
     private void AddLine(int first, int end, bool endsParagraph)

@@ -95,7 +95,7 @@ internal sealed class TextMarkup
 
     private void Change(LetterStyle style)
     {
-        // More looks than a byte can count: the rest of the text keeps the last one.
+        // If a text has more looks than a byte can count, the rest of it keeps the last one.
         if (_styles.Count <= byte.MaxValue) _styles.Add(style);
     }
 

@@ -23,7 +23,7 @@ internal sealed class TextPainter
     {
         ChooseRaster(Painter.ScaleOf(painter.ToPixels), painter.ScreenScale);
         var area = text.Rectangle.Area;
-        // All outlines first: none may cover a letter beside it.
+        // All outlines are drawn first, so that none covers a letter beside it.
         if (text.Outline.A > 0) DrawLetters(painter, text, layout, area, size, isOutline: true);
         DrawLetters(painter, text, layout, area, size, isOutline: false);
     }
@@ -96,7 +96,7 @@ internal sealed class TextPainter
 
     private GlyphKey KeyOf(in Letter letter, float size, float stroke)
     {
-        // Sizes that differ by less than can be seen share their pixels.
+        // Letters whose sizes differ by less than can be seen share their pixels.
         var pixels = MathF.Round(size * _rasterScale * 8) / 8;
         return new GlyphKey(letter.Font, letter.Glyph, pixels, stroke * pixels);
     }

@@ -47,7 +47,7 @@ internal static class LayoutPass
     {
         var rectangle = target.Rectangle;
         Control(target, axis, selfSizing: true);
-        // From here on a change of this size, or below, asks for another pass.
+        // From here on, a change of this rectangle's size, or of one below it, asks for another pass.
         if (rectangle is not null) rectangle.StaleAxes &= axis == 0 ? ~LayoutAxes.Width : ~LayoutAxes.Height;
         Control(target, axis, selfSizing: false);
         for (var i = 0; i < target.Children.Count; i++)

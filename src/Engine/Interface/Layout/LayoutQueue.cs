@@ -36,8 +36,8 @@ public sealed class LayoutQueue
     {
         var wasRunning = IsRunning;
         var top = rectangle;
-        // Where something around it waits as well, the size to fill is not known before that is done. A running layout has
-        // begun with what lies around.
+        // If a rectangle around this one waits for its layout as well, the size to fill is known only after that. A layout that
+        // already runs has begun with the outer rectangles.
         for (var above = rectangle.Parent as Rectangle; above is not null && !wasRunning; above = above.Parent as Rectangle)
             if (above.StaleAxes != LayoutAxes.None && above.Group is not null) top = above;
 
@@ -71,7 +71,7 @@ public sealed class LayoutQueue
             {
                 rectangle.IsQueued = false;
                 if (rectangle.StaleAxes == LayoutAxes.None) continue;
-                // Most texts that change lie in nothing that depends on their size.
+                // Most texts that change lie in no row or column that depends on their size.
                 if (rectangle.Object.Get<ILayoutController>() is null) rectangle.StaleAxes = LayoutAxes.None;
                 else LayoutPass.Run(rectangle);
             }

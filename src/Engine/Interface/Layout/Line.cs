@@ -123,7 +123,7 @@ public abstract class Line : LayoutGroup
         var room = Rectangle.Size[axis];
         var surplus = room - _totalPreferred;
         var perShare = surplus > 0 && _totalFlexible > 0 ? surplus / _totalFlexible : 0;
-        // Short of room, all shrink by the same part of what they can spare.
+        // In a line that is short of room, all elements shrink by the same part of what they can spare.
         var spare = _totalPreferred - _totalMin;
         var kept = surplus < 0 && spare > 0 ? Math.Clamp((room - _totalMin) / spare, 0, 1) : 1;
 

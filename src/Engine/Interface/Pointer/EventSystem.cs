@@ -27,7 +27,7 @@ public sealed class EventSystem : Component
         var old = Selected;
         Selected = selected;
         EventDispatch.Send(old, this, static (IDeselect handler, EventSystem _) => handler.OnDeselect());
-        // The old one may have selected something else meanwhile.
+        // The object that was selected before may have selected something else meanwhile.
         if (Selected == selected)
             EventDispatch.Send(selected, this, static (ISelect handler, EventSystem _) => handler.OnSelect());
     }

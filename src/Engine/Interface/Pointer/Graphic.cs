@@ -33,7 +33,7 @@ public abstract class Graphic : Drawable
         var target = Area.Between(
             area.Min + new Vector2(HitInsets.Left, HitInsets.Bottom),
             area.Max - new Vector2(HitInsets.Right, HitInsets.Top));
-        // Pressing shrinks what is seen, not what is touched: else a click on the edge would be lost.
+        // Pressing a button shrinks its picture, not the area that can be touched: else a click on the edge would be lost.
         return target.Contains(point * Transform.Emphasis);
     }
 }

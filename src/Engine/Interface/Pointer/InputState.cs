@@ -93,12 +93,12 @@ public sealed class InputState
         _ => throw new ArgumentException($"There is no axis called {name}: take Horizontal or Vertical.", nameof(name)),
     };
 
-    // The window, or a test, reports what happens:
+    // The window, or a test, reports the player's input through the methods from here on.
 
     public void MoveTo(Vector2 point)
     {
         HasMouse = true;
-        // Only the last of several moves in a row matters, and a fast mouse sends a thousand a second.
+        // Only the last of several mouse moves in a row matters, and a fast mouse sends a thousand a second.
         if (_reports.Count > 0 && _reports[^1].Source == Source.Move) _reports[^1] = new Report(Source.Move, 0, point, false);
         else _reports.Add(new Report(Source.Move, 0, point, false));
     }
@@ -148,7 +148,7 @@ public sealed class InputState
     private float Difference(Key positive, Key negative)
     {
         return Push(positive) - Push(negative);
-        // A tap within one frame counts as well.
+        // A key that was tapped within one frame counts as well.
         float Push(Key key) => IsHeld(key) || WentDown(key) ? 1 : 0;
     }
 
@@ -182,7 +182,7 @@ public sealed class InputState
         while (index < _touches.Count && _touches[index].ReportedId != finger) index++;
         if (index == _touches.Count)
         {
-            // A finger that was lifted in this frame is still there for the game.
+            // A finger that was lifted in this frame is still there for the game, so a new touch has to wait.
             if (down && _touches.Exists(static t => t.WentUp)) return false;
             if (down) Begin(finger, point);
             else _ignoredFingers.Remove(finger);

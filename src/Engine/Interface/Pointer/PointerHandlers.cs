@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
-// What a component implements to hear of the pointer. Down, click, drop and scroll go to the nearest object upwards that
-// handles them; enter and exit to everything between the graphic and the root.
+// A component implements these interfaces to hear of the pointer. Down, click, drop and scroll go to the nearest object upwards
+// that handles them; enter and exit to everything between the graphic and the root.
 
 public interface IPointerEnter { void OnPointerEnter(PointerRecord pointer); }
 

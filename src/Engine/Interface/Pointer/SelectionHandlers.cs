@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-// What a component implements to hear of the keys while its object is the selected one.
+// A component implements these interfaces to hear of the keys while its object is the selected one.
 
 public interface ISelect { void OnSelect(); }
 

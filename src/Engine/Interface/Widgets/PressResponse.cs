@@ -58,7 +58,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
         Target.Emphasis = 1;
     }
 
-    // The release of a pointer that went to another window is never heard.
+    // A button never hears of the release of a pointer that went to another window.
     private void OnFocusChanged(bool hasFocus) => Release();
 
     private void Release()

@@ -30,7 +30,7 @@ public sealed class Scrollbar : Track, IDragPrepare, IDrag
     {
         pointer.UsesDragThreshold = false;
         _grip = ShareOf(pointer, Axis) - Start;
-        // Beside the handle the track was pressed: the handle's middle comes there.
+        // A press on the track beside the handle brings the handle's middle there.
         if (_grip < 0 || _grip > _size) _grip = _size / 2;
         OnDrag(pointer);
     }

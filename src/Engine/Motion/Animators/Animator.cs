@@ -136,7 +136,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         if (_playback is null) return;
         if (_skeleton?.Rig != _rig) StartClip(mix: 0);
         _playback.Advance(Clock.Delta * Speed, _tell);
-        // What was told may have ended everything.
+        // A listener to the clip's events may have ended the playback.
         if (_playback is null) return;
         _moved?.Apply(_playback.Time);
         if (FindChange() is not { } change) return;
@@ -155,7 +155,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     protected internal override void OnDisabled()
     {
         EngineHost.Current.Animations.Remove(this);
-        // Switched off alone it stands still; with its object it starts anew, and what is set until then counts.
+        // An animator that is switched off alone stands still. With its object it starts anew, and the inputs set until then
+        // count.
         if (!Object.ActiveInHierarchy) Reset();
     }
 
@@ -212,7 +213,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
                 holds &= condition.Holds(_values);
                 isTriggered |= _taken!.Parameters[condition.Parameter].Kind == AnimatorInputKind.Trigger;
             }
-            // From any state only a trigger leads back to the same one: a flag would do so in every frame.
+            // From any state, only a trigger leads back to the same state: a flag would do so in every frame.
             if (holds && (isTriggered || change.Target != _state)) return change;
         }
         return null;
@@ -221,7 +222,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     private void Enter(int index, float mix)
     {
         if (_state >= 0) Report(StateLeft, static (behaviour, animator, state) => behaviour.OnStateExit(animator, state));
-        // Whoever heard of the end may have switched the object off: then it starts anew another time.
+        // A listener to the end of the last state may have switched the object off: then the animator starts anew another time.
         if (!Object.ActiveInHierarchy) return;
         _state = index;
         StartClip(mix);

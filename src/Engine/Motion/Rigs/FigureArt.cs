@@ -56,7 +56,7 @@ internal sealed partial class FigureArt
     {
         if (!_parts.TryGetValue(part, out var cut))
         {
-            // Known as missing from now on: a figure asks for it in every frame.
+            // The part counts as missing from now on, since a figure asks for it in every frame.
             _parts.Add(part, null);
             Log.Error($"{_path}.svg has no part {part}.");
         }

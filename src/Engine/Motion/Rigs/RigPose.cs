@@ -23,7 +23,7 @@ internal sealed class RigPose
     public void Blend(float seconds)
     {
         _blendLength = seconds;
-        // Two changes between two pictures: what was seen last counts.
+        // If the pose changes twice between two pictures, the one that was seen last counts.
         if (!_isPlaced) return;
         _isPlaced = false;
         _blendStart = Clock.Time;
@@ -82,7 +82,8 @@ internal sealed class RigPose
                 state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
             var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);
             _worlds[i] = world;
-            // The parts are drawn where they rest: from there back to the joint, then the joint's own way.
+            // The parts of a figure are drawn where they rest: from there they go back to their joint, then the joint's own
+            // way.
             world.Translation += Vector2.TransformNormal(-joint.Place, world);
             Places[i] = world;
         }

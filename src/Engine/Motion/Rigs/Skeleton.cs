@@ -146,7 +146,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
         _look ??= _rig.Look(_skin);
         _pose.Place(_rig, _look, _playback, ScaleX);
-        // Faded part by part, what they hide would show through them.
+        // If the parts of a figure were faded one by one, what they hide would show through them.
         if (painter.Alpha * Color.A < 0.999f) EngineHost.Current.Drawing.OnePicture.Draw(painter, Color.A, _drawParts);
         else DrawParts(painter);
     }
