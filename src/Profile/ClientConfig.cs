@@ -20,7 +20,7 @@ public sealed record ClientConfig
 
     public string CertificateKey { get; init; } = "";
 
-    // A record would write the key into every log line that names it.
+    // The text of a record would hold the key, and with it every log line that names the config.
     public override string ToString() => Url;
 }
 

@@ -54,7 +54,7 @@ public sealed class GrpcServicesProvider
         var isAnswered = await Task.WhenAny(answer, Clock.Delay(Patience, end.Token)) == answer;
         await end.CancelAsync();
         if (isAnswered) return await answer;
-        // It fails later, when nobody asks any more.
+        // An answer that comes too late may fail when nobody asks any more.
         _ = answer.ContinueWith(static late => late.Exception, TaskScheduler.Default);
         throw new TimeoutException($"The profile service did not answer within {Patience.TotalSeconds} s.");
     }

@@ -130,7 +130,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         foreach (var group in _groups.Values) group.Update(Clock.Delta);
     }
 
-    // The mixer outlives a restart, and the next manager takes its numbers for the usual ones.
+    // The mixer outlives a restart: the next manager would take effects that are still on it for the usual volumes.
     protected override void DestroyImpl()
     {
         ResetAllEffects();

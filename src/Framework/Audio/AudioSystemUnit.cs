@@ -65,7 +65,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     public T? GetExt<T>() where T : AudioSystemUnitExt
     {
-        // Every single coin asks.
+        // A plain loop allocates nothing, and every single coin asks for its sound's extensions.
         foreach (var ext in _exts)
             if (ext is T found) return found;
         return null;

@@ -51,7 +51,7 @@ public sealed class Sound3dSfxSource : Component
 
     public bool IsPlaying => IsDriving && _unit!.IsPlaying;
 
-    // The source may have ended and play for somebody else by now.
+    // The sound may have ended, and its unit may play for somebody else by now.
     private bool IsDriving => _unit.Exists() && _unit.PlayIndex == _playIndex && !_unit.IsFree;
 
     /// <summary>What to play from now on.</summary>
@@ -71,7 +71,7 @@ public sealed class Sound3dSfxSource : Component
 
     public void Stop()
     {
-        // Its layer stays: without it, a distant sound would fade out from its full volume.
+        // The sound keeps its layer of volume: without it, a distant sound would fade out from its full volume.
         if (IsDriving && AudioSystemManager.IsCreated) AudioSystemManager.Instance.Stop(_unit);
         ForgetPreviousUnit();
     }
@@ -103,7 +103,7 @@ public sealed class Sound3dSfxSource : Component
     private void RefreshVolume()
     {
         if (GameContainer.Instance.PlayableGameCenterPoint is not { } center) return;
-        // Depth only orders the pictures.
+        // Depth only orders the pictures and is no part of a sound's distance.
         var away = center.Position - _sourceCollider.Transform.Position;
         var nearness = 1 - new Vector2(away.X, away.Y).Length() / _size;
         Volume = nearness > 0 ? _volumeCurve.Evaluate(nearness) : 0;

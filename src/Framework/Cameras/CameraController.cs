@@ -253,7 +253,7 @@ public sealed class CameraController : Component
     protected override void OnLateUpdate()
     {
         if (CurrentCameraInfo?.UpdateType == EngineUpdateType.Late) UpdateCamera(FollowDeltaTime, LookDeltaTime);
-        // Also where the player moves the view.
+        // The camera also shakes where the player moves the view.
         _shock.Update();
     }
 

@@ -28,7 +28,7 @@ public sealed class SizeCameraUiAnimationTween(SizeCameraUiTweenSettings setting
 
     protected override void SetValue(float value) => _camera!.CameraSize.Value = value;
 
-    // The camera ends what brought it nearer or further away before.
+    // The camera starts the zoom itself, so that it ends any earlier one.
     protected override Tween StartTween(float targetValue, float duration) =>
         _camera!.SwitchSize(new SwitchSizeCameraInfo { Value = targetValue, Duration = duration })!;
 }

@@ -8,7 +8,7 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
 {
     public const string DefaultCatalogResourcePath = "_ConfigsCatalog";
 
-    // A list beside the map: the order in which classes came first is the order of Configs.
+    // These lists stand beside the map, because the order in which classes came first is the order of Configs.
     private readonly List<List<ConfigAsset>> _lists = [];
     private readonly Dictionary<Type, List<ConfigAsset>> _configsDictionary = [];
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Effects;
 
-// One colour for many things: each of these gives it to another kind of thing.
+// One colour can be given to many things: each of these classes gives it to another kind of thing.
 
 /// <summary>Gives a colour to whatever it knows.</summary>
 public abstract class ColorApplier

@@ -24,7 +24,7 @@ public sealed class EffectSpawner : Component
 
     protected override void OnCreated()
     {
-        // One that lies in the scene shows itself only when it is played.
+        // An effect that lies in the scene stays hidden until it is played.
         if (_info.SourceEffect is { Object.Parent: not null } placed) placed.Object.Active = false;
         if (_info.SourceEffect is null || _poolPreloadInfo.Config.PreloadType == PoolPreloadType.None) return;
         _info.SourceEffect = _poolPreloadInfo.PoolObject;

@@ -23,7 +23,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         effect.Play();
         Scale(effect, source, info);
         if (info.SortingData is { } sorting) spawned.ParticleContainer.ApplySorting(sorting);
-        // Last, and never at once: it would play on in the pool.
+        // An effect is given back last, and never at once: it would play on in the pool.
         var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);
         if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(lifeTime);
         return spawned;
@@ -46,7 +46,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
             effect.Transform.LocalScale = source.Transform.LocalScale * info.ScaleMultiplier;
             return;
         }
-        // First, so that it has its own size also when it comes from a canvas of the level, where everything is small.
+        // The effect may come from a canvas of the level, where everything is small: it moves out before it gets its size.
         effect.Object.SetParent(DefaultTransform);
         effect.Transform.LocalScale = source.Transform.WorldScale * info.ScaleMultiplier;
     }

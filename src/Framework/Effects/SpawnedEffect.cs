@@ -42,7 +42,7 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
     {
         _isDestroyed = true;
         _destroyRoutine = null;
-        // Its level may be gone.
+        // The effect may be gone with its level.
         if (effect.Exists()) PoolUtils.ReturnObject(effect, info.PoolType);
     }
 }

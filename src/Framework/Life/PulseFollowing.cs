@@ -10,7 +10,7 @@ public static class PulseFollowing
         /// <summary>Calls every second of real time, but not now, until the follower ends.</summary>
         public void EverySecond(Action handler)
         {
-            // The pulse that it began with: at a restart there may be another one.
+            // The follower must leave the same pulse that it joined: after a restart there may be another one.
             var pulse = MainGameBehaviour.Instance;
             pulse.OftenUpdateEvent += handler;
             follower.AtEnd(() => pulse.OftenUpdateEvent -= handler);

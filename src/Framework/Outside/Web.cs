@@ -40,7 +40,7 @@ public sealed class SmallWeb : IWeb
         for (var start = Clock.RealTime; !fetching.IsCompleted; await Clock.NextFrame())
         {
             if (Clock.RealTime - start <= SecondsToWait) continue;
-            // Later, on another thread: nobody waits until the connection is closed.
+            // The request is cancelled later, on another thread, so that nobody waits until its connection is closed.
             patience.CancelAfter(TimeSpan.Zero);
             return new WebAnswer(0, "", "timeout");
         }

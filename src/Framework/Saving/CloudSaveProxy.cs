@@ -78,7 +78,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
     {
         if (!IsValid) return Task.CompletedTask;
         var (cloud, player) = (Cloud, PlayerId);
-        // What is still on its way arrives before, or it would bring the copy back.
+        // A copy that is still on its way has to arrive before the deletion, or it would bring the farm back.
         return _work.RunOrFail(() => Await(() => cloud.DeleteAll(player)));
     }
 

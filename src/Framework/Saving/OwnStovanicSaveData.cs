@@ -53,7 +53,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         if (local.PlayerId == playerId && FarmPast.Includes(local.Past, account.Past)) return NewerFarm.Local;
         if (FarmPast.Includes(account.Past, local.Past)) return NewerFarm.Account;
         if (local.PlayerId != playerId) return NewerFarm.Unclear;
-        // Older versions left no more than the date.
+        // Older versions saved no past of the farm, only a date.
         var isOlder = account.Past.Count == 0 && account.SaveDate - local.SaveDate <= Tolerance;
         return isOlder ? NewerFarm.Local : NewerFarm.Unclear;
     }
@@ -80,7 +80,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         var own = Read(text) ?? new OwnStovanicSaveData();
         own.Past.Clear();
         FarmPast.Add(own.Past, own._run);
-        // Whoever has agreed to another farm has played this one until now.
+        // A player who has agreed to another farm has played this one until now.
         if (own.SaveDate == DateTime.MinValue) own.SaveDate = Clock.UtcNow;
         return new StovanicSaveInfo(own).GetSaveJSON();
     }
@@ -119,7 +119,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         }
         catch (JsonException)
         {
-            // Loading the record tells about it.
+            // Loading the record reports that it cannot be read.
             return null;
         }
     }

@@ -16,9 +16,9 @@ internal sealed class RecordsLoader(
     public async Task<bool> Load()
     {
         var source = await ChooseSource();
-        // It is needed to read the others.
+        // The record about the save itself is needed to read the others.
         var isFound = await Load(_ownInfo, source);
-        // The account may still hold what is lost here: this farm no longer counts as all that the other one is.
+        // The account's farm may still hold what is lost here, so this farm no longer counts as one that includes it.
         if (source == files && files.HasLost) Own.Past.Clear();
         foreach (var info in infos.Values.Where(i => i != _ownInfo)) isFound |= await Load(info, source);
         return isFound;

@@ -50,7 +50,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // The journal has it, and the others have files of their own.
+                // The journal holds this record as well, and the other records have files of their own.
                 Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be written");
             }
         }
@@ -156,7 +156,8 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     {
         try
         {
-            // Nothing of it is needed, and a JsonDocument would borrow memory that the runtime then keeps for each thread.
+            // Only the text's form counts here, and a JsonDocument would borrow memory that the runtime then keeps for each
+            // thread.
             var json = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
             var isObject = json.Read() && json.TokenType == JsonTokenType.StartObject;
             while (json.Read());
@@ -192,7 +193,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The game can be played all the same.
+            // The game can be played without a copy of the damaged file.
             Log.Error(failure, $"{StovanicSave.Tag}{name} is damaged and cannot be kept");
         }
     }

@@ -47,7 +47,7 @@ internal static class SaveJournal
         }
         catch (Exception exception) when (exception is IOException or FormatException)
         {
-            // The rest is lost.
+            // The journal cannot be read from here on, so its other records are lost.
         }
         return records;
     }

@@ -51,7 +51,7 @@ internal sealed class SaveReader
             JsonValueKind.Object when typeof(IDictionary).IsAssignableFrom(type) => ReadDictionary(json, type),
             JsonValueKind.Object => ReadObject(json, type),
             JsonValueKind.String => ReadPlain(json.GetString()!, type),
-            // Any detour would move some of them by their last digit.
+            // Reading a number by way of another type would change the last digit of some.
             JsonValueKind.Number when type == typeof(float) => json.GetSingle(),
             JsonValueKind.Number when type == typeof(double) => json.GetDouble(),
             JsonValueKind.Number => ReadPlain(json.GetDecimal(), type),

@@ -72,7 +72,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     public override void Initialize()
     {
         base.Initialize();
-        // Until they are loaded, the records' defaults must not replace what the player has.
+        // Until the records are loaded, their defaults must not replace what the player has.
         IsSaveAvailable.SetValue(LoadingKey, false);
         var records = RecordMistakes.Records.ToList();
         foreach (var mistake in RecordMistakes.Find(records)) Log.Error(mistake);
@@ -88,7 +88,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         var pulse = MainGameBehaviour.Instance;
         pulse.ApplicationTryExitEventForSaving += SaveExit;
         this.AtEnd(() => pulse.ApplicationTryExitEventForSaving -= SaveExit);
-        // Before a restart in place, the game has saved.
+        // After a restart within the program, the last save may still be on its way to the disk.
         await DiskWork.Idle;
         var files = _files = new BinaryFileSaveProxy(_notices);
         var cloud = _cloud = new CloudSaveProxy(_notices);
@@ -244,7 +244,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         if (Clock.UnscaledTime - _lastCopy >= LongestAlone) SaveAll(SaveType.All);
         else if (_isSaveDue || Clock.UnscaledTime - _lastSave >= LongestPause)
         {
-            // Who is on the way is saved on arrival.
+            // While saving is blocked, as on a journey, the save stays due until the player has arrived.
             _isSaveDue = !IsSaveAvailable.Result;
             SaveAll(SaveType.FileSystem);
         }

@@ -150,7 +150,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
             _nextDayDate = NextDay;
             remaining = _nextDayDate - LocalNow;
         }
-        // Whoever shows the time must not cost the others their new day.
+        // A countdown that fails to show the time must not cost the other listeners their new day.
         if (NextDayTimer.TryStore(remaining, out var old)) NextDayTimer.Tell(old);
         if (isNewDay) Listeners.Tell(OnDayChanged, this);
     }

@@ -20,7 +20,7 @@ public sealed class ServiceList(params Func<object>[] services)
     /// <summary>A service has just been made.</summary>
     internal static void Report(Type service)
     {
-        // Those that are made for any type of theirs cannot be listed.
+        // A generic service exists once for each type that it is made for, and so cannot be listed.
         if (Births.Value.AreOver && !service.IsGenericType)
             Log.Error($"{service.Name} starts late: it belongs into the game's list of services.");
     }
@@ -41,7 +41,7 @@ internal sealed class Births
             _hasBegun = true;
             return;
         }
-        // Where a scene is opened by itself, the lists before never run, and their services come when they are needed.
+        // Where a scene is opened by itself, the earlier lists never run, and their services start when they are needed.
         if (!_hasBegun) return;
         AreOver = true;
         GameManager.OnGameRestart += Open;

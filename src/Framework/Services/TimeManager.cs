@@ -28,7 +28,7 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     public float CurrentValue => Clock.Scale;
 
-    // Constants of the clock: live values may be those of a game that was stopped when a restart tore it down.
+    // These are constants of the clock: its live values may be those of a game that was stopped when a restart tore it down.
     public float DefaultMaxDeltaTime => FrameClock.DefaultMaximumDelta;
 
     public float DefaultFixedDeltaTime => FrameClock.DefaultFixedDelta;

@@ -79,7 +79,7 @@ public sealed class Timer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
     {
-        // One that runs begins anew, at its usual speed.
+        // A timer that runs begins anew, at its usual speed.
         Stop();
         base.Start();
         CustomUpdater.Instance.Register(this);
@@ -97,7 +97,7 @@ public sealed class UnscaledTimer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
     {
-        // One that runs begins anew, at its usual speed.
+        // A timer that runs begins anew, at its usual speed.
         Stop();
         base.Start();
         CustomUpdater.Instance.RegisterUnscaled(this);

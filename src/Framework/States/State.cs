@@ -72,6 +72,6 @@ internal sealed class AnyTimeEntryState(AnyTimeEntryStateData data) : State(data
 {
     public override bool CanEntry => false;
 
-    // Only a machine that begins with it gets here.
+    // Only a machine that begins with this state ever enters it.
     protected override void InitializeImpl() => CompleteState();
 }

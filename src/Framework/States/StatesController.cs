@@ -171,7 +171,8 @@ public class StatesController : IFollower
         if (state is null) return;
         OnStateChanged?.Invoke(state);
         OnStateChangedVoid?.Invoke();
-        // Whoever heard of it may have gone on already, and so may the state itself below; perhaps even back to it.
+        // A listener to the new state may have led on to another one already, and so may the state itself below; perhaps even
+        // back to it.
         if (entry != _entries || CurrentState.Value != state) return;
         LogStep("Initialize", state);
         state.Initialize();

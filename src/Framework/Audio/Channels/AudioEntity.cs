@@ -36,7 +36,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         get => _saveData.IsEnabled;
         set
         {
-            // Volume and switch write each other; the flag comes first and ends the circle.
+            // A channel's volume and switch write each other; storing the flag first ends the circle.
             _saveData.IsEnabled = value;
             Group.SwitchActiveMixerGroup(new AudioActivity(_entityId, value, GroupSwitchType.Temporary));
             RefreshAvailability();

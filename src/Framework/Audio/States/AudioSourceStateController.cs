@@ -54,7 +54,7 @@ public sealed class AudioSourceStateController
     public void ChangeState(SourceState state)
     {
         _currentState?.StateExit();
-        // Entering it may already lead on to the next one.
+        // Entering a state may already lead on to the next one, so the field is set first.
         _currentState = state;
         state.StateEntry();
     }

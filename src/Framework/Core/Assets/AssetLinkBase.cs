@@ -11,7 +11,7 @@ public abstract class AssetLinkBase : IDisposable
     private List<Action> _loadCallbacks = [];
     private EngineObject? _loadedAsset;
 
-    // Tells the answer to a load that was cancelled from the answer to the next one.
+    // The number tells the answer to a load that was cancelled from the answer to the next one.
     private int _loadId;
 
     public virtual bool IsLoaded => _loadedAsset.Exists();
@@ -113,7 +113,7 @@ public abstract class AssetLinkBase : IDisposable
         if (loadId != _loadId || !IsLoading) return;
         _loadedAsset = asset;
         IsLoading = false;
-        // Whoever asks from within a callback waits for a load of its own.
+        // A callback that asks for the asset again waits for a load of its own.
         var callbacks = _loadCallbacks;
         _loadCallbacks = [];
         foreach (var callback in callbacks) Listeners.Tell(callback, this);

@@ -19,7 +19,7 @@ public static class PathUtils
     public static void DeleteDirectory(string folder)
     {
         var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-        // Files that must not be written cannot be deleted everywhere.
+        // Not every system deletes files that are read-only.
         foreach (var file in Directory.EnumerateFiles(folder, "*", all)) File.SetAttributes(file, FileAttributes.Normal);
         Directory.Delete(folder, recursive: true);
         File.Delete(folder + ".meta");

@@ -41,7 +41,7 @@ public abstract class GroupCondition : CommonConditionBase
             this.AtEnd(() => GameManager.OnGameRestart -= ForgetServices);
         }
 
-        // Content outlives a restart; the services that it watches do not.
+        // A condition in the content outlives a restart; the services that it watches do not.
         private void ForgetServices(GameRestartState phase)
         {
             if (phase != GameRestartState.Clear) return;

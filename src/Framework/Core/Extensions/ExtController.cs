@@ -30,7 +30,7 @@ public sealed class ExtController<T>(
     /// <summary>Raised while the extension is still there.</summary>
     public event Action<T>? OnExtRemovedEvent;
 
-    // In this order: whatever is not none was created once.
+    // The order counts: in every state after None, the extensions were created once.
     private enum State
     {
         None = 0,
@@ -119,7 +119,7 @@ public sealed class ExtController<T>(
 
     private void Run(Action<T>? step, State next)
     {
-        // By index, since a step may add extensions that take part in it.
+        // The loop goes by index, since a step may add extensions that take part in it.
         for (var i = 0; step is not null && i < _exts.Count; i++) step(_exts[i]);
         _state = next;
     }

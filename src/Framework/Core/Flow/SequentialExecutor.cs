@@ -63,7 +63,7 @@ public static class SequentialExecutorUtils
             }
             finally
             {
-                // Whoever stops the flow stops the step that runs.
+                // Stopping the whole flow also stops the step that runs.
                 routine.Stop();
             }
         }

@@ -60,11 +60,11 @@ public static class MathUtils
     /// <summary>The next amount that is written with so many digits, and is whole.</summary>
     public static double RoundUpToDigits(double value, int digits)
     {
-        // What a calculation has added behind the last digit does not count.
+        // The error that a calculation has added behind the last digit does not count.
         const double error = 1e-9;
         if (value < 1000) return Math.Ceiling(value - error);
         var size = Math.Floor(Math.Log10(value));
-        // However few digits are wanted: 123.9K is at least 124K.
+        // Amounts are written with all digits before the point: 123.9K becomes at least 124K, however few digits are wanted.
         var step = Math.Pow(10, Math.Min(size + 1 - digits, size - size % 3));
         return Math.Ceiling(value / step - error) * step;
     }

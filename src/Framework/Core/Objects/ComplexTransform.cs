@@ -121,7 +121,8 @@ public sealed class ComplexTransform : Component, IFollower
         this.Hear(Scales, ApplyScale);
         foreach (var ext in _exts) ext.Create(this);
 
-        // What was written before the object lived counts now. A list with nothing but the own value has nothing to say.
+        // Values that were written before the object was created count now. A list that holds only the object's own value
+        // changes nothing.
         if (Positions.UniqueCount > 1) RefreshPositions();
         if (Rotations.UniqueCount > 1) ApplyRotation();
         if (Scales.UniqueCount > 1) ApplyScale();

@@ -83,7 +83,7 @@ public static partial class StringUtils
         if (decimals >= 0) mantissa = decimal.Round(mantissa, Math.Min(decimals, 28), MidpointRounding.ToNegativeInfinity);
 
         Span<char> text = stackalloc char[40];
-        // The format leaves out the zeros at the end.
+        // The format G29 leaves out the zeros at the end.
         mantissa.TryFormat(text, out var length, "G29", EnglishCulture);
         length += WriteSuffix(group, text[length..]);
         return RecentTexts.Get(text[..length]);
@@ -96,7 +96,7 @@ public static partial class StringUtils
         var numberLength = str.AsSpan().IndexOfAnyExcept("0123456789.,-");
         if (numberLength < 0) return double.Parse(str, CultureInfo.InvariantCulture);
 
-        // Written as one number, so that "1.23M" does not pick up the error of a multiplication.
+        // The text is read as one number, so that "1.23M" does not pick up the error of a multiplication.
         var number = $"{str.AsSpan(0, numberLength)}E{3 * FindGroup(str[numberLength..].ToLowerInvariant())}";
         return double.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var result)
             ? result
@@ -130,7 +130,7 @@ public static partial class StringUtils
         Span<char> text = stackalloc char[24];
         Math.Abs(target).TryFormat(text, out var length, "E14", EnglishCulture);
         var exponent = int.Parse(text[(decimals + 3)..length], NumberStyles.AllowLeadingSign, EnglishCulture);
-        // Over the point, so that all the digits stand in a row.
+        // The first digit moves over the point, so that all digits stand in a row.
         text[1] = text[0];
         var digits = long.Parse(text.Slice(1, decimals + 1), NumberStyles.None, EnglishCulture);
         return (new decimal((int)digits, (int)(digits >> 32), 0, target < 0, (byte)(decimals - exponent % 3)), exponent / 3);

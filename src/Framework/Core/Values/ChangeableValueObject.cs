@@ -24,7 +24,8 @@ public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionContro
         set
         {
             if (_value is not null && ReferenceEquals(_value, value)) return;
-            // A failure reaches whoever sets it: those who hear of a new level or state often complete it.
+            // A listener's failure reaches the code that sets the value: those who hear of a new level or state often complete
+            // it.
             OnOldValueRemovedEvent.Invoke(Value);
             _value = value;
             OnValueChangedEvent.Invoke(Value);

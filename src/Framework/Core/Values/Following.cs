@@ -113,7 +113,7 @@ public static class Following
         /// <summary>Calls whenever the answer of a condition may have changed, but not now.</summary>
         public void Hear(IReadOnlyList<CommonConditionBase> conditions, Action handler)
         {
-            // What a condition watches may be another one at the end, such as that of the next level.
+            // By the end, a condition may watch something else, such as the next level, and so have another controller.
             foreach (var controller in CommonConditionsUtils.Controllers(conditions))
             {
                 controller.OnConditionRefresh += handler;
@@ -149,7 +149,7 @@ public static class Following
         public void StopFollowing()
         {
             if (!Ends.TryGetValue(follower, out var ends)) return;
-            // One that fails must not leave the others undone, for good. Any of them may lead here again.
+            // An undo that fails must not keep the others from running. Any of them may call this method again.
             for (var i = 0; i < ends.Count; i++) Listeners.Tell(ends[i], follower);
             ends.Clear();
         }

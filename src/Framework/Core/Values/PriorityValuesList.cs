@@ -6,7 +6,7 @@ namespace Farmstead.Core;
 /// </summary>
 public class PriorityValuesList<T> : RefreshedValues<T>
 {
-    // From the highest priority to the lowest.
+    // The contributions stand from the highest priority to the lowest.
     private readonly List<PriorityInfo> _priorityInfos = [];
 
     /// <summary>The contribution that counts.</summary>

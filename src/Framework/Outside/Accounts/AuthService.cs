@@ -51,7 +51,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
             Log.Warning($"{Tag}Nobody is signed in: {exception.Message}");
             if (!_isWaitingForNetwork && !OutsideServices.Current.Network.IsReachable) SignInWithNetwork().Forget();
         }
-        // Not signed in now: whoever it was before may come back at the next start.
+        // The player is not signed in now, but the former account may come back at the next start.
         PlayerId.Value = "";
         IsSignedIn.Value = false;
     }
@@ -66,7 +66,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     {
         var (isCanceled, isSuccess) = (false, false);
         ScreensManager.Instance.BlockUi(AuthKey);
-        // Whoever changes accounts finds everything when they come back.
+        // Players who change accounts find everything when they come back to this one.
         if (IsSignedIn.Value) await Saves.SaveAllAsync(SaveType.All);
         Saves.IsSaveAvailable.SetValue(AuthKey, false);
         try
@@ -78,7 +78,6 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         finally
         {
             Saves.IsSaveAvailable.SetValue(AuthKey, true);
-            // What a new account takes along, and what another one's farm replaces.
             if (isSuccess) await (keepsFarm ? Saves.TakeToAccount() : Saves.GiveWayToAccount());
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }

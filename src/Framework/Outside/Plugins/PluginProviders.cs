@@ -62,7 +62,7 @@ public sealed class PluginsProviderManager : Singleton<PluginsProviderManager>
     public override void Initialize()
     {
         base.Initialize();
-        // A game without such services needs no config for them.
+        // A game without outside services needs no config for them.
         if (GameConfigsProvider.Instance.Configs.OfType<PluginProvidersConfig>().FirstOrDefault() is not { } config) return;
         foreach (var data in config.Datas)
         {

@@ -26,7 +26,7 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
 
     protected override void InitializeWithDataImpl()
     {
-        // The service itself outlives restarts.
+        // The attribution service itself outlives restarts, so it is started only once.
         if (!Once.Value.IsStarted) Attribution.Start(MainGameBehaviour.Instance.UserId);
         Once.Value.IsStarted = true;
         Attribution.DeepLinkFound += DeepLinkReceived;

@@ -18,7 +18,7 @@ public sealed class DynamicAutoplayInfo
 
     public void StartAnimate()
     {
-        // Without anything to play each end would come at once, and the next start with it.
+        // An animation without anything to play would end at once, and start again without end.
         if (_sequence.IsValid) _sequence.Show(FinishAnimate);
     }
 

@@ -111,7 +111,7 @@ public sealed class DynamicUiElement : Component
         if (_isDebug) Log.Info($"{Tag}{Name} StopAnimating");
         if (isComplete) EngineHost.Current.Tweens.Complete(Object);
         EngineHost.Current.Tweens.Kill(Object);
-        // One that a longer sequence plays must not go on beside the next play either.
+        // An animation that a longer sequence plays must not go on beside the next play either.
         _tweensSequence?.Kill();
         _tweensSequence = null;
         OnSequenceCompleteEvent = null;

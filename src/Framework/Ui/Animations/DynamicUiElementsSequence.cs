@@ -64,7 +64,7 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>Shows as before, from the beginning: for what happens all the time, since it leaves no garbage.</summary>
     public void RepeatShow()
     {
-        // What rewrites an element does so before each play, and is asked again by a new one only.
+        // Extensions rewrite their element before each play, and only a new sequence asks them to.
         if (_repeated is null || _sequenceInfo.ElementInfos.Exists(static i => i.AnimationTween.HasExts))
         {
             _repeated = AnimateShow();

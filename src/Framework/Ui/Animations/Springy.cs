@@ -30,7 +30,7 @@ public sealed class Springy : Component
 
     public void Swell()
     {
-        // The farther it is out already, the less is added: a row of pushes never blows it up.
+        // The farther the spring is out already, the less a push adds: a row of pushes never blows the object up.
         _speed = Math.Max(_speed, Push * Turning * (1 - _place));
         Enabled = true;
     }

@@ -75,7 +75,7 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
         base.Show();
         _tween?.Kill();
         Transform.LocalScale = new Vector3(_startValue);
-        // The delay belongs to the tween: a hide meanwhile ends both.
+        // The delay belongs to the tween, so that a hide meanwhile ends both.
         _tween = Transform.ScaleTo(_endValue, _showDuration).WithEase(_showCurve).InRealTime(_shouldIgnoreTimeScale)
             .WithDelay(_delay + (IsSkipWaitElements ? _additionalShowDelay : 0))
             .OnComplete(() =>

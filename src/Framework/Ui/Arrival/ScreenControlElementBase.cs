@@ -97,7 +97,7 @@ public sealed class ScreenControlElements : Component, IScreenComponent
 
     public void Hide()
     {
-        // They go with their screen, which would be empty before it has disappeared.
+        // The controls go together with their screen, which would otherwise be empty before it has disappeared.
         if (VisualRoot is CanvasVisualBase screen) screen.OnHide += HideAll;
         else HideAll();
     }

@@ -53,7 +53,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 
     private void Update()
     {
-        // The press that ends the typing has done its work.
+        // A press of the back key that ends the player's typing does nothing else.
         var isTaken = _wasTyping;
         _wasTyping = Input.WantsText;
         // What runs behind a block, such as an advertisement, must not lose the window that waits for it.
@@ -74,7 +74,8 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         {
             if (!visual.CanvasExts.TryGetExt<INativeBackView>(out var view)) continue;
             IsBackIntercept = true;
-            // The press was meant for what lay there before, and nothing below may take it instead.
+            // A press just before a popup has arrived was meant for what lay there before, and nothing below may take it
+            // instead.
             if (!visual.AnswersPresses) return;
             // One press closes one popup, however many lie on each other.
             if (view is ClosePopup_CanvasVisualExt && hasClosed) continue;
@@ -89,7 +90,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         {
             CancelExit();
             OnQuitButtonDown?.Invoke();
-            // Whoever leaves before the first question is answered has nothing to save.
+            // A player who leaves before the first question is answered has nothing to save.
             if (StovanicSave.IsCreated) StovanicSave.Instance.SaveAll(SaveType.All);
             Application.AskToQuit();
             return;

@@ -51,7 +51,7 @@ public abstract class BackKeyButton : Component
 
     private void Press()
     {
-        // Whoever heard the press before may have taken the button away.
+        // An earlier listener to the same press may have taken the button away.
         if (_backButton is null) return;
         _backButton.IsBackIntercept = true;
         (_simulateButton ??= Get<Button>())?.Click();

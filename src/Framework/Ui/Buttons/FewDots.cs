@@ -49,7 +49,7 @@ public sealed class FewDots : Component, IScreenComponent
     public void Show()
     {
         _indicators.Clear();
-        // What lies on a sheet of its own has dots of its own.
+        // Buttons on a sheet that has a FewDots of its own belong to that one.
         _indicators.AddRange(Object.GetBelow<IndicatorComponent>(includeInactive: true)
             .Where(indicator => indicator.Object.GetAbove<FewDots>() == this)
             .OrderBy(indicator => _presents.IndexOf(indicator) is >= 0 and var place ? place : _presents.Count));
@@ -109,7 +109,7 @@ public sealed class FewDots : Component, IScreenComponent
             _turns.Clear();
             _last = -1;
         }
-        // The others still have their turns beside a mark that lasts.
+        // Beside a mark that lasts, one dot remains for the other buttons, which take turns.
         var most = _indicators.Exists(static indicator => indicator.IsLasting && IsSeen(indicator)) ? 1 : MostDots;
         var room = CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? most : 1;
         for (var i = _shown.Count - 1; i >= 0; i--)
@@ -149,7 +149,7 @@ public sealed class FewDots : Component, IScreenComponent
 
     private void Replace(int place, IndicatorComponent next)
     {
-        // It keeps its turn until it is followed.
+        // The first button keeps its dot until the player follows it.
         if (_shown[place].Indicator == _first && !_isFirstFollowed) return;
         _shown.RemoveAt(place);
         Mark(next, place);

@@ -46,7 +46,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     {
         if (!base.IsHit(point) || LeadsAway(point)) return false;
         if (Target is { } target && !Covers(target, point)) return true;
-        // Shapes are round: their corners are as dark as what lies around them.
+        // The hole is round: its corners are as dark as the cover around them, and take presses as well.
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
     }
 

@@ -61,7 +61,7 @@ public sealed class CommonInputReader : Component
         ButtonPointerListener.OnDown += OnDown;
         ButtonPointerListener.OnUp += OnUp;
         MainGameBehaviour.Instance.AddUpdater(_updateType, TryUpdate);
-        // The finger may have been lifted while nobody listened.
+        // The finger may have been lifted while this reader did not listen.
         if (_savedState.Pointer is not { RawPressed: not null }) return;
         _currentState = _savedState;
         OnPointerDownEvent?.Invoke(_currentState.SourceInputPosition);

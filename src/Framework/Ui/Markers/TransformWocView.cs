@@ -135,7 +135,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
     {
-        // Near the edge the thing is still seen: a mark would only cover it and take its taps.
+        // A thing near the edge is still seen: a mark would only cover it and take its taps.
         IsOffscreen.Value = !View.SightBounds.Contains(source);
         return result;
     }
@@ -168,7 +168,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
         {
             _offscreenSwitcher.SwitchActivity(true);
             _offscreenShowHideAnimation.Show(() => _offscreenIdleAnimation?.AnimateShow());
-            // It comes up at the edge and does not slide there.
+            // The mark comes up at the edge and does not slide there.
             View.SetPosition(1);
             return;
         }

@@ -42,7 +42,7 @@ public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
 
     private void SetScale(float scale)
     {
-        // Nothing is left to touch of something without a size.
+        // A button without a size cannot be touched, and its touch area would be divided by 0.
         if (scale <= 0) return;
         Target.LocalScale = new Vector3(scale);
         foreach (var listener in ButtonListeners)

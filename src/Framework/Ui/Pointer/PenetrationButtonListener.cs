@@ -14,7 +14,7 @@ public sealed class PenetrationButtonListener : ButtonListener, IDrag
     public override void OnPointerDown(PointerRecord pointer)
     {
         base.OnPointerDown(pointer);
-        // A second finger comes while the first one still goes through.
+        // A second finger may come while the press of the first one still goes through this button.
         if (_pointer is not null || GetGraphics() is not { } graphic) return;
         _pointer = pointer;
         graphic.IsPointerTarget = false;
@@ -35,7 +35,7 @@ public sealed class PenetrationButtonListener : ButtonListener, IDrag
 
     private void OnRelease()
     {
-        // Another finger was lifted.
+        // The finger that went through this button may still be down: then another one was lifted.
         if (_pointer is not { RawPressed: null } pointer) return;
         var hasPenetrated = _isProcessPenetration;
         Close();

@@ -25,7 +25,7 @@ public sealed class FillingBar : Component
 
     public void FillTo(float amount)
     {
-        // The next bar may begin before the last one is seen full.
+        // The bar may begin anew before the player has seen it full.
         if (amount < _filling.Amount) Put(0);
         Fill(amount, _fillTime);
     }

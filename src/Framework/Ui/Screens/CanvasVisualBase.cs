@@ -150,7 +150,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         _isHiding = true;
         if (request.ShouldHideWithAnimation) PoolUtils.KeepIn(_farewell ??= new FarewellList(Object), () => BeginHide(request));
         else BeginHide(request);
-        // A listener may have shown it again.
+        // A listener may have shown the screen again.
         if (_isHiding) Disappear(request.ShouldHideWithAnimation, FinishHide);
     }
 

@@ -16,7 +16,7 @@ public class CommonPopupController
     public void ShowPopup<[FoundByName("Popups")] T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
     {
         var popup = ScreensManager.Instance.ShowPopup<T>(info);
-        // It may have closed itself while it was being shown.
+        // The popup may have closed itself while it was being shown.
         CurrentPopup = popup is not null && ScreensManager.Instance.ShowedPopups.Contains(popup) ? popup : null;
         if (CurrentPopup is not null) CurrentPopup.OnStartHide += Forget;
     }, false);

@@ -62,7 +62,7 @@ public sealed class ScreenComponentCaller
         if (state < State.Created) return;
         if (_state < State.Created)
         {
-            // By index: a widget may add others when its turn comes.
+            // The loop goes by index: a widget may add others when its turn comes.
             for (var i = 0; i < _childComponents.Count; i++) Create(_childComponents[i]);
             _state = State.Created;
         }
@@ -137,14 +137,14 @@ public sealed class ScreenComponentCaller
 
     private static void Leave(IScreenComponent component)
     {
-        // Also one that was destroyed meanwhile, or the values would keep it.
+        // A component that was destroyed meanwhile has to stop following as well, or the values would keep it in memory.
         component.StopFollowing();
         Guard(component, static c => c.Hide());
     }
 
     private static void Guard(IScreenComponent component, Action<IScreenComponent> call)
     {
-        // A list may have destroyed its rows since.
+        // A list may have destroyed its rows since they were collected.
         if (!component.Exists()) return;
         try
         {

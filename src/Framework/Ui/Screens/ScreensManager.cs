@@ -126,7 +126,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         ScreenListener = new ScreensManagerScreenListener(this);
         PopupsListener = new ScreensManagerPopupsListener();
         Library = new ScreensLibrary(this, _screensAssets, _screensTransform ?? Object);
-        // The universal screen's parts look for extensions already.
+        // The extensions come first, since parts of the universal screen already look for them.
         Exts = ExtController.Of<ScreenManagerExt, ScreensManager>(this);
         Exts.AddExts(_exts);
         if (_universalScreenPrefab is not null) _sharedCounters = new SharedCounters(this, _universalScreenPrefab);
@@ -209,7 +209,8 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
             callback?.Invoke();
             RefreshUniversalOrder();
         };
-        // First, since the next screen may appear within the hide: what it sets and blocks must stay.
+        // The old screen's marks are cleared before the hide, since the next screen may appear within it: what that sets and
+        // blocks must stay.
         screen.NestingIndex = -1;
         if (data.ShouldUnBlockUiOnHide) UnBlockUi(DefaultKey);
         screen.HideScreen(data);
@@ -223,7 +224,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     {
         popup = this.GetScreen(popup)!;
         data ??= new PopupShowInfo();
-        // One that is just disappearing has done so before it gets its new place, and others before they would be seen through it.
+        // A popup that is just disappearing has to be gone before it gets its new place. Others would be seen through it.
         popup.CompleteHide();
         if (popup.ShouldChangeNesting)
             foreach (var old in _leavingPopups.ToArray()) old.CompleteHide();
@@ -235,7 +236,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         ShowedPopups.Add(popup);
         popup.OnShown += data.VisualShownCallback;
         popup.Show(data);
-        // It may have closed itself while it was being shown.
+        // The popup may have closed itself while it was being shown.
         if (!ShowedPopups.Contains(popup)) return popup;
         if (popup.ShouldChangeNesting) _popupsNesting++;
         SetNesting(popup, NestingIndex.Value + (popup.ShouldChangeNesting ? 1 : 0));
@@ -256,9 +257,9 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
             _leavingPopups.Add(popup);
             popup.OnHide += () => _leavingPopups.Remove(popup);
         }
-        // A listener may show it again, which counts anew.
+        // A listener may show the popup again, which counts anew.
         popup.HideScreen(data);
-        // What has taken its place is there already.
+        // The popup that takes the place of this one may be there already: then nobody waits for this one to leave.
         if (ShowedPopups.Exists(other => other.ShouldChangeNesting && other.SortingOrder > popup.SortingOrder))
             popup.CompleteHide();
         if (popup.ShouldChangeNesting && wasCounted)
@@ -303,7 +304,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     private void MakeCurrent(ScreenBase screen, ScreenShowInfo data)
     {
-        // Several may have been asked for while the old one disappeared: the last one stays.
+        // Several screens may have been asked for while the old one disappeared: the last one stays.
         if (CurrentScreen.Value is { } other)
         {
             HideScreen(other, () => MakeCurrent(screen, data), ScreenBaseHideInfo.Force);

@@ -85,7 +85,7 @@ public class DynamicTransitionPopup : CommonTransitionPopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        // Without an animation it covers the screen as soon as it stands; nobody else would ever say so.
+        // Without an animation, a transition covers the screen as soon as it is shown, and nothing else would ever say so.
         if (!IsShowAnimated) OnShown += InvokeShow;
     }
 }

@@ -186,7 +186,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     private void UpdateVisibleItems()
     {
         var firstRow = Math.Max((int)MathF.Floor((_content.AnchoredPosition.Y - _paddingTop) / RowPitch), 0);
-        // One more than fit, since the first and the last one are seen in part.
+        // One more row than fits is needed, since the first and the last one are seen in part.
         var rows = (int)MathF.Ceiling(_viewportHeight / RowPitch) + 1;
         var first = firstRow * _columnCount;
         var last = Math.Min(_targetItems.Count, (firstRow + rows) * _columnCount) - 1;

@@ -149,7 +149,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
         var isNeeded = measures.HidesSome(axis);
         if (!Bar.Exists() || Visibility == ScrollbarVisibility.Permanent || Bar.Object.Active == isNeeded) return;
         Bar.Object.Active = isNeeded;
-        // The view gives or takes the bar's room.
+        // The scrolled view gives up the bar's room, or takes it back.
         scroll.SetDirty();
     }
 

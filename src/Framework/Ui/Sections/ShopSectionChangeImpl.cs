@@ -20,7 +20,8 @@ public abstract class ShopSectionChangeImpl
 
     public void ChangeSection(SectionBase? old, SectionBase target, Action<SectionBase?, SectionBase?> callback, bool isForce)
     {
-        // The player was faster than the change before: its old section must go all the same, unless it comes back.
+        // If the player changes sections before the last change has ended, its old section must go all the same, unless it
+        // comes back.
         if (_oldSection != target) InvokeFinish();
         (_changeCallback, _targetSection, _oldSection) = (callback, target, old);
         StartChange(target, isForce);

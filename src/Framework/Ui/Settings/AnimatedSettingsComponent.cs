@@ -54,7 +54,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
     public void Show()
     {
         foreach (var button in _settingsButtons) button.Initialize(() => IsOpen = !IsOpen, () => _isOpen);
-        // A closed panel has nothing to fold in.
+        // A panel that is closed already has nothing to fold in.
         Apply(isAnimated: _isOpen);
     }
 

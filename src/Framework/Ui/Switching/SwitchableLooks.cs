@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-// Elements that change how something looks or lies.
+// These elements change how something looks or lies.
 
 /// <summary>What of a picture is switched.</summary>
 [Flags]
@@ -29,7 +29,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     /// <summary>Its picture while on.</summary>
     public Sprite? EnabledSprite => _enableSprite;
 
-    // These count from the next switch on.
+    // New pictures count from the next switch on.
 
     public void SetupEnabledSprite(Sprite? sprite) => _enableSprite = sprite;
 

@@ -39,7 +39,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     protected override void OnDisabled()
     {
         if (_isActive is { } isActive) Apply(isActive, true);
-        // The next switch plays even if it brings nothing new: nobody saw the last one.
+        // Nobody saw the last switch end, so the next one plays even if it brings nothing new.
         _isActive = null;
         _sequence.Close();
     }

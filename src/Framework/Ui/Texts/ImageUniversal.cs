@@ -57,7 +57,7 @@ public sealed class ImageUniversal : Component
     protected override void OnCreated()
     {
         Initialize();
-        // Not earlier, as with a text: what is never seen is never told of its end and could not leave again.
+        // A picture that is never seen is never told of its end either: it must not listen before it is created.
         Texts.LanguageChanged += Refresh;
         if (_language != Texts.Language) Refresh();
     }

@@ -123,7 +123,7 @@ public sealed class TextUniversal : Component
     protected override void OnCreated()
     {
         Initialize();
-        // Not earlier: what is written to, but never seen, is never told of its end and could not leave again.
+        // A text that is never seen is never told of its end either: it must not listen before it is created.
         Texts.LanguageChanged += OnLanguageChanged;
         if (_language != Texts.Language) OnLanguageChanged();
     }
@@ -155,7 +155,7 @@ public sealed class TextUniversal : Component
 
     private void OnLanguageChanged()
     {
-        // Where nothing was written, the words are somebody else's: those that the player types, for example.
+        // If nothing was written here, the words shown are somebody else's: those that the player types, for example.
         if (_currentText.Length == 0) Turn();
         else if (_isTranslate) SetText(_currentText, _formatValues);
         else if (Own is { } own) own.Value = DecimalMark.Apply(own.Value, _language);
@@ -174,7 +174,7 @@ public sealed class TextUniversal : Component
         }
         foreach (var member in _textsGroup)
         {
-            // The next language comes from here as well, and not from what the member said before.
+            // A member of the group gets its words in the next language from here as well, not from what it said before.
             member._isTranslate = false;
             member.Write(text);
         }

@@ -56,7 +56,7 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
     /// </summary>
     private void Follow(float place)
     {
-        // An ease may overshoot the ends.
+        // An ease may overshoot the ends of the path.
         var stretch = Math.Clamp((int)place, 0, settings.Path.Length - 2);
         Place(Vector3.Lerp(settings.Path[stretch], settings.Path[stretch + 1], Math.Clamp(place - stretch, 0, 1)));
         if (!settings.IsRotation) return;

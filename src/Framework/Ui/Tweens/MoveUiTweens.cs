@@ -58,7 +58,7 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
 
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
-        // Not the value that it goes to: that was taken before the object was put at its first one.
+        // The value that the move goes to was taken before the object was put at the start, so only the other one is taken now.
         KeepValues(
             settings.KeepValueType
                 & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));

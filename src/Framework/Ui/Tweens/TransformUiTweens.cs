@@ -119,7 +119,7 @@ public sealed class SizeDeltaUiAnimationTween(SizeDeltaUiTweenSettings settings)
     private void TakeSizeFrom(CustomContentSizeFitter fitter)
     {
         fitter.ForceRefresh();
-        // From now on the animation decides the size.
+        // From now on the animation decides the size, not the fitter.
         fitter.Enabled = false;
         var isEnd = SizeDeltaSettings.ContentSizeFitterSizeType == AnimationTargetValueType.Target;
         if (isEnd) SizeDeltaSettings.EndValue = GetValue();
