@@ -22,7 +22,7 @@ public static class InitStep
         UserConsentManager.Report($"Region is: {region}");
         if (context.CmpEverShown)
         {
-            // Else a publisher's forms would not know that there are answers to change.
+            // Without this update, a publisher's forms would not know that there are answers to change.
             await Update(consent);
             UserConsentManager.Report("CMP was shown once, so we'll skip showing cmp!");
             context.CmpConsentStatus = ConsentStatus.Obtained;
@@ -33,7 +33,7 @@ public static class InitStep
         {
             UserConsentManager.Report($"Module decided, that CMP not required! Region is: {region}");
             context.CmpConsentStatus = ConsentStatus.NotRequired;
-            // Where nobody knows what the law wants, nobody has agreed to anything.
+            // Without a known country the law is unknown, and nobody has agreed to anything.
             var isKnown = region.Length > 0;
             FirebaseConsentManager.SetConsentSignals(new ConsentSignals(isKnown, isKnown, isKnown, isKnown));
             return;
@@ -44,7 +44,7 @@ public static class InitStep
     private static async Task Update(UserConsentManager consent)
     {
         if (await Patience.Await(consent.Forms.Update(), MaxTimeWaitingInit, "Error updating consent information"))
-            // The law of the country wants it, whatever the forms know of an earlier answer.
+            // The law of the country wants the question, whatever the forms know of an earlier answer.
             consent.Context.CmpConsentStatus = ConsentStatus.Required;
         else consent.Context.CmpInitializationError = true;
     }
@@ -72,7 +72,7 @@ public sealed class CmpStep : BaseStep
     public override async Task DoStep(UserConsentManager consent)
     {
         var context = consent.Context;
-        // Without a network nobody will find out.
+        // Without a network the status will never be known.
         var waited = OutsideServices.Current.Network.IsReachable ? 0 : MaxTimeWaitingCmp;
         while (context.CmpConsentStatus == ConsentStatus.Unknown && !context.CmpInitializationError)
         {

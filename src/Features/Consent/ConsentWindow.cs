@@ -13,7 +13,7 @@ public abstract class ConsentWindow : ScreenBase
     /// <summary>Ends with the answer. There is none when the game is closed instead, and nothing goes on without it.</summary>
     public Task Ask()
     {
-        // Nobody may count the player yet.
+        // No statistics about the player before there is an answer.
         CanSendAnalytics = false;
         Create();
         Show(new ScreenShowInfo());

@@ -16,7 +16,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
 
     public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
     {
-        // The game may have ended before the next round began.
+        // The game may have been closed before the next round of chests began.
         if (Manager.SaveData.BarInfos.TrueForAll(static chest => chest.State == DailyRewardState.Completed))
             Manager.ClearBarData();
         CreateEntities();
@@ -56,7 +56,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     {
         foreach (var chest in _entities.TakeWhile(chest => chest.Target <= counter))
             if (chest.State.Value == DailyRewardState.Locked) chest.SetState(DailyRewardState.ReadyToCollect);
-        // Before anybody hears of the new number.
+        // The target is set before listeners hear of the new number of days.
         RefreshTarget(Math.Clamp(counter, 0, MaxTarget));
         RaiseStateRefreshed();
         CurrentIndex.Value = Math.Clamp(counter, 0, MaxTarget);
@@ -74,7 +74,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         _collectEntity = chest;
         ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
         {
-            // The popup lets them grow with the income itself.
+            // The rewards go in without the income's factor: the popup applies that itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
             ChestPrefab = chest.Info.UiChestPrefab,
             RewardChangeInfo = new ResourceChangeInfo("", "daily_calendar_bar", "free"),

@@ -62,7 +62,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     public FestivalEntity GetEntity(FestivalEntityConfig config)
     {
         if (_entities.TryGetValue(config.Id, out var entity)) return entity;
-        // Known before it begins: its rewards ask for it.
+        // The festival is listed before it is initialised: its rewards ask for it.
         _entities[config.Id] = entity = new FestivalEntity(config, this);
         entity.Initialize();
         this.Hear(entity.ActivateExt.IsActive, RefreshActiveCount);

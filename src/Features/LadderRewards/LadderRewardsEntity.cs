@@ -76,7 +76,7 @@ public sealed class LadderRewardsEntity
     {
         SaveData.AvailableRewardIndex = step.Index + 1;
         RefreshSteps();
-        // Its time may have run out while the player was paying.
+        // The ladder's time may have run out while the player was paying.
         if (SaveData.AvailableRewardIndex == _infos.Count && State.Value == EntityState.Active) Finish();
         OnRewardCollected?.Invoke();
     }

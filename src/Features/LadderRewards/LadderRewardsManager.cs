@@ -105,7 +105,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         IsNotification.Value = ladder is not null;
         if (ladder is null) return;
         ladder.OnFinished += OnFinished;
-        // Its time may have run out while the game was closed.
+        // The ladder's time may have run out while the game was closed.
         ladder.Refresh();
     }
 }

@@ -30,7 +30,7 @@ public sealed class PerksTutorialExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         (_perksPopup, _entityPopup) = (Watch<PerksPopup>(), Watch<PerkEntityPopup>());
-        // Whoever has learned one has learned this.
+        // A player who has learned one talent needs no lesson about it.
         this.Hear(PerksManager.Instance.OwnedCount, CompleteAndHide);
     }
 
@@ -42,7 +42,7 @@ public sealed class PerksTutorialExt : LocalTutorialExt
         else if (_entityPopup is { IsActive: true, PerkEntity: { } perk })
         {
             if (IsFree(perk)) SetStep(BuyEntityStep);
-            // Another talent has its price: the hand leads back to the list.
+            // The open talent costs something: the hand leads back to the list, to a free one.
             else _entityPopup.ClosePopup();
         }
         else if ((_perkElement = _perksPopup.UIElements.FirstOrDefault(IsFree)) is not null) SetStep(OpenEntityStep);

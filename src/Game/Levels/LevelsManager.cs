@@ -86,7 +86,7 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
 
     public void FillGlobalParameters(Dictionary<string, object> source) => Provider.FillCurrentLevelParameters(source);
 
-    // Not in Initialize: what a provider brings along may already ask for this manager.
+    // Not in Initialize: the parts of a level provider may already ask for this manager.
     protected override void PostInitialize()
     {
         base.PostInitialize();

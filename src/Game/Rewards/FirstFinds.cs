@@ -80,7 +80,7 @@ public static class FirstFinds
         if (find is not null)
         {
             (Save.LastTime, drawn.KnownInARow) = (Now, 0);
-            // Others may be drawn before the player has it.
+            // Other things may be drawn before the player has this one.
             Remember(find);
             return find;
         }
@@ -116,7 +116,7 @@ public static class FirstFinds
     {
         var things = kinds[0];
         var known = things.Count(IsRemembered);
-        // What waits along the road leaves some kinds without anything.
+        // Some kinds have nothing yet, because all their things are found further along the road.
         if (known == 0 && !things.Any(IsNear)) return FindNew(kinds);
         return known < LeastVariety ? FindNew(things) : null;
     }

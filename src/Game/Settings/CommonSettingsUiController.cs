@@ -41,7 +41,7 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
     {
         foreach (var element in _uiElements) element.Show(this);
         GuiUtils.ForceRefresh(_sizeFitters);
-        // Otherwise the button does, when it folds the list out.
+        // A settings button starts the animation itself, when it folds the list out.
         if (_settingsButton is null) AnimateShow();
     }
 

@@ -34,7 +34,7 @@ public sealed class CommonSettingsUiElement : Component
     public void Show(CommonSettingsUiController controller)
     {
         Controller = controller;
-        // The parts of one that stands on the screen are the screen's own.
+        // An element without a config stands on the screen itself, which shows its parts.
         if (Config is null) return;
         _componentCaller.Show(controller.VisualRoot);
         foreach (var ext in _exts) ext.Show();

@@ -35,7 +35,7 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
 
     protected override void RemoveResourceImpl(BlueprintExtendData removeData, ResourceChangeInfo changeInfo)
     {
-        // Whoever takes away a kind hands over the one that the player does not have.
+        // A caller who takes away a kind of drawing hands over the entry that the player does not have.
         var entity = GetEntityForId(EntityFor(removeData).Id, 0)!;
         if (entity.SaveData is not BlueprintExtendData { Index: >= 0, Count: > 0 }) return;
         ChangeCount(entity, -1);

@@ -25,7 +25,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
         if (TypedSkinInfo.ResultReward is not IItemSkinReward) yield return "The \"resultReward\" has to be a piece of clothing.";
         if (TypedSkinInfo.MergeRewards.Exists(static piece => piece is not IItemSkinReward))
             yield return "The \"mergeRewards\" have to be pieces of clothing.";
-        // One copy would count for both.
+        // If a piece were listed twice, one copy of it would count for both.
         if (TypedSkinInfo.MergeRewards.Distinct().Count() < TypedSkinInfo.MergeRewards.Count)
             yield return "The \"mergeRewards\" have to be different pieces.";
     }

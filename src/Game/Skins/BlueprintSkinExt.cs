@@ -30,7 +30,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;
-        // Each of the following steps may pick other pieces.
+        // The pieces are remembered first: each of the following steps may pick others.
         var usedUp = MergeInfos;
         var made = Info.ResultSkinReward.LockedData;
         made.Collect(changeInfo);

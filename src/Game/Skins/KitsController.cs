@@ -49,7 +49,7 @@ public sealed class KitsController
             .ToDictionary(static piece => piece.LocalReward.SkinKey);
         var before = IncomeOf(outfit.Values);
         foreach (var piece in pieces) outfit[piece.LocalReward.SkinKey] = piece;
-        // Whatever is as good must not look worse by the last digit.
+        // Rounded, since a piece that is as good must not look worse by the last digit.
         return MathF.Round(IncomeOf(outfit.Values) - before, 4);
     }
 

@@ -74,7 +74,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     public void UpgradeSkin(LocalCharacterSkinExt data, IEnumerable<SkinRewardEntity> material, string placement)
     {
         var (piece, reward) = (data.Skin, data.LocalReward);
-        // The player no longer has it.
+        // The player no longer has this piece.
         if (piece.Index < 0) return;
         var levelBefore = reward.Level(piece);
         var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, "free");
@@ -140,7 +140,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     private void FillWhenEmpty(ICharacterSkinsHandler handler)
     {
         var conditions = handler.Config.FillConditions;
-        // Whoever has taken something off does not get it back with the next piece.
+        // Only the new piece is tried on: what the player has taken off stays off.
         handler.OnAddNewSkin += piece =>
         {
             if (CommonConditionsUtils.IsConditionsSuccess(conditions)) Fill(handler, [piece]);
@@ -148,7 +148,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
             this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() =>
             {
-                // Whoever has just left the wardrobe without putting it on has decided.
+                // A player who has just left the wardrobe without wearing the new piece has decided.
                 if (HasNews.Value) Fill(handler, handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1]));
             }));
     }

@@ -5,7 +5,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-// Ways to get something to wear without being given it.
+// Ways for the player to get something to wear without being given it.
 
 /// <summary>It comes for some watched adverts.</summary>
 public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
@@ -40,7 +40,7 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
         if (watched.Value < targetCount) return false;
         Skin.Collect(changeInfo);
         LocalSkinsHandler.Instance.WearIfBetter(Skin.Reward);
-        // Whoever uses it up can earn another one.
+        // A player who uses the piece up can earn another one.
         watched.Value = 0;
         return true;
     }

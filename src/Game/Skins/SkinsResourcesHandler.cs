@@ -80,7 +80,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         foreach (var skin in Config.AvailableSkins.OfType<ISkinReward>()) _availableSkins.Add(skin.Id, skin);
         _saveData = SaveDataImpl;
         _saveData.TakeOverOldSkins(_availableSkins.Values.ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
-        // What is no longer in the game cannot be worn, nor a kind of which no piece is left.
+        // Pieces that are no longer in the game cannot be worn, nor a kind of which no piece is left.
         foreach (var (id, pieces) in Purchased.ToArray())
             if (pieces.Count == 0 || !_availableSkins.ContainsKey(id)) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
@@ -183,10 +183,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         var id = EntityFor(removeData).Id;
         if (!Purchased.TryGetValue(id, out var pieces)) return;
-        // Whoever takes away a kind rather than a piece means the newest one.
+        // A caller who takes away a kind rather than a piece means the newest one.
         var removed = removeData.Index < 0 ? pieces[^1] : removeData;
         var entity = EntityFor(removed, _availableSkins[id]);
-        // There must be something to wear.
+        // The last default piece stays: there must be something to wear.
         if (entity.Reward.IsDefault && pieces.Count == 1) return;
 
         var isWorn = entity.IsUsed;

@@ -84,7 +84,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
 
     protected virtual void FinishLoadEntities()
     {
-        // It belongs to the loading scene, which need not live as long as the game.
+        // The callback belongs to the loading scene, which need not live as long as the game.
         _finishInitializeEntityCallback = null;
         var listeners = OnLoadedEvent;
         OnLoadedEvent = null;

@@ -114,7 +114,7 @@ public sealed class KeptFarmPopup : TwoFarmsPopup
     {
         base.ShowImpl();
         var farm = ((KeptFarmPopupShowInfo)ShowData!).Farm;
-        // The present one may be what the player has gone back to before.
+        // The present farm may itself be one that the player has gone back to before.
         Offer(
             SavedFarm.Current, SavedFarm.Read(farm.Texts), isHereNewer: null,
             static () => Task.CompletedTask, () => GoBack(farm));

@@ -32,7 +32,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
             Rewards = gifts,
             Words = config.LateGiftsWords,
             RewardChangeInfo = Payout,
-            // With the gifts, not after them: a game that is closed in between must not pay twice.
+            // The season is closed together with its gifts: a game that ends in between must not pay twice.
             StartCollectCallback = () => seasons.Remove(season),
         });
     }
@@ -40,7 +40,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     /// <summary>As much as they are worth now, each kind once.</summary>
     private IReadOnlyList<CommonRewardEntity> FindGifts(EndedSeasonSaveData season)
     {
-        // Content may have lost the season since.
+        // The season may no longer be in the content.
         if (config.RegularBattlePasses.Find(info => info.Config.Id == season.PassId) is not { } known) return [];
         var pass = new BattlePass(known.Config, season.BattlePass);
         var gifts = new CommonRewardsList();

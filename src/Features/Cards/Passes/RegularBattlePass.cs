@@ -74,7 +74,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private void StartPass()
     {
-        // Points that were on their way when the game was closed.
+        // Points that were still flying to their counter when the game was closed.
         var progress = _save.BattlePass.CurrentProgress;
         if (Points.Balance > progress.Value) progress.Value = (float)Points.Balance;
         if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong())) CreatePass(season);
@@ -113,7 +113,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     private void Tick()
     {
         if (FindSeason() is not { } season) return;
-        // The clock was set back: no season is longer than all of it.
+        // After the clock was set back, no season may be longer than its full length.
         var end = FullEnd(season);
         if (_save.PassFinishTime > end) _save.PassFinishTime = end;
         if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();

@@ -13,7 +13,7 @@ public sealed class SeasonTutorialExt : FirstGiftTutorialExt<BattlePassButton, B
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        // The window stays: the missions are there to be read.
+        // The season's window stays open after the gift: the missions are there to be read.
         foreach (var line in Season?.Lines ?? []) this.Hear(line.IsNotification, CalculateStep);
     }
 

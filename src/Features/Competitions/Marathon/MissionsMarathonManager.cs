@@ -81,9 +81,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         State.Value = MarathonState.Popup;
         popup.OnHide += () =>
         {
-            // It may have led the player to the level.
+            // The popup may have led the player to the marathon's level.
             if (State.Value == MarathonState.Popup) State.Value = MarathonState.None;
-            // It closes by itself when the time is over.
+            // The popup closes by itself when the marathon is over: then there may be something to hand over.
             TryShowCollect();
         };
     }
@@ -112,7 +112,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             Rewards = tasks.UncollectedRewards,
             Words = Config.CollectWords,
             RewardChangeInfo = Payout,
-            // With the rewards, not after them: a game that is closed in between must not pay twice.
+            // The marathon is closed together with its rewards: a game that ends in between must not pay twice.
             StartCollectCallback = tasks.SetCollected,
         });
         _payoutPopup?.OnHide += () => _payoutPopup = null;
@@ -163,7 +163,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         if (saved.WasAnnounced || marathon.State.Value != MarathonEntityState.Active || State.Value != MarathonState.None) return;
         saved.WasAnnounced = true;
         if (Config.BeginWords.Length == 0 || saved.WasShowedTasks) return;
-        // It may be found or over before there is a calm moment.
+        // The player may have found the marathon before there is a calm moment, or it may be over.
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
             () => !_isMarathonPlayed && marathon.State.Value == MarathonEntityState.Active && State.Value == MarathonState.None
                 ? TaskInfoPopup.Tell(Config.BeginWords) : null,
@@ -176,7 +176,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         var config = Config.GetNextConfig(SaveData.EntitySave?.EntityId ?? "");
         SaveData.EntitySave = new MarathonEntitySaveData { EntityId = config.Id };
         config.CurrencyHandler.SetResource(config.CurrencyHandler.CurrencyData.DefaultValue, NewLevel);
-        // Nobody has been away from a level that is new.
+        // A level that is new pays nothing for time away.
         if (config.Location.LevelInfoByNumber(0).Level?.GetInfoImpl<LocalLevelInfoImpl>()?.OfflineConfig is { } offline)
             offline.GetSaveData().GoOfflineTime = DateTime.MaxValue;
         SetEntity(config, SaveData.EntitySave);

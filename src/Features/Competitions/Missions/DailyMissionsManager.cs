@@ -50,7 +50,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             if (!TaskSaveInfo.AreSound(_save.MissionInfos[i].MissionsInfos)) _save.MissionInfos[i] = Draw(config);
             Add(config, _save.MissionInfos[i]);
         }
-        // Those of another day stay until the game runs and can pay for them.
+        // Missions of another day stay until the game runs and can pay for them.
         if (_currentMissions.Count == 0) TryReset();
         RefreshNotification();
         var dates = CommonDateManager.Instance;
@@ -80,7 +80,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     private void TryReset()
     {
-        // Only the farm's own level knows what is still to be done there: elsewhere a new day waits for the return.
+        // Only the farm's own level knows which missions make sense: elsewhere a new day waits for the return.
         if (LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider) return;
         var date = CommonDateManager.Instance;
         var hasLevel = LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true };
@@ -89,11 +89,11 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             _isFirstChoice = !hasLevel;
             PayWhatIsDone();
             GenerateMissions();
-            // It has been reported before they were there.
+            // The start of the game was reported before these missions were there.
             foreach (var mission in _currentMissions)
                 if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }
-        // The clock was set back: nobody waits longer than until the next midnight.
+        // After the clock was set back, new missions still come at the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
         if (_save.ResetTime > midnight) _save.ResetTime = midnight;
     }

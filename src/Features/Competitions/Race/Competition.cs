@@ -120,7 +120,7 @@ public sealed class Competition : IFollower
         var opponents = _save.OpponentsSave;
         for (var i = 0; i < Info.OpponentsCount; i++) opponents.Opponents.Add(new OpponentSave());
         Info.OpponentsSetup.SetupOpponents(Info, opponents);
-        // The fastest one has no lane of their own.
+        // The rivals are shuffled, so that the fastest one has no lane of their own.
         Chance.Shuffle(opponents.Opponents);
         Info.OpponentsSetup.ApplyMembersFirstLaunch(opponents);
     }
@@ -137,7 +137,7 @@ public sealed class Competition : IFollower
     /// <summary>Lets the rivals fish for as long as the player has been there since the last look.</summary>
     private void MoveOpponents()
     {
-        // The player got there while the game was about to close.
+        // The player reached the goal while the game was about to close.
         if (IsThere(Player)) return;
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;

@@ -71,7 +71,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     {
         base.PostInitialize();
         if (Config.Configs.Count == 0) return;
-        // Content may have lost the event since, or some of its stages.
+        // The saved event, or some of its stages, may no longer be in the content.
         if (SaveData.EntitySave is { } saved
             && Config.Configs.Find(
                 config => config.Id == saved.EntityId && saved.CurrentStage < config.StageInfos.Count) is { } known)
@@ -96,7 +96,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         var change = new WholeChange();
         change.Set(Entity, entity);
         entity.Initialize();
-        // One that was over already has made way for the next one, and everybody knows.
+        // An event that was over already has made way for the next one, which everybody knows by now.
         if (Entity.Value == entity) change.Finish();
     }
 

@@ -69,7 +69,7 @@ public sealed class RegularEntity(
         }
         RefreshMainTimer();
         StatesController.Initialize();
-        // What was over when the game was closed has made way for the next event.
+        // An event that ended while the game was closed has made way for the next one.
         if (_isDisposed) return;
         this.Hear(saved.FinishDate, Refresh);
         this.EverySecond(Refresh);

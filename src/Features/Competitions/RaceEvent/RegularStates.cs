@@ -205,7 +205,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
         {
             Rewards = place.Prizes,
             ChestPrefab = place.ViewInfo.Chest,
-            // With the prize, not after it: a game that is closed in between must not pay twice.
+            // The stage is completed together with its prize: a game that ends in between must not pay twice.
             StartCollectCallback = CompleteState,
             RewardChangeInfo = RegularReports.Prize(Entity),
             FinishCallback = () =>
@@ -218,7 +218,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl()
     {
-        // Whoever has just come back is greeted first.
+        // A player who has just come back to the game is greeted first.
         if (LocalGameManager.Instance.GameSequential.IsGameStarted.Value) ShowPopup();
         else Entity.TryShowCurrentPopupDelayed();
     }
@@ -293,7 +293,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 
     protected override PopupBase? ShowWindow()
     {
-        // It stays as the player reads it, whatever the farm earns meanwhile. Whoever takes it elsewhere gets the coins of that place.
+        // The prize stays as the player reads it, whatever the farm earns. Taken elsewhere, it pays the coins of that place.
         var popup = Show(Entity.Config.Popups.Result);
         if (popup is not null) Prize.HoldFor(popup);
         return popup;

@@ -31,7 +31,7 @@ public sealed class BalloonRewards
 
     private static void Apply(PackInfo pack, List<int> counts)
     {
-        // From the end, since what is used up goes.
+        // From the end of the list, since rewards that are used up are taken out.
         for (var i = Math.Min(pack.Rewards.Infos.Count, counts.Count) - 1; i >= 0; i--)
         {
             var reward = pack.Rewards.Infos[i];

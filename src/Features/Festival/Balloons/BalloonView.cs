@@ -65,7 +65,7 @@ public sealed class BalloonView : Component, IFollower
         var progress = Vector2.Clamp(
             new Vector2(Info.HorizontalProgress.Value, Info.VerticalProgress.Value), Vector2.Zero, Vector2.One);
         _root.AnchoredPosition = _start + _way * progress;
-        // One that bursts fades by itself.
+        // A balloon that bursts fades by itself.
         if (!Info.IsPopped && _fadingShare > 0) _look.Alpha = MathF.Min(progress.Y, 1 - progress.Y) / _fadingShare;
     }
 

@@ -34,7 +34,7 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
 
     protected override void InitializeImpl()
     {
-        // First: the part in the level begins with what is left.
+        // Before the base class: the game's part in the level begins with the rewards that are left.
         this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
         if (Entity.ActivateExt.IsActive.Value && SaveData.RewardAvailableCounts is null) BeginAnew(true);
         base.InitializeImpl();

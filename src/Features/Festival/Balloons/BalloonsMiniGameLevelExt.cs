@@ -119,7 +119,7 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
         {
             var balloon =
                 new BalloonInfo(Config.BalloonPrefabs.GetRandomElement()!, Config.MovingSpeed.RandomValue, Config, wave);
-            // Side by side: none hides another.
+            // The balloons of a wave fly side by side: none hides another.
             balloon.HorizontalProgress.Value = count == 1 ? Lane.RandomValue : (i + Chance.Value) / count;
             balloon.OnClicked += Collect;
             balloon.OnFinished += Hide;

@@ -34,7 +34,7 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
             if (container.GetExt<SkinCharacterContainerExt>() is not { } guests) continue;
             var festive = container.GetExt<SwimContainerExt>() is null ? config.Skins : config.SwimSkins;
             if (festive.Count == 0) continue;
-            // Of those in cars little more than hats is seen: every other one stays as it is.
+            // Of guests in cars one sees little more than hats: every other one keeps their own look.
             var every = container is CarSeatsCustomerContainer ? 2 : 1;
             var skins = guests.Skins.Select((own, i) => i % every == 0 ? $"{own},{festive[i % festive.Count]}" : own).ToList();
             guests.ApplySkins(new LevelSkinsContribution(Priority: 1, LevelSkinsApplyMode.ReplaceBase, skins));

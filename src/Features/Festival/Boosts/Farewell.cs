@@ -35,7 +35,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     public void SayWhatIsOwed()
     {
         if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return;
-        // A journey ends it as well, and pays back what was left.
+        // A journey to another level ends the festival as well, and pays back what was left of it.
         if (Activity.RefundCount > 0) Activity.Brought = 0;
         else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
     }
@@ -57,7 +57,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 
     private PopupBase? SayGoodbye()
     {
-        // It may have begun again meanwhile, or have been said already.
+        // The festival may have begun again meanwhile, or the goodbye may have been said already.
         if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return null;
         var brought = StringUtils.BigNumberToString(Activity.Brought);
         Activity.Brought = 0;

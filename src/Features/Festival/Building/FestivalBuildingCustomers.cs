@@ -131,7 +131,7 @@ public sealed class FestivalBuildCharacterState : FestivalCustomerStateBase
     {
         base.StateExit();
         FestivalExt?.SetBuildingPoint(null);
-        // Whoever came only for this makes room for the next.
+        // A guest who came only for the building makes room for the next one.
         if (Customer is { OrderExt: null }) Customer.FinishOrder();
     }
 }

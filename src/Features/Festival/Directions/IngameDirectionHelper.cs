@@ -62,7 +62,7 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
         var dates = CommonDateManager.Instance;
         _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
         if (target is null || _nextSpawnDate > dates.Now) return;
-        // Also when the festival is not to be seen: the next try waits all the same.
+        // The wait begins anew even if the festival is not in view and nothing is shown.
         _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
         if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>() is not { FestivalMainView: { } plates } screen
             || !plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)

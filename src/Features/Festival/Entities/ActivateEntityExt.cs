@@ -33,7 +33,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>How long it has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
-    // An advert uses up nothing of the festival.
+    // With the offset for adverts: watching one uses up nothing of the festival.
     private static DateTime Now => CommonDateManager.Instance.NowWithOffset;
 
     /// <summary>Nothing of so much more time would be lost.</summary>
@@ -84,7 +84,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     private void RefreshActive()
     {
-        // Whoever hears of the end clears the times, which leads here again.
+        // Listeners that hear of the festival's end clear its times, which leads here again.
         if (_isRefreshing || AdvertisementManager.Instance.IsAdProcess) return;
         _isRefreshing = true;
         FollowClock();

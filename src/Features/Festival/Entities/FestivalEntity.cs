@@ -12,7 +12,7 @@ public sealed class FestivalEntity : IFollower
     {
         (Config, Manager) = (config, manager);
         Exts = ExtController.Of<FestivalEntityExt, FestivalEntity>(this);
-        // First: when others hear that it has ended, its times are cleared already.
+        // Added first: when others hear that the festival has ended, its times are cleared already.
         Exts.AddExt(ActivateExt);
         foreach (var ext in config.Exts.OfType<ICreatableFestivalConfigExt>()) Exts.AddExt(ext.CreateEntityExt);
         Exts.Create();

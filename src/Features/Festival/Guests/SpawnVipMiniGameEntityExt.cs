@@ -44,7 +44,7 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
 
     protected override void InitializeImpl()
     {
-        // First: the part in the level begins with it.
+        // Before the base class: the game's part in the level begins with what is reset here.
         this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
         base.InitializeImpl();
     }

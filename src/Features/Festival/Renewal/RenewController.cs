@@ -41,7 +41,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         Entities = [.. config.Purchases.Select(purchase => new RenewPurchaseEntity(this, purchase))];
         this.EverySecond(TryShow);
         foreach (var purchase in Entities) purchase.Initialize();
-        // What is near its end already is not offered any more.
+        // A festival that is near its end when the game starts is not offered any more.
         NoteReadyEntities(IsShowAllowed);
     }
 

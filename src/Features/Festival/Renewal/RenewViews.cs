@@ -24,7 +24,7 @@ public sealed class RenewPopup : PopupBase
         if (ShowData is not RenewPopupShowInfo { RenewController: var controller }) return;
         _renewView.ShowFor(this, controller, this);
         _festivalMainView.ShowFor(this, controller.Manager, this);
-        // Then there is nothing left to be made longer.
+        // Without a running festival, there is nothing left to be made longer.
         this.Hear(controller.Manager.ActiveCount, count =>
         {
             if (count == 0) ClosePopup();

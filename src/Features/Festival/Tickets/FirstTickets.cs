@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-// The first tickets cost nothing, also for whoever has left the lesson about them.
+// The first tickets cost nothing, also for a player who has left the lesson about them.
 
 /// <summary>Lets the tickets of a cycle be the player's first ones.</summary>
 public sealed class FirstTicketsInfoExt : InfoExt, ICreatableInfoExt

@@ -71,7 +71,7 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
         private void Show(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
         {
             var tickets = _collected ?? Draw();
-            // Otherwise the flight itself collects them.
+            // If the flight has a collect type, it collects the tickets itself.
             _shown = _collected is null && animationInfo.CollectType == RewardCollectType.None ? tickets : null;
             _collected = null;
             foreach (var ticket in tickets) ticket.TryPlayAnimation(animationInfo, spawnInfo);

@@ -75,7 +75,7 @@ public sealed class FlyTreasureView : Component
     {
         _controller = controller;
         _hideAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
-        // Votes at once: the last find would end the hunt otherwise.
+        // The flight keeps the hunt open from its first step on: the last find would end the hunt otherwise.
         _flight = StartRoutine(Fly(controller, screenViewExt.TargetPoint));
     }
 

@@ -22,7 +22,7 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
                     _windows.Add(
                         new AbsoluteSpawnWindow(now + start + window.SpawnRandomFrom, now + start + window.SpawnRandomTo));
         }
-        // The last ones stay.
+        // When there are more windows than hunts left, the latest windows stay.
         _windows.RemoveRange(0, Math.Clamp(_windows.Count - Math.Max(0, availableSpawnCount()), 0, _windows.Count));
         TryScheduleNext(now, applyMinDelay: false);
     }

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// What panels of hunts can show.
+// What the panel of a treasure hunt can show.
 
 /// <summary>All treasures of the hunt.</summary>
 public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
@@ -97,7 +97,7 @@ public sealed class MinStreakIndexSwitcherScreenViewExt : TreasureScreenViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        // So that it is applied also when it is as the last hunt has left it.
+        // Without an old value, the state is applied even if it is the same as in the last hunt.
         IsActive.RemoveValue();
         this.Hear(IsActive, Switch);
         this.Follow(Hunt.StreakIndex, found => IsActive.Value = _minIndex < found);

@@ -117,7 +117,7 @@ public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
     {
         for (var i = CreatedViews.Count - 1; i >= 0; i--)
         {
-            // One that knows how to leave does so in its own time.
+            // A view with its own way of leaving goes in its own time.
             var view = CreatedViews[i];
             if (!view.Entity.ActivateExt.IsActive.Value && !view.Exts.TryGetExt<ShowHideActivateViewExt>(out _)) Despawn(view);
         }

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// What views of festivals can show.
+// What the view of a festival can show.
 
 /// <summary>Its poster.</summary>
 public sealed class IllustrationEntityViewExt : FestivalEntityViewExt

@@ -76,7 +76,7 @@ public sealed class LadderRewardsPopup : PopupBase
         ladder.OnRewardCollected += ShowProgress;
         this.AtEnd(() => ladder.OnRewardCollected -= ShowProgress);
         ShowProgress();
-        // The steps have their places then.
+        // One frame later the layout has placed the steps.
         if (_scroll is not null) DelayManager.Instance.ExecuteInOneFrame(JumpToAvailable);
     }
 

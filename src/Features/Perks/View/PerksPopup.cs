@@ -48,7 +48,7 @@ public sealed class PerksPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        // The talent that is looked at lies on this list.
+        // The popup of a single talent belongs to this list, and goes with it.
         CloseEntity(ScreenBaseHideInfo.Default);
         foreach (var info in _infos.Infos) info.Value.Container.Hide();
     }
@@ -62,7 +62,7 @@ public sealed class PerksPopup : PopupBase
 
     private static void Open(PerkUiElement element)
     {
-        // Another talent makes way for this one.
+        // The popup of another talent makes way for this one.
         CloseEntity(ScreenBaseHideInfo.Force);
         if (ScreensManager.Instance.ShowPopup<PerkEntityPopup>(
             new PerkEntityPopupShowInfo { Entity = element.Entity }) is not { } popup)

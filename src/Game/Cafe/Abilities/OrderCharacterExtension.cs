@@ -54,7 +54,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
     {
         if (order is null) return;
         order.OnOrderCompleted -= OnOrderCompleted;
-        // One that is given up must not count among the work that waits.
+        // An order that is given up must not count among those that wait.
         if (order.State != OrderState.Finish) Character.Level?.OrdersController.DisposeOrder(order);
     }
 

@@ -48,7 +48,7 @@ public sealed class Animal : Component, IClickComponent
         _infoController.Initialize();
         foreach (var ext in _extensions) ext.Initialize(this);
         Refresh();
-        // One of them may have found that the animal is not here yet.
+        // An extension may have found that the animal is not here yet.
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].PostInitialize();
     }
 

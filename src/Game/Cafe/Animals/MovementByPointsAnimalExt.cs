@@ -87,7 +87,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
         {
             _positionsLeft.AddRange(_pointsPositions);
             ListUtills.Shuffle(_positionsLeft);
-            // Not where it stands already.
+            // The next point must not be the one where the animal stands already.
             if (VectorUtills.IsEquals(_positionsLeft[^1], _lastPosition))
                 _positionsLeft.SetElementToIndex(0, _positionsLeft.Count - 1);
         }

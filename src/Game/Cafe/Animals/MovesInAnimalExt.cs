@@ -26,7 +26,7 @@ public sealed class MovesInAnimalExt : AnimalExtension
         var isHere = progress >= _progress;
         if (Main.Object.Active == isHere) return;
         Main.Object.Active = isHere;
-        // Whoever comes back to the place finds it there.
+        // No greeting for a player who comes back to the level: the animal lived here before.
         if (isHere && Main.Level is { IsInitialized: true }) Greet();
     }
 

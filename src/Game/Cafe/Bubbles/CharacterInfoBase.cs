@@ -116,7 +116,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     private void FinishIdle()
     {
-        // Forgotten first: the callback may end the work of all others, this one's among them.
+        // The timer is forgotten first: the callback may end all timers, this one among them.
         _idleTween = null;
         var callback = _idleCallback;
         _idleCallback = null;

@@ -69,7 +69,7 @@ public class CharacterInfoController
         HideInfo(info, isForce, () =>
         {
             info.Dispose();
-            // Another one may have taken its place meanwhile.
+            // Another bubble may have taken the place of this one meanwhile.
             if (CurrentInfo == info) CurrentInfo = null;
             callback?.Invoke();
         });

@@ -54,7 +54,7 @@ public sealed class CarQueueInfo
         CounterPoint.CustomerPoint = _pointInfos[0].Point;
         CounterPoint.ServePoint = ServePoint ?? _pointInfos[0].Point;
         CounterPoint.TipsPoint = TipsPoint;
-        // On both sides of the window: on that of the car first, as other guests may stand on the other one.
+        // Staff find room on both sides of the window, on the car's side first: other guests may stand on the other one.
         var place = CounterPoint.ServePoint.Position;
         var side = Vector3.UnitX * MathF.CopySign(1, CounterPoint.CustomerPoint.Position.X - place.X);
         CounterPoint.AddRoomTowards(place + side);

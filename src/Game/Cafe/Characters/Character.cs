@@ -122,7 +122,7 @@ public sealed class Character : Component
     {
         _stateController.Refresh(deltaTime);
         _movingController.Refresh(deltaTime);
-        // It may have left the level meanwhile.
+        // The figure may have left the level during the updates above.
         if (Level is not null) _fade?.Refresh(deltaTime);
     }
 

@@ -64,7 +64,7 @@ public sealed class EmployeeImpl : CharacterImpl
     protected override void InitialCreateImpl()
     {
         base.InitialCreateImpl();
-        // Whoever was taken away while idle must not begin its next life as free.
+        // An employee who was idle when taken away must not come back from the pool as free.
         _isWaiting.Value = false;
         var profits = ProfitService.Instance;
         Character.MovingController.SpeedProfits.Add(profits.WorkerAllSpeed);

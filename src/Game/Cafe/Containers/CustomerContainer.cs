@@ -62,7 +62,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
         base.DisposeCharacterWithImpl(character, impl);
         if (impl is null) return;
         impl.OnFinishOrder -= OnOrderFinished;
-        // One that was taken away before was never counted.
+        // A guest who was taken away before finishing was never counted.
         if (impl.IsOrderFinished) _finishedCount--;
     }
 

@@ -99,7 +99,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     private IEnumerator SpawnRoutine()
     {
-        // Whoever was there when the game was left is there at once.
+        // The ferry brings new guests only: those who were there when the game was left are back at once.
         if (_ferry is not null && CustomerContainers.All(static container => container.IsSpawnWithDelay))
         {
             _ferry.SetTrigger("Come");

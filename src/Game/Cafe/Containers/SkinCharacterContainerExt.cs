@@ -65,7 +65,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     {
         base.CharacterPreInit(container, character);
         if (character.HasSpecialSkin || IsDressedByAnother(character)) return;
-        // What somebody hired by name brings along is never created by the container.
+        // The extension of somebody hired by name was never created by a container, and has no list of skins yet.
         if (_currentSkins.Count == 0) Rebuild();
         Advance();
         PassOnWhoIsThere(container.Level);

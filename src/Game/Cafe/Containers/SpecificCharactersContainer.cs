@@ -21,7 +21,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private readonly List<Character> _characters = [];
 
-    // Beside the figures, at the same indexes; empty where a figure is of another kind.
+    // What each of the figures is, at the same indexes; empty where a figure is of another kind.
     private readonly List<T?> _impls = [];
     private readonly List<ICharacterParameter> _parameters = [];
 
@@ -184,7 +184,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         {
             var character = _characters[i];
             character.Refresh(deltaTime);
-            // Others come and go meanwhile, and nobody may miss a turn: whoever has left made room for the next one.
+            // Figures come and go during an update, and none may miss a turn: one that has left made room for the next.
             if (_characters.IndexOf(character) is >= 0 and var index) i = index + 1;
         }
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
@@ -221,7 +221,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     private void OnKilled(Character character)
     {
         DisposeCharacter(character, _impls[_characters.IndexOf(character)]);
-        // Not before: whoever hears of it may let others come.
+        // The index is looked up only now: listeners of the disposal may have let others come.
         var index = _characters.IndexOf(character);
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);

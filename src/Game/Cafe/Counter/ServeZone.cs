@@ -28,7 +28,7 @@ public sealed class ServeZone : LevelControllerMB
         {
             if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
             if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee) return;
-            // Cooks next for somebody who comes before all others.
+            // This employee is needed as the next cook, for a guest who comes before all others.
             if (employee.CookExtension?.CookZone is { IsAwaitingHands: true }) return;
             employee.ServeExtension!.StartServe(customer);
             employee.SwitchWait(false);

@@ -119,7 +119,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
             return;
         }
         _popup.ClosePopup();
-        // A stall may stand where the button was.
+        // A second press would hit the level behind the popup, where a station may stand.
         ScreensManager.Instance.BlockUiFor("feed");
         LocalGameManager.Instance.CurrentScreen?.Visit(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
     }

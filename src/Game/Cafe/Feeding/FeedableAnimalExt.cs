@@ -91,7 +91,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     {
         base.Refresh();
         var now = CommonDateManager.Instance.Now;
-        // The clock was set back: it must not be full any longer for that.
+        // After the clock was set back, the animal must not stay full for longer.
         if (Main.SaveData.LastActivatedDate > now) Main.SaveData.LastActivatedDate = now;
         HungerTimeLeft.Value = Main.SaveData.LastActivatedDate + _config.FeedDuration.Time - now;
         CanGetReward.Value = HungerTimeLeft.Value <= TimeSpan.Zero;
@@ -127,7 +127,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     public void ContinueMove(float delay = 0)
     {
-        // While it is hungry it stays at its bowl.
+        // A hungry animal stays at its bowl.
         if (!CanGetReward.Value) _moveExt?.ContinueMove(delay);
     }
 

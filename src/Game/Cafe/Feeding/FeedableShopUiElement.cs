@@ -75,7 +75,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     public void TryCollect()
     {
         if (!CookInfo.CanCollect.Value) return;
-        // It takes the place of the button that was pressed, and may cost a ticket.
+        // The skip button takes the place of the button that was pressed, and may cost a ticket.
         _skipButton.Object.RestFor();
         CurrencyInfo.Handler.PlayCookCollect(
             new CurrencyAnimationSpawnInfo(_startFlyCurrencyPoint.Position, null) { SpawnRoot = _popup.SpawnCurrencyRoot },

@@ -5,7 +5,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Cafe;
 
-// What animals eat: each food with its store, its record, its reward and its price.
+// The food of animals: each kind with its store, its record, its reward and its price.
 
 public abstract class FeedableCurrencySaveDataBase : CurrencyHandlerSaveData
 {

@@ -98,7 +98,7 @@ public sealed class CharacterAnimatorController : CharacterController
     {
         IsMoving = isMoving;
         if (_animator is null || _walkSpeed <= 0) return;
-        // Whoever sets out in the moment of a cheer would slide over the floor.
+        // A figure that sets out in the moment of a cheer would slide over the floor.
         if (isMoving) _animator.ResetTrigger(CheerTrigger);
         _animator.Speed = isMoving
             ? Math.Clamp(Character.MovingController.Speed / _walkSpeed, 1 / FastestSteps, FastestSteps)

@@ -22,7 +22,7 @@ public sealed class ObjectSkinContainerInfo
     {
         foreach (var created in _createdObjects)
         {
-            // The figure may have gone with all that it wore.
+            // The object may have been destroyed together with the figure that wore it.
             if (!created.Exists()) continue;
             OnSkinRemoving?.Invoke(created, this);
             created.Get<ICreatingSkinObject>()?.Dispose();

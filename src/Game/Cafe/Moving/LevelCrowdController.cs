@@ -67,7 +67,7 @@ public sealed class LevelCrowdController : LevelController
     private readonly List<LevelCharactersContainer> _containers = [];
     private readonly List<CharacterImpl> _people = [];
 
-    // Beside the people, at the same indexes.
+    // Where the people stand and how far they should move, at the same indexes as the people.
     private readonly List<Vector2> _places = [];
     private readonly List<Vector2> _missing = [];
 
@@ -179,7 +179,7 @@ public sealed class LevelCrowdController : LevelController
     {
         var character = _people[index].Character;
         var before = character.MovingController.Sidestep;
-        // Whoever rests moves only where it is worth a step, and has no reason to go back.
+        // Resting figures move only where it is worth a step, and have no reason to go back.
         if (!IsResting(index) || _missing[index].Length() > WorthAStep)
             Step(index, character.MovingController, _missing[index], deltaTime);
         if (_people[index] is EmployeeImpl && !IsWalking(index))
@@ -193,16 +193,16 @@ public sealed class LevelCrowdController : LevelController
         if (missing == Vector2.Zero && last == Vector2.Zero) return;
         var speed = missing * Haste - (isResting ? Vector2.Zero : last * Return);
         if (speed.Length() > FastestStep) speed *= FastestStep / speed.Length();
-        // Everybody arrives where they want to be. Whoever rests may stand a little beside it.
+        // Walking figures arrive where they want to be. Resting ones may stand a little beside it.
         var toGo = Vector3.Distance(mover.CurrentPosition, mover.Destination);
         var reach = mover.Verge * (isResting ? ShortStep : Math.Min(toGo / Arrival, 1));
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
-        // Whoever comes to something that would hide them begins to return before they are there, and does not leap.
+        // A figure begins to return before it reaches something that would hide it, and does not leap.
         var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;
         while (next.Length() > 0.02f && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next)
             && (!isResting || IsAloneAt(index, mover.CurrentPosition + next)))) next *= 0.7f;
         var step = next - mover.Sidestep;
-        // Where a colleague or a counter leaves hardly any room, whoever rests stays instead of sliding.
+        // Where a colleague or a counter leaves hardly any room, a resting figure stays instead of sliding.
         if (isResting && step.Length() <= SmallestStep) return;
         var longest = FastestReturn * deltaTime;
         mover.Sidestep = step.Length() > longest ? mover.Sidestep + step * (longest / step.Length()) : next;

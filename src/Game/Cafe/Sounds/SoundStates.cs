@@ -28,7 +28,7 @@ public sealed class AnimalVoiceState : AnimatorStateBehaviour
     {
         var voice = _voices?.Of(animator.Get<Skeleton>()?.Rig);
         if (_isAnswer) AudioUtils.Play(voice);
-        // Those before the loading café are silent: the player's settings are not loaded yet.
+        // The animals of the loading screen are silent: the player's settings are not loaded yet.
         else if (WorkSounds.IsCreated) WorkSounds.Instance.Hear(voice, animator.Transform.Position);
     }
 }

@@ -30,7 +30,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
         base.DisposeImpl();
         if (Character.Value is { } character) _container.KillCharacter(character);
         Character.Value = null;
-        // Its own figure has left as well by now.
+        // Followed until here, so that this director's own figure has left as well.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 

@@ -61,7 +61,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     {
         if (isActive)
         {
-            // Whoever still has work in hand just stays.
+            // A star who still has work in hand just stays, without a new box.
             if (CharacterImpl is not null) Keep();
             else _createdBox.Value = _superContainer?.CreateEmployee().Box;
             RefreshTime();
@@ -136,7 +136,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
 
     private void SendOff(Character character)
     {
-        // First: on the way out it drops what it has in hand, which would send it off once more.
+        // Before the star leaves: dropping the work in hand would send the star off once more.
         Keep();
         Container.KillCharacter(character);
     }

@@ -45,7 +45,7 @@ public sealed class BonusPopupBase : PopupBase
     {
         LevelsManager.Instance.GetCurrentLevel<Level>()?.CollectLimitedOffer(info.Bonus.Config.AnalyticsName);
         _rewardRoot.Collect(_confirmButton.ChangeInfo);
-        // Its time may have run out during the advert, and then the next one is there already.
+        // The bonus may have run out during the advert: then the next one is there already.
         if (info.BonusManager.AvailableBonus.Value == info.Bonus) info.BonusManager.SetNewAvailableBonus();
         ClosePopup();
     }

@@ -12,7 +12,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
     public InGameBoosterController(IncomeBoosterController controller, IngameBoosterConfig config) : base(controller, config)
     {
         InGameConfig = config;
-        // In this order: what the first one takes away must be gone before anybody looks at the time.
+        // The premium way comes first: it cuts time above its limit before the others look at what is left.
         PremiumEntity = new PremiumAdInGameBoosterEntity(this);
         LimitedEntity = new LimitedAdInGameBoosterEntity(this);
         PremiumEntity.Initialize();

@@ -43,7 +43,7 @@ public sealed class IncomeBoosterController : IFollower
             controller.OnRefreshed += Write;
             Write(controller);
         }
-        // Last: the wave greets a boost that begins, not one that still runs when the game starts.
+        // Followed last: the wave greets a boost that begins, not one that still runs when the game starts.
         IsActiveAd.OnValueChangedEvent += OnActiveAdChanged;
     }
 

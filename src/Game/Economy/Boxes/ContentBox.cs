@@ -94,7 +94,7 @@ public sealed class ContentBox : Component, IClickComponent
     {
         _sequence?.Close();
         _hint?.Dispose();
-        // It waits for its next use, and must not keep a level that has gone.
+        // A box that rests in its pool must not keep a level that has gone.
         _openCallback = null;
     }
 

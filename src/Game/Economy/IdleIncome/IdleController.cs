@@ -177,7 +177,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     {
         var kind = _config.IdleCardConfigs[_models.IndexOf(model)].IdleType;
         _saveData.Levels[kind] = GetIdleLevel(kind) + 1;
-        // Earning begins with the first level.
+        // Passive income is earned from its first level on.
         if (kind == IdleMoneys && GetIdleLevel(kind) == 1) _saveData.LastReceivePassiveIncomeTime = Now;
         _lastUpgraded = model;
         _config.LevelUpImpact.Impact();

@@ -67,7 +67,7 @@ public sealed class LevelEarnings : LevelController
     protected override void StartLevelImpl()
     {
         base.StartLevelImpl();
-        // The first guests are still on their way.
+        // Counting starts later: the first guests are still on their way.
         (_seconds, _paid) = (-Look, 0);
     }
 
@@ -79,7 +79,7 @@ public sealed class LevelEarnings : LevelController
         if (_seconds >= 0 && !isBegun) _paid = 0;
         _wasHelped |= IsHelped;
         if (_seconds < Look) return;
-        // Whoever sells nothing at all waits for the player, which says nothing about the time away.
+        // A level that sells nothing waits for its player, which says nothing about the time away.
         if (!_wasHelped && _paid > 0 && Expected is > 0 and var expected)
             Main.SaveData.StationsSaveData.EarnedShare = Share + (_paid * 60 / _seconds / expected - Share) * Weight;
         (_seconds, _paid, _wasHelped) = (0, 0, false);

@@ -163,7 +163,7 @@ public sealed class OfflineRewardEntity : IFollower
     {
         if (isPaused) return;
         GoOnline();
-        // Whoever still waits for the popup that the pause has closed would do so for ever.
+        // The pause has closed the popup: code that still waits for it would do so for ever.
         if (!TryShowRewardPopup(0)) Release();
     }
 
@@ -184,7 +184,7 @@ public sealed class OfflineRewardEntity : IFollower
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
         _absence = TimeSpan.FromMinutes(minutes);
-        // Each of two times away counts as far as one does.
+        // The time still owed from the last absence has a limit of its own.
         var owed = Math.Clamp(_saveData.OwedMinutes, 0, Math.Max(minutes, 0));
         _minutesOffline = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
         var isAbsence = minutes >= MinutesRange.Min;
@@ -196,7 +196,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void GoOffline()
     {
-        // A window that is closed while it is minimised has not earned anything since.
+        // A game that is closed while minimised went offline before, and has earned nothing since.
         if (!_isOnline) return;
         RememberNow();
         _isOnline = false;
@@ -204,7 +204,7 @@ public sealed class OfflineRewardEntity : IFollower
         Write("{0}GoOffline. State:{1} Time:{2}\nID:{3}", _state, _saveData.GoOfflineTime, Config.Id);
         if (_popup is not { } popup) return;
         ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
-        // It may have been on its way out, and then goes now.
+        // The popup may be on its way out already: then it goes at once.
         popup.CompleteHide();
     }
 

@@ -62,7 +62,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
         var isBoughtByReward = wish.Price <= reward;
-        // As on its tag. Only where that, rounded up, would look like more than the reward above it, it is cut like that.
+        // The price is rounded up as on the station's tag, unless it would then look higher than the reward that pays it.
         var cut = StringUtils.BigNumberToString(wish.Price);
         _priceText.SetText(
             isBoughtByReward && cut == StringUtils.BigNumberToString(reward) ? cut : StringUtils.PriceToString(wish.Price), false);

@@ -37,7 +37,7 @@ public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt co
     }
 }
 
-// In levels with one of these the channel of its name counts.
+// Each of these extensions lets the profit channel of its name count in its level.
 
 public sealed class AllStationsIncomeMultProfitLevelExt : LocalLevelExt;
 

@@ -59,7 +59,7 @@ public sealed class BestStation(Level level) : IFollower
 
     private StationContainer? Choose()
     {
-        // A goal that is reached leads nowhere any more, also while its gift waits.
+        // A goal that is reached no longer leads to a station, not even while its gift waits.
         var goal = level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.Progress } quest
             ? quest.Config.Impl as StationQuestImpl : null;
         StationContainer? best = null;

@@ -110,7 +110,7 @@ public sealed class LevelStationsController : LevelController
         SaveData.FullProgression.Value = 0;
         this.Hear(SaveData.FullProgression, progress => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress));
         this.Hear(_progresses, RefreshProgress);
-        // Each finished one reports as soon as it is set up: without the others in the list, all would count as finished.
+        // A finished station reports during its setup: without the others in the list, all would count as finished.
         _notMaxStations.AddRange(_stations);
         for (var i = 0; i < authored.Length; i++)
         {
@@ -190,7 +190,7 @@ public sealed class LevelStationsController : LevelController
 
     private void OnStationClick(StationContainer station)
     {
-        // What costs nothing needs no second press.
+        // A free station needs no second press.
         if (station is { State: StationState.Foundation, BuildPrice: <= 0 })
             station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
         else if (station.State == StationState.Foundation)
@@ -244,7 +244,7 @@ public sealed class LevelStationsController : LevelController
     private void OnStationUpgradeWithGrade(StationContainer station)
     {
         StovanicSave.Instance.SaveSoon();
-        // Others add to it what all events carry, so it never comes back as it was.
+        // Each event adds common fields to this dictionary: old ones must not stay.
         _analyticsParams.Clear();
         _analyticsParams["station_name"] = station.StationConfig.Id;
         _analyticsParams["station_level"] = station.CurrentGrade.Value!.Index + 1;

@@ -245,7 +245,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         _exts.Create();
         this.Hear(IsMax, isMax => Listeners.Tell(OnMaxChanged, isMax, (listener, max) => listener(this, max), this));
         var change = new WholeChange();
-        // The game's last version may have had more levels.
+        // An earlier version of the game may have given this station more levels.
         GoTo(Math.Clamp(saveData.StationLevel, -1, MaxLevel), change);
         change.Finish();
         _boxController.OnBoxCountChanged += RememberBoxes;
@@ -263,7 +263,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         _look.Dispose();
         _feedback.Close();
         _rewards.Clear();
-        // A level that was only half made ends as well.
+        // A level whose setup has failed is disposed as well: these parts may be missing.
         _spots?.Dispose();
         foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
     }

@@ -79,7 +79,7 @@ public sealed class StationFeedback
     public void Unpacked(StationContainer station)
     {
         if (_spotAnimation is null) return;
-        // Over the middle of the stall: at its end the words would leave the screen.
+        // The words appear over the middle of the stall: at its end they would leave the screen.
         var place = new Vector3(station.StallArea.Center, station.Transform.Position.Z);
         LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
             .SetResultText(station.EntitiesCount == 1 ? _firstSpotText : _spotText);

@@ -59,7 +59,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public void Purchase(LevelBoosterInfo info, ResourceChangeInfo changeInfo)
     {
         info.IsPurchased.Value = true;
-        // Others add to it what all events carry, so it never comes back as it was.
+        // Each event adds common fields to this dictionary: old ones must not stay.
         _analyticsParams.Clear();
         _analyticsParams["upgrade_category"] = info.Config.UpgradeImpl.AnalyticsCategory;
         _analyticsParams["upgrade_id"] = info.AnalyticsId;

@@ -74,10 +74,10 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         _closeListener.Object.Active = false;
         _closeListener.EventPointerDown += OnTouched;
         this.AtEnd(() => _closeListener.EventPointerDown -= OnTouched);
-        // What it is about lies elsewhere now.
+        // After a resize, the widget that the bubble explains lies elsewhere.
         Manager.OnScreenRefresh += TryHideCurrent;
         this.AtEnd(() => Manager.OnScreenRefresh -= TryHideCurrent);
-        // What it is about has closed, or is covered.
+        // The widget that the bubble explains may have closed, or be covered.
         Manager.OnAnyShowHide += TryHideCurrent;
         this.AtEnd(() => Manager.OnAnyShowHide -= TryHideCurrent);
     }

@@ -35,7 +35,7 @@ public sealed class TopEnabledCondition : OneCommonConditionBase
 {
     public override IConditionController? ConditionController => Save;
 
-    // Whoever has deleted their farm still sees it until the game ends.
+    // There is no save after the player has deleted the farm, which stays in view until the game ends.
     protected override bool IsSuccessImpl => Save?.CanShowTopUi.Value ?? true;
 
     private static LevelExtensionSaveData? Save => StovanicSave.Instance.GetData<LevelExtensionSaveData>();

@@ -81,7 +81,7 @@ public static class LevelDebugging
         var provider = LevelsManager.Instance.MainProvider;
         var completed = provider.Save.CompletedLevelsCount;
         if (completed.Value == 0) return;
-        // Nothing shows itself before it is known.
+        // Features and offers that open here must not present themselves before they are marked as known.
         var isGameStarted = LocalGameManager.Instance.GameSequential.IsGameStarted;
         isGameStarted.Value = false;
         completed.Value--;

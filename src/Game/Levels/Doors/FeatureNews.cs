@@ -46,7 +46,7 @@ public sealed class FeatureNews : Component, IScreenComponent
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);
         else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
         if (!isCovered || !_isTold) return;
-        // A lesson's hand would lie over the words, too. They come again if it is about something else.
+        // A lesson's hand would cover the news. The news comes again if the lesson was about something else.
         _isTold = false;
         _plate.End();
     }

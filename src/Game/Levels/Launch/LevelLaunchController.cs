@@ -65,9 +65,9 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
 
         IsOfflineShowed = false;
-        // A tutorial points at what is to be seen: the view has to be there first.
+        // The camera moves first: a tutorial can only point at what is in view.
         yield return Main.LocalCameraController.FocusCameraRoutine();
-        // Whoever has set out meanwhile is taught in the next level.
+        // A player who has left this level meanwhile gets the tutorials in the next one.
         if (Main.IsLevelFinished) yield break;
         tutorials?.InitializeTutorial(tutorialData);
         IsComplete = true;

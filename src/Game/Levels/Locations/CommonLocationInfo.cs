@@ -45,7 +45,7 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        // The last level stands at the end of the last piece: one too many would lead it away from the others.
+        // The road has one piece between two levels: with one too many, the last level would stand off the road's end.
         var pieces = Math.Max(LevelInfos.Count - 1, 1);
         if (LocationImpl is LocalLocationInfoImpl { MapConfig: { } map } && map.Splines.Count != pieces)
             yield return $"{LevelInfos.Count} levels need {pieces} pieces of road, but {map.AssetPath} has {map.Splines.Count}.";

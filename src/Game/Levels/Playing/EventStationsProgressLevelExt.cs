@@ -18,7 +18,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
     {
         base.PostInitializeImpl();
         _lastStep = 0;
-        // What was reached before is no news.
+        // Progress from an earlier visit is not reported again.
         TryReach(LocalLevel.SaveData.FullProgression.Value);
         this.Hear(LocalLevel.SaveData.FullProgression, OnProgress);
     }

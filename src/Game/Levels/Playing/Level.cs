@@ -159,7 +159,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>What a new level gives the player to begin with.</summary>
     public double StartCurrencyValue => Math.Max(
         _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier * CoinScale,
-        // Less would buy nothing in a later place.
+        // With fewer coins than this, the player could buy nothing in a later place.
         SecondStallPrice);
 
     /// <summary>Multiplies every amount of coins that the level names.</summary>
@@ -223,7 +223,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         SaveData.LeaveTips(next.Manager);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
-        // What ends now takes its own extensions away.
+        // On a copy of the list: an extension that ends now may take others out of it.
         foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer(next.Manager);
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }

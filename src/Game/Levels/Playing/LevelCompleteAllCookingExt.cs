@@ -10,7 +10,7 @@ public sealed class LevelCompleteAllCookingExt : LocalLevelExt
     /// <summary>Called by a cook who has finished a dish; true when all others are finished with it.</summary>
     public bool TryCompleteAllCooking()
     {
-        // Those who finish now ask as well.
+        // The cooks who are made to finish below call this method as well.
         if (_isCompleting) return true;
         if (!ProfitService.Instance.AllStationsInstantChance.ChanceCheck) return false;
         _isCompleting = true;

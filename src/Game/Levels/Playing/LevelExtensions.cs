@@ -78,7 +78,7 @@ internal sealed class LevelExtensions
 
     private void ForEach(Action<CommonLevelExt> call)
     {
-        // By index, since one may add others.
+        // By index, since an extension may add others.
         for (var i = 0; i < All.Count; i++)
             if (!All[i].IsDisabled) call(All[i]);
     }

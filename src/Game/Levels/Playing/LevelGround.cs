@@ -26,7 +26,7 @@ internal static class LevelGround
         foreach (var station in stations) yield return Behind.Transform(station.Transform.LocalToWorld);
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
         {
-            // What stands on something else, or hangs, is before or behind people by the foot of the whole.
+            // A picture that hangs, or stands on something else, covers people by the foot of its whole group.
             var whole = thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform;
             var (area, foot) = (thing.WorldBounds, whole.Position.Y);
             if (thing.SortingOrder == 0 && area.Max.Y - foot > Low)
@@ -55,7 +55,7 @@ internal static class LevelGround
             static kind => kind.SpawnPoints, static (kind, point) => (Name: $"where {kind.Name} rest", point.Position)).ToList();
         foreach (var (i, from) in cooks.Index())
         {
-            // Who rests in another building never cooks here.
+            // Staff who rest in another building never cook here.
             var ways = paths.GraphForPoint(from.Position);
             foreach (var to in cooks.Skip(i + 1).Concat(rests.Where(rest => paths.GraphForPoint(rest.Position) == ways)))
                 yield return (from.Name, to.Name, [.. paths.GetPath(from.Position, to.Position)]);

@@ -67,7 +67,7 @@ internal sealed class LevelParts
             }
             catch (Exception failure)
             {
-                // That a level which could not be made lacks something is no news.
+                // A level that could not be made lacks some parts: errors about them are no news.
                 if (_level.IsInitialized) Report(part, failure);
             }
         }
@@ -93,7 +93,7 @@ internal sealed class LevelParts
 
     private void AddContainer(LevelCharactersContainer container)
     {
-        // The one that holds all others cannot hold itself.
+        // The level's main container holds all others, but cannot hold itself.
         if (container != _level.MainContainer) _level.MainContainer?.AddContainer(container);
         if (container is EmployeeContainer staff) _employees.Add(staff);
     }

@@ -42,7 +42,7 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
     private void OnHoldStart(Vector2 point)
     {
         if (CurrentPopup is null) return;
-        // Whatever stands there stays closed.
+        // The press that closes a popup must not open the station under the finger.
         _level!.ClickListener.DropClick();
         CloseCurrent(null, true);
     }

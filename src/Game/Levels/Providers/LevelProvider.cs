@@ -242,7 +242,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         Save.IsFirstLocationStarted = true;
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
 
-        // The only wait: from its first moment on, the level is a part of the frame.
+        // Nothing after the loading may wait: from its first moment on, the level is updated in every frame.
         var template = request.ShouldLoadAsync ? await (LoadLevelTask = info.LoadAsync()) : info.Load();
         if (template is null) throw new InvalidOperationException($"The level {info.LevelPrefabAsset.Name} cannot be loaded.");
         try

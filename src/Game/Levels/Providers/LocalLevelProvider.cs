@@ -53,9 +53,9 @@ public sealed class LocalLevelProvider : LevelProvider
         ExtensionSave = StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
         MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
-        // What they point at is on the farm.
+        // Tutorials point at things on the farm: other places have none.
         if (LevelsManager.Instance.MainProvider != this) return;
-        // With the services: this may happen before the scene of the levels is there.
+        // Tutorials are created beside the services: the scene of the levels may not be there yet.
         TutorialController = MetaConfig.LevelTutorials?.Instantiate(MainGameBehaviour.Instance.Object);
     }
 
@@ -146,7 +146,7 @@ public sealed class LocalLevelProvider : LevelProvider
         if (CurrentCreateLevelInfo is not LocalCreateLevelInfo request)
         {
             Log.Error("Level created not through LocalCreateLevelInfo");
-            // It can be played, but nothing of it is kept.
+            // The level can be played, but none of its progress is saved.
             level.SaveData = new LevelSaveData();
             return;
         }

@@ -206,7 +206,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
             if (quest.IsFinished.Value) CompletedQuestsCount++;
         }
         var first = _quests.Find(static quest => !quest.IsFinished.Value);
-        // Only a level that has started knows its prices; until then it goes on where it was.
+        // Goals are chosen by price, and only a level that has started knows its prices: until then the saved goal stays.
         if (!_isStarted) SetCurrent(_quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value) ?? first);
         else SetCurrent(first is null || IsNear(first, NearMinutes) ? first : FindNear(first, isLong: false) ?? first);
     }

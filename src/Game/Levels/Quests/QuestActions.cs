@@ -28,7 +28,7 @@ public abstract class QuestAction
     protected static void Visit(Vector3 place, Action callback)
     {
         if (LocalGameManager.Instance.CurrentScreen is not { } screen) return;
-        // The player would have to scroll back.
+        // The camera stays when the place is in view: the player would have to scroll back.
         if (LevelScreen.IsInView(place)) callback();
         else screen.FocusAtGamePoint(place, callback);
     }
@@ -46,7 +46,7 @@ public sealed class StationFocusQuestAction : QuestAction
     {
         if (quest?.Config.Impl is not StationQuestImpl impl) return;
         if (level.StationsController.GetStation(impl.Station) is not { } station) return;
-        // It sells nothing before its first delivery is opened.
+        // A station sells nothing before its first delivery is opened.
         if (impl is SellOrderQuestImpl && station is { EntitiesCount: 0, BoxController.Boxes: [var box, ..] }) Open(box);
         else Open(level, station);
     }

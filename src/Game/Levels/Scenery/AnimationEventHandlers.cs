@@ -3,7 +3,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
-// What follows when an animation tells that it has come to a certain moment.
+// Reactions to the moments that an animation names.
 
 /// <summary>Hears the moments that the animations of its object name.</summary>
 public abstract class AnimationEventHandler : Component, IAnimationEvents

@@ -19,7 +19,7 @@ public sealed class ClosedButton : ButtonBase
     {
         base.Click();
         _refusal.Impact();
-        // Among others on a sheet it would lie on its neighbours.
+        // In an unfolded menu, the bubble would cover the neighbouring buttons.
         var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;
         if (_bubble is not null)
             ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, beside, Words);

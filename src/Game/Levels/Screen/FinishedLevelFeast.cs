@@ -61,7 +61,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     {
         _level = null;
         _feast?.Stop();
-        // The next level is another one.
+        // The plate speaks of the level that the player is leaving.
         _plate.End();
         End();
     }
@@ -69,7 +69,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     protected override void OnUpdate()
     {
         if (_feast is not null || !IsDue) return;
-        // What has waited for the player to close a window comes after the feast.
+        // Popups that wait for the player to close a window come after the feast.
         Queue.IsShowOn.SetValue(Key, true);
         if (ScreensManager.Instance.IsScreenCovered || Queue.BaseLauncher.CurrentSequential.Value is not null) return;
         _level!.SaveData.IsFinishCelebrated = true;
@@ -85,7 +85,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         _plate.Tell();
         level.CheerAll();
         level.AnimalsController.Rejoice();
-        // As one reads.
+        // The joy runs over the stations as one reads a page: from top left to bottom right.
         var stations = level.StationsController.Stations
             .OrderByDescending(static station => MathF.Round(station.Transform.Position.Y))
             .ThenBy(static station => station.Transform.Position.X).ToList();

@@ -59,7 +59,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
         this.Hear(_beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
-        // Offers and chests come and go without asking.
+        // Offers and chests come and go without an event.
         this.EverySecond(Refresh);
         var doors = FeatureDoorsManager.Instance;
         doors.OnConditionRefresh += Refresh;
@@ -70,7 +70,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     public void Unfold()
     {
         if (IsUnfolded) return;
-        // A stall's window would lie over them and take their presses.
+        // A station's popup would cover the unfolded buttons and take their presses.
         LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelPopupController.CloseCurrent(null, true);
         Switch(true);
         _unfolding?.AnimateShow();
@@ -88,7 +88,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     private void Refresh()
     {
         Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);
-        // Whoever looks at the others sees for themselves.
+        // While the buttons are unfolded, the player sees their own marks.
         var news = IsUnfolded ? []
             : _indicators.FindAll(static mark => mark.IsNotification.Value && mark.Object.ActiveInHierarchy);
         _news.IsLasting = news.Exists(static mark => mark.IsLasting);

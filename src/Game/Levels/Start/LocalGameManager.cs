@@ -172,7 +172,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     {
         if (level is null || level == _queuedLevel) return;
         _queuedLevel = level;
-        // Other places than the farm are there for a short visit.
+        // News waits for the return to the farm: other places are short visits.
         GameSequential.IsPlayerBusy.SetValue("visit", LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider);
         GameSequential.SetLevel((level as Level)?.LaunchController);
     }

@@ -109,7 +109,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         if (_config.InterstitialBreak is { } pause && new InterstitialBreakExec(pause).ProcessRoutine() is { } rest)
             yield return rest;
         ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
-        // The press that paid still has to be answered.
+        // The button that the player has paid with must still answer the press.
         yield return null;
         LocalGameManager.Instance.ShowTransition(_currentTransferInfo.TransitionType, () =>
         {
@@ -136,7 +136,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 
     private void StartJourney()
     {
-        // Whatever is still open belongs to the level that goes.
+        // Popups that are still open belong to the level that the player is leaving.
         ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
         ScreensManager.Instance.HideCurrentScreen();
         TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
@@ -148,7 +148,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
                 new LoadingPopupShowInfo
                 {
                     LoadingTask = CreateLevel,
-                    // The drive itself is the cover, and fades into the new place.
+                    // The loading picture shows the drive: it covers the change by itself, and fades into the new place.
                     Callback = () => Arrive(_currentTransferPopup!).Forget(),
                     Landscape = (_currentTransferInfo.NextLocationInfo?.LocationImpl as LocalLocationInfoImpl)?.Landscape,
                 });

@@ -67,7 +67,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     {
         _waiting?.Kill();
         _waiting = null;
-        // It is about this place only.
+        // The reminder is about this place only.
         if (_said is not null) ToastManager.Instance.TakeBack(_said);
         _said = null;
     }

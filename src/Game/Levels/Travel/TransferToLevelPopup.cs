@@ -109,7 +109,7 @@ public sealed class TransferToLevelPopup : PopupBase
             price.SetSpendInfo(level.Setup.GoNextLocationSpend, true);
             price.CanSpend.SetValue(CanSpendKey, canChange);
         }
-        // What lies in wait there depends on where the way leads, not on where it begins.
+        // The gifts depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
             _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(reward => WithLeftCoins(reward, level)), this);

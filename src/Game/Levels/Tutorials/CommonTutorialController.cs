@@ -100,7 +100,7 @@ public sealed class CommonTutorialController : Component
     protected override void OnUpdate()
     {
         if (_state != State.Initialized) return;
-        // By index: what one of them does may end the level.
+        // By index: a tutorial may end the level, and all tutorials with it.
         for (var i = 0; i < _exts.Count && _state == State.Initialized; i++) _exts[i].Refresh(Clock.Delta);
     }
 }

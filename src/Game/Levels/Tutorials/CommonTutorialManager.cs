@@ -213,7 +213,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public void CancelTutorial(CommonTutorialConfig config)
     {
         _awaits.RemoveAll(request => request.Config == config);
-        // At once: the next one may need the same popup.
+        // Hidden at once: the next tutorial may need the same popup.
         if (_currentTutorial is { Popup: { } popup } current && current.Config == config)
             ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
         if (_currentAwaitShow is not { } awaited || awaited.Config != config) return;

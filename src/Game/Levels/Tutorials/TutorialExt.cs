@@ -82,7 +82,7 @@ public abstract class TutorialExt : ShownTutorial
         if (_isTutorial)
         {
             if (!IsTutorialActivated) TryActivateTutorial();
-            // What it waited for has gone again before anybody saw it.
+            // The reason for this tutorial has gone before the player saw it.
             if (IsTutorialActivated && IsAwaited && IsShowOnActivate && !CanActivate)
             {
                 DeactivateTutorial();
@@ -189,7 +189,7 @@ public abstract class TutorialExt : ShownTutorial
 
     private void OnBack()
     {
-        // Else the key was meant for the window over it.
+        // When a window lies over the tutorial, the back key was meant for that window.
         if (IsInFront && PutAside()) ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
     }
 

@@ -25,7 +25,7 @@ public sealed class LevelCameraController : LevelController
         set
         {
             field = value;
-            // Whatever was scrolled meanwhile did not move it.
+            // While dragging was off, scrolling did not move the camera.
             if (value) FitScroll();
         }
     } = true;
@@ -57,7 +57,7 @@ public sealed class LevelCameraController : LevelController
             this.AtEnd(() => scroll.OnPositionChangeEvent -= OnScrolled);
         }
         this.Hear(CameraController.CameraSize, FitScroll);
-        // Another window shows another part of the way.
+        // After a resize, the window shows another part of the level.
         var screens = ScreensManager.Instance;
         screens.OnScreenRefresh += FitScroll;
         this.AtEnd(() => screens.OnScreenRefresh -= FitScroll);
@@ -81,7 +81,7 @@ public sealed class LevelCameraController : LevelController
         var low = ScreenHeight(_movingBorders.Min);
         var high = ScreenHeight(_movingBorders.Max);
         content.SizeDelta = content.SizeDelta with { Y = high - low };
-        // Without any way there is only one place.
+        // A level that fits the window has nothing to scroll: the division below would be by zero.
         _scroll.VerticalNormalizedPosition = MathUtils.IsEquals(high, low) ? 0 : (ScreenHeight(position.Y) - low) / (high - low);
 
         float ScreenHeight(float height) => ComponentUtils.GetScreenPosition(position with { Y = height }, camera).Y;

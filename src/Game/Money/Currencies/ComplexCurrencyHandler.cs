@@ -78,7 +78,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
 
     public virtual void FillGlobalParameters(Dictionary<string, object> source)
     {
-        // Events are sent from the start on, the first level comes later.
+        // There may be no inner currency yet: events are sent from the start on, the first level comes later.
         if (CurrentHandler.Value is { } inner)
             source[_complexCurrencyData.BalanceAnalyticsName] = _complexCurrencyData.ForAnalytics(inner.Balance);
     }
@@ -99,7 +99,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
         old.OnUpdateBalanceEvent -= _news.TellBalance;
         if (old is ISpendImplementation payer) payer.OnSpendImplRefresh -= _news.TellSpending;
         if (old is IConditionController watched) watched.OnConditionRefresh -= _news.TellCondition;
-        // Who holds this currency will only let go the next one.
+        // Whoever holds back the news of this currency will release only the next inner one: the old one is released here.
         SwitchHandlerRefresh(true, true);
     }
 

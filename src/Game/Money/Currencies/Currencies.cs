@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Money;
 
-// The currencies of the game. What animals eat is kept like money, too, and lies with the animals.
+// The currencies of the game. The food of animals is kept like money, too, and lies with the animals.
 
 /// <summary>A currency with a record of its own.</summary>
 /// <param name="dataConfigKey">A part of the name of its config.</param>

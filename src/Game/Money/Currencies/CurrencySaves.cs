@@ -18,7 +18,7 @@ public abstract class CurrencyHandlerSaveData : StovanicSaveData, ICurrencySaveD
 /// <summary>A currency that was kept elsewhere before there were these records.</summary>
 public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandlerSaveData
 {
-    // The first letter is a Cyrillic one.
+    // The first letter of the file's name is a Cyrillic one.
     private const string LegacyFile = "\u0421urrenciesData.es3";
 
     public override void SaveMigrate()

@@ -37,7 +37,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
         IsActive = true;
         _switchable?.SwitchActivity(true);
         this.Hear(_button, ButtonClickedImpl);
-        // Last: it may find that another face fits better.
+        // Called last: ActivateImpl may find that another face of the button fits better.
         ActivateImpl();
     }
 

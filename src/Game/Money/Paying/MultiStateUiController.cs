@@ -149,7 +149,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public void InvokeCallback(bool isSuccess)
     {
         IsPaying = false;
-        // Whatever comes next may have a price in gems, under the same finger.
+        // The next thing to buy may have a price in gems, under the same finger.
         if (isSuccess) PremiumMoneyHandler.Instance.RestAfterPress();
         if (_isAnalyticsEnabled)
             CanvasVisualUtils.SendAction(VisualRoot, $"{AnalyticsPrefix}_{Purpose}_{(isSuccess ? "success" : "failed")}");

@@ -135,7 +135,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     private void Answer(bool isPaid)
     {
-        // Whoever hears of it may set the next price.
+        // Listeners of the payment may set the next price.
         var price = SpendValue;
         Main.InvokePreCallback(isPaid, _spendEventKey);
         Refresh();
@@ -143,7 +143,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         if (isPaid) return;
         var hold = Get<HoldButtonComponent>();
         hold?.Release();
-        // Whoever holds it until the money has gone needs no words.
+        // A player who holds the button until the money has gone needs no explanation.
         if (hold is { HasClicked: true }) return;
         foreach (var ext in _exts) ext.FailSpend(price);
     }

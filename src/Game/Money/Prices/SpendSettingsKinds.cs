@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-// Everything that things are paid with.
+// All ways to pay for things.
 
 /// <summary>Paid with one currency.</summary>
 public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase

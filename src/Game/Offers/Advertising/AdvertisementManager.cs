@@ -92,7 +92,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         CurrentAdvertisement.Initialize(this);
         TakeOverSwitches();
         _banner.Prepare();
-        // The game was closed while one was shown.
+        // The game was closed while an advert was shown.
         if (_saveData.LastAdType != AdType.None)
         {
             ReturnTime(_saveData.LastAdType, _saveData.LastAdTime);
@@ -241,7 +241,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         _startDate = CommonDateManager.Instance.Now;
         (_saveData.LastAdType, _saveData.LastAdPlacement, _saveData.LastAdTime) = (type, placement, TimeSpan.Zero);
         AudioSystemManager.Instance.SwitchSessionActivity(false);
-        // Whoever ends the game instead of the advert loses nothing else.
+        // A player who ends the game instead of the advert loses nothing else.
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
         AdvertReports.SendStarted(type, placement);
     }

@@ -65,7 +65,7 @@ public sealed class InterstitialBreakPopup : PopupBase
             var reward = new CommonRewardEntity(config.Rewards[0]);
             _reward.Initialize(reward, this, reward.UiInfo(RewardUiElementTag.Universal));
         }
-        // The back key would close what lies beneath.
+        // The back key would close the window beneath this one.
         ScreensManager.BlockUi(BlockKey);
         _next = DelayManager.Instance.ExecuteInTime(_showDelay, () => ShowAdvert(config.Placement));
     }

@@ -19,7 +19,7 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 
     public override IEnumerator ProcessRoutine()
     {
-        // The player may have opened something since it was this offer's turn, and taken it there.
+        // The player may have opened another window since it was this offer's turn, and taken the offer there.
         while (!LocalGameManager.Instance.GameSequential.CanLaunch.Value) yield return null;
         if (Offer.OfferEntity is not { CanShow.Value: true, CanPay: true }) yield break;
         var info = new CommonOfferPopupShowInfo { LockDelay = LockDelay };

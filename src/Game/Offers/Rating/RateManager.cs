@@ -138,7 +138,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
         {
             yield return null;
             rest = IsBusy ? 0 : rest + Clock.Delta;
-            // Other news may come first, and the player may play on after it.
+            // The question may have to wait for other news, while the player plays on.
             if (steps.Contains(question) == rest >= _rest) continue;
             if (rest < _rest) steps.Cancel(question);
             else steps.Add(question);

@@ -109,7 +109,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     {
         base.PostInitialize();
         _exts.Initialize();
-        // The last visit may have ended with the game.
+        // The game may have been closed during the last visit.
         ReturnKeys();
     }
 

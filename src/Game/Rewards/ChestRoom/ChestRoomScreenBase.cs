@@ -96,7 +96,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         base.HideFinishImpl();
         OnComplete = null;
-        // Not before the first visit.
+        // A screen without data was hidden before its first visit.
         if (ShowData is not null) Manager.FinishChestRoom();
     }
 

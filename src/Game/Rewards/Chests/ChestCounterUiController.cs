@@ -42,7 +42,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 
     private void Refresh()
     {
-        // The free one is not there before its advert was seen.
+        // The free chest does not count before its advert was seen.
         _countText.SetText(Chests.Count.Value.ToString(CultureInfo.InvariantCulture), false);
         _news?.SetNotification(Chests.HasAnyChest);
         _hasChestsSwitcher.SwitchActivity(Chests.HasAnyChest || Chests.HasFreeChest.Value || Chests.SaveData.OpenedCount > 0);

@@ -19,7 +19,7 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
         if (handler.ShowChestPopup(handler.GetChestInfo(chest, searchFromStart: false), request) is not { } popup) return false;
         popup.OnClosedViaButton += () =>
         {
-            // Whoever leaves one closed does not want the others either. They stay the player's.
+            // A player who leaves one chest closed does not want the others now either. They stay the player's.
             if (!popup.IsOpened) _showSequence.Clear();
         };
         return true;
@@ -62,7 +62,7 @@ public sealed class AllChestsShowController(ChestsHandler handler)
         {
             CanClose = canClose,
             IsQuick = isHeap,
-            // The press that began it was meant for all.
+            // The press that opened the first chest was meant for all.
             IsAutoOpen = isHeap && canClose,
             FinishCallback = () => Show(canClose: true, isHeap),
         });

@@ -33,7 +33,7 @@ public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 
     protected override void InitializeImpl()
     {
-        // This may be the first one that wants the shared counters, which must be there to make room.
+        // These may be the first counters on the screen: the shared ones must be there to make room for them.
         ScreensManager.Instance.RefreshUniversalOrder();
         var shared =
             ScreensManager.Instance.GetUniversalScreen<CommonUniversalScreen>()?.UniversalExts.GetExt<CurrencyRootUniversalExt>();

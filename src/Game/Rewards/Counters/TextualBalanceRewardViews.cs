@@ -44,7 +44,7 @@ public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiEx
             Apply(balance);
             return;
         }
-        // The end may have moved meanwhile.
+        // The balance may have changed again before the animation ends.
         _changeBalanceTween = Tween.To(() => _lastBalance, Apply, balance, _durationOfAccrual)
             .InRealTime().WithTag(RewardView).OnComplete(RefreshBalanceForce);
     }

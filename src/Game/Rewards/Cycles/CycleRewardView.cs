@@ -67,7 +67,7 @@ public sealed class CycleRewardView : Component, IFollower
     /// <summary>Whatever was announced: the cycle may have gone on since.</summary>
     private void ShowState()
     {
-        // What the player is paying for stays until it is theirs.
+        // A reward that the player is paying for stays until it is theirs.
         if (ViewState.Value is not null && _states is { IsPaying: true }) return;
         if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value)
             return;
@@ -81,7 +81,7 @@ public sealed class CycleRewardView : Component, IFollower
         foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
         state?.CompleteState(_states!.ChangeInfo);
         ShowState();
-        // What comes next may cost something, where this was free.
+        // The next reward may cost something where this one was free: a second press must not pay it.
         if (ViewState.Value != state) _states!.Object.RestAfterPresent();
     }
 }

@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Rewards;
 
-// What cycles can have.
+// Extensions that a cycle of rewards can have.
 
 /// <summary>Gives these rewards each time.</summary>
 public sealed class SpecificRewardSectionInfoExt : InfoExt, ICreatableInfoExt

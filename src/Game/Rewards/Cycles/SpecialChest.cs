@@ -115,7 +115,7 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        // Together with what lies in it: whoever does not watch it grow misses nothing.
+        // The chest grows when its contents are given: a player who does not watch it grow misses nothing.
         Main.OnStartOpening += Grow;
         this.AtEnd(() => Main.OnStartOpening -= Grow);
         if (ChestsHandler.Instance.Container.SpecialChest is not { } chest) return;

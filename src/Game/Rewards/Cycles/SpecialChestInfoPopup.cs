@@ -33,7 +33,7 @@ public sealed class SpecialChestInfoPopup : PopupBase
         }
         var current = _infoUiElements[_infoUiElements.ClampIndex(chest.Progression.CurrentLevel)];
         current.SwitchCurrent(true);
-        // When the rows have their places.
+        // One frame later the layout has placed the rows.
         DelayManager.Instance.ExecuteInOneFrame(() => ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle));
     }
 

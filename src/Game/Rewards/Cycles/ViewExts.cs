@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// What views of cycles can show.
+// Extensions that the view of a cycle of rewards can have.
 
 /// <summary>Says how many rewards of a round are left that are paid for in one way.</summary>
 public abstract class CounterViewExt<TExt, TInfo> : ViewExt

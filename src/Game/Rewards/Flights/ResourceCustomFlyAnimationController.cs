@@ -76,7 +76,7 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
         piece.SpreadOut(settings);
 
         piece.IsFirst = isFirst;
-        // One that takes any piece could not be joined with the others as it is.
+        // In a lambda: a callback for pieces of any kind could not be combined with the other listeners.
         if (request.CollideCallback is { } collided) piece.OnCurrencyObjectDestroyed += landed => collided(landed);
         piece.OnCurrencyObjectDestroyed += _land ??= Land;
         return piece;

@@ -63,7 +63,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     {
         base.AddReward(entity);
         if (entity.SourceReward.Reward is not LevelCurrencyReward) return;
-        // Nobody hears when a list is emptied as a whole.
+        // Emptying a whole list has no event: the remembered reward may be gone.
         if (_currencyReward is null || !List.Entities.Contains(_currencyReward)) _currencyReward = entity;
         if (IsInitialize) RefreshMainReward();
     }

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// What a press on a reward can tell of it.
+// What the player can learn from a press on a reward.
 
 /// <summary>Says what it is good for.</summary>
 public sealed class BubbleActionRewardUiInfoExt : ActionRewardUiInfoExt

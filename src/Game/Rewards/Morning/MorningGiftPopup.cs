@@ -71,7 +71,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     protected override void HideImpl()
     {
-        // Also when a journey closes everything.
+        // The player gets the gifts also when a journey closes all popups.
         Give();
         _shower?.Stop();
         foreach (var row in _rows) row.LetFly(_basket);

@@ -57,7 +57,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     protected override void HideImpl()
     {
-        // Also when a journey closes everything.
+        // The player gets the rewards also when a journey closes all popups.
         InvokeStartCollect();
         base.HideImpl();
     }
@@ -79,7 +79,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         if (IsCollected) return;
         InvokeStartCollect();
         _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
-        // The player is being greeted, and opens chests later.
+        // This popup greets the player, who opens the chests later.
         if (Rewards.Any(static reward => reward.Reward is LocalChestReward)) ChestsHandler.TellWhereChestsWait();
         InvokeFinish();
     }

@@ -80,7 +80,7 @@ public abstract class MergePopupBase : PopupBase
 
     private IEnumerator Merge()
     {
-        // A press that was meant for the window before must not close this one.
+        // A press that was meant for the window before this one must not close it.
         ScreensManager.BlockUi(Key);
         yield return Wait.Seconds(_startCreateDelay);
         ScreensManager.UnBlockUi(Key);

@@ -59,7 +59,7 @@ public abstract class TovraRewardPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        // What did not fly is announced now; a store whose coins are on their way waits for them.
+        // Rewards that did not fly are announced now; a store whose coins are on their way waits for them.
         foreach (var reward in Rewards) reward.RefreshHandler();
         _showInfo?.FullCoroutine?.Complete();
         _showInfo = null;
@@ -79,7 +79,7 @@ public abstract class TovraRewardPopup : PopupBase
     {
         if (_showInfo is not { } info || IsCollected) return;
         IsCollected = true;
-        // From now on they stay as they are given, whatever happens to the income meanwhile.
+        // From now on the rewards keep their amounts, whatever happens to the income.
         _rewardsList!.Exts.Dispose();
         if (info.ShouldCollectReward)
             foreach (var reward in Rewards) reward.CollectSilent(info.RewardChangeInfo);

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// What views do besides showing their reward.
+// What the view of a reward can do besides showing it.
 
 /// <summary>Has a click do what the reward's look says. Where it says nothing, there is nothing to press.</summary>
 public sealed class ActionRewardUiExt : RewardUiExt

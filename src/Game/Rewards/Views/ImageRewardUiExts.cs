@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// What views show of their reward besides its picture, and how.
+// What the view of a reward can show besides its picture, and how.
 
 /// <summary>Shows the picture as large as the reward wants it.</summary>
 public sealed class IconScaleRewardUiExt : RewardUiExt

@@ -151,7 +151,7 @@ public sealed class RewardView : Component
         RewardEntity.OnValueChanged -= Refresh;
         _showCallback = null;
         _overrideInfoTag = "";
-        // In its pool it must not keep a whole level alive.
+        // A view that rests in its pool must not keep a whole level alive.
         VisualRoot = null!;
     }
 
@@ -241,7 +241,7 @@ public sealed class RewardView : Component
         var parts = CurrentExts.Exts.Select(static ext => ext.Collect()).ToArray();
         if (shouldCollectReward) RewardEntity.Collect(ChangeInfo);
         await Task.WhenAll(parts);
-        // It may come from its pool again and show something else by now.
+        // The view may have gone through its pool meanwhile, and show another reward.
         if (showing == _showing) FinishCollect();
     }
 

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// What views say about their reward.
+// The words in the view of a reward.
 
 public sealed class RewardNameUiExt : RewardUiExt
 {

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What a view of a drawing shows besides.
+// What the view of a drawing can show besides the drawing.
 
 /// <summary>How many of them the player has, and whether one can be used just now.</summary>
 public sealed class BlueprintInventoryUiElementExt : SkinViewExt

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What a view of Robin's clothes shows besides.
+// What the view of a piece of Robin's clothes can show besides the piece.
 
 /// <summary>How good the piece has become, and what it belongs to.</summary>
 public sealed class ItemSkinUiElementExt : SkinViewExt

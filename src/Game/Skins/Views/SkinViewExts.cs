@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What any view of something to wear can show, whatever kind it is.
+// What the view of anything to wear can show, whatever kind it is.
 
 /// <summary>Does something when it is pressed.</summary>
 public abstract class ActionSkinUiElementExt : SkinViewExt

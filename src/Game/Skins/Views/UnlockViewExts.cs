@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What a view offers while the player does not have its piece.
+// What the view of a piece offers while the player does not have the piece.
 
 /// <summary>Begins with a piece that the player does not have, and ends when they get it or the view shows another one.</summary>
 public abstract class LockedSkinUiElementExt : SkinViewExt
@@ -133,7 +133,7 @@ public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
         }
         ScreensManager.Instance.BlockUi(SocialKey);
         SocialManager.Instance.OpenUrl(Page!.UrlType);
-        // The wardrobe may be closed by then.
+        // Read now: the wardrobe may be closed when the reward comes.
         var (piece, changeInfo) = (Piece, Owner.ActionButton.ChangeInfo);
         DelayManager.Instance.ExecuteInTimeUnscaled(_getSocialSkinRewardDelay, () =>
         {

@@ -36,7 +36,7 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         base.HideImpl();
         SkinViews.Release(_mergeItems);
         SkinViews.Release(_others);
-        // What was made lies somewhere among the others.
+        // The new piece lies somewhere among the others: the wardrobe leads to it.
         if (_made is not null && ScreensManager.GetScreen<InventoryScreen>() is { IsActive: true } wardrobe)
             wardrobe.ShowPiece(_made.Reward);
         _made = null;

@@ -135,9 +135,9 @@ public sealed class InventoryKitUiElement : Component, IFollower
     private void WearBest(ICanvasVisual visualRoot)
     {
         if (KitInfo is not { } kit) return;
-        // Each piece that is put on counts everything anew.
+        // On a copy of the list: each piece that is put on chooses the best pieces anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
-        // Robin dances behind the list.
+        // The popup would hide Robin, who dances behind it.
         if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();
     }
 }

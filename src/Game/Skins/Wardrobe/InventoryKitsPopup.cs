@@ -44,7 +44,7 @@ public sealed class InventoryKitsPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        // Now the player knows.
+        // The player has seen all sets: none of them is news any more.
         foreach (var view in _items) view.KitInfo?.DisableNotification();
         PoolUtils.ReturnAll(_items, static view => view.Dispose());
     }

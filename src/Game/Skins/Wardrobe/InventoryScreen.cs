@@ -73,7 +73,7 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     protected override void ShowImpl()
     {
-        // Whoever was called here by a mark finds what it meant.
+        // A player who was called here by a mark finds what the mark meant.
         if (OverrideOpenSectionIndex < 0)
             OverrideOpenSectionIndex =
                 Sections.ToList().FindIndex(static section => section is ItemsInventorySection { HasNews: true });
@@ -112,7 +112,7 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         _player.TryCreate();
         _player.Initialize((ShowData as InventoryScreenShowInfo)?.Level);
-        // Not before: Robin would be seen undressed.
+        // Robin is disposed only when the screen has gone: before, Robin would be seen undressed.
         OnHide += _player.Dispose;
         LocalSkinsHandler.Instance.OnSkinChanged += Rejoice;
         _anyUiListener.EventPointerDown += LookAt;

@@ -169,7 +169,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         TellGain(Income - income);
         _section.CreateButtons();
         _section.SelectForNextLevel();
-        // What is chosen now was not yet there when the player began to press.
+        // The pieces that are chosen now were not there yet when the player began to press.
         _upgradeButton.Object.RestFor();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
     }

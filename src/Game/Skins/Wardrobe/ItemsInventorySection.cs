@@ -105,7 +105,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     {
         foreach (var alike in Piles)
             CreateSkinButton(alike.FirstOrDefault(static piece => piece.IsUsed) ?? alike.First(), _root, SkinUiInfoTag.InventoryItem);
-        // Last, what can be had here.
+        // Pieces that the player can still get come last.
         foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
             if (reward.OfferTag is { Length: > 0 } way) CreateSkinButton(reward.SkinEntity(0), _root, way);
         while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons)

@@ -57,7 +57,7 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
     public void TryLaunch()
     {
         if (!CanLaunch.Value || _run is not null || FindNext() is null) return;
-        // Known before it starts, since the first step may add others at once.
+        // The run is known before it starts, since its first step may add others at once.
         var run = _run = new Run();
         run.Queue = DelayManager.Instance.ExecuteRoutine(Process(run));
     }

@@ -19,7 +19,7 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     {
         var popup = Show();
         var hidden = new WaitForComplete();
-        // First, since a listener may hide the popup at once.
+        // Followed before OnShown, since a listener may hide the popup at once.
         popup?.OnHide += hidden.Complete;
         OnShown?.Invoke();
         if (popup is not null) yield return hidden;

@@ -78,7 +78,7 @@ public sealed class IntroBehaviour : Component
     private void Skip()
     {
         if (_isFinishing) return;
-        // With the last picture the button begins the game.
+        // On the last picture the button begins the game, which is no skipping.
         if (NextPictureTime > 0) AnalyticsManager.Instance.SendEvent(EventName);
         Finish();
     }

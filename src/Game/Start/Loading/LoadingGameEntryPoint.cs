@@ -96,7 +96,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     {
         if (asset.GetLoadedAssetAs<ScreenBase>() is not { } template || _canvas is null) return null;
         var screen = template.Instantiate(_canvas.Object);
-        // Nobody has opened it, and it may come before the consent.
+        // The player has not opened this screen, and may not have agreed to statistics yet.
         screen.CanSendAnalytics = false;
         screen.Create();
         screen.Show(info);
@@ -118,7 +118,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     private IEnumerator Load()
     {
-        // Until then every service that answers is an old one.
+        // Before the restart is over, every service that answers is an old one.
         yield return Wait.Until(static () => !GameManager.IsRestart);
         foreach (var step in _currentLoadingContainer.Steps)
             if (step.ProcessStep() is { } routine) yield return routine;

@@ -40,7 +40,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     /// <summary>Whoever plays so long after the first start has come back.</summary>
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
 
-    // Kept through restarts: the time before one was counted by the manager before.
+    // The marks are kept through restarts: the time before one was counted by the manager before.
     private static readonly PerHost<Marks> LastWrote = new();
 
     private SessionManagerSaveData _saveData = null!;

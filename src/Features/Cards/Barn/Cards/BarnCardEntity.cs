@@ -86,7 +86,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
     {
         var (level, copies) = (Progression.CurrentLevel, Progression.ExpForNextLevel);
         saveData.CollectedExpValue.Value -= copies;
-        // From where the level began at least: else the copies would be gone and the level still the same.
+        // Counted from the start of the level at least: else the copies would be gone and the level still the same.
         saveData.CurrentExpValue.Value = Math.Max(saveData.CurrentExpValue.Value, Progression.Settings.MinValue) + copies;
         if (Progression.CurrentLevel > level) manager.Reports.SendCardUpgrade(this, level, Progression.CurrentLevel);
         OnCardUpgraded?.Invoke();

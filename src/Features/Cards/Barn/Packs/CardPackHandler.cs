@@ -54,7 +54,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     /// <returns>None when there is nothing to open.</returns>
     public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
     {
-        // All are opened before any card is the player's: so they are equally good.
+        // All packs are opened before the player has any of the cards: so they are equally good.
         var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
         var isAutoOpen = false;
         OwnLookPackConfigExt? look = null;
@@ -68,7 +68,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             opened.Add((reward, saved.CollectInfo));
         }
         if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return null;
-        // First of all: what lies in a pack may be another pack.
+        // The store is emptied first: a pack may hold another pack.
         PackSaveData.SaveInfos.Clear();
         var progress = BarnCardsManager.Instance.UpgradablePack.Progression.CurrentValue;
         var popup = Show(popupAsset ?? MetaConfig.PacksPopupAsset, new ChestTovraRewardPopupShowInfo

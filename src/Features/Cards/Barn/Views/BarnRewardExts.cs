@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-// Cards, recipes and the free pack where something else shows them.
+// How other parts of the game show cards, recipes and the free pack.
 
 /// <summary>Tells how rare it is what it shows.</summary>
 public interface ICardRarity

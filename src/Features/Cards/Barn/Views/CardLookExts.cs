@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-// What is seen of a card.
+// What the view of a card can show.
 
 public sealed class SpriteBarnCardViewExt : BarnCardViewExt
 {

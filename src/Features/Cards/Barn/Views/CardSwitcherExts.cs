@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-// What is on or off while something about a card is so.
+// What the view of a card can switch on and off.
 
 public abstract class SwitcherCardViewExt : BarnCardViewExt
 {

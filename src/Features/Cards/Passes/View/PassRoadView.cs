@@ -45,7 +45,7 @@ public sealed class PassRoadView : Component
     public void Go(int step, float share)
     {
         for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step, isNext: i == step + 1);
-        // Between the stones, so that their numbers can be read.
+        // The driver stands between the numbered stones, so that their numbers can be read.
         var way = step + 0.35f + 0.3f * share;
         _driver.AnchoredPosition = new Vector2(Swing(way), -(way + 0.5f) * StepLength);
     }

@@ -29,7 +29,7 @@ public sealed class EntityPopup : PopupBase
         _wonSwitcher?.SwitchActivity(left.Count == 0);
         this.Follow(marathon.Timer, time => _timerText.SetTime(time, _timerInfo));
         this.Follow(marathon.State, ShowState);
-        // What it tells is about this one.
+        // The popup speaks of this marathon, not of the next one.
         this.Hear(manager.Entity, ClosePopup);
         this.Hear(_joinButton, Join);
     }
@@ -42,7 +42,7 @@ public sealed class EntityPopup : PopupBase
 
     private void ShowState(MarathonEntityState state)
     {
-        // What was won is handed over as soon as nothing is open.
+        // The popup makes room for the rewards, which are handed over as soon as no window is open.
         if (state == MarathonEntityState.ReadyToCollect) ClosePopup();
         else _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active);
     }

@@ -92,7 +92,7 @@ public sealed class MissionsUiElement : Component, IFollower
         if (Entity!.TaskState != TaskState.ReadyToCollect) return;
         Rest(Calm);
         OnCollect?.Invoke(this);
-        // First: the counter waits for what flies to it.
+        // The flight starts before the reward is given: the counter waits for what flies to it.
         Entity.RewardEntity.TryPlayAnimation(
             RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
         Entity.TryCollect(CollectPlacement);

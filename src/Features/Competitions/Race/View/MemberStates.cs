@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Competitions;
 
-// What figures in a race do while one looks at them. Which state follows which stands in the content files.
+// What the figures in a race do while one looks at them. The content files say which state follows which.
 
 /// <summary>Something that a figure does.</summary>
 public sealed class MemberStateData : StateData

@@ -124,10 +124,10 @@ public sealed class Road : Component
 
     private void Place()
     {
-        // A new race begins at the bank.
+        // A boat that is shown further than the new race has come starts again at the bank.
         if (Shown > Real) Member!.MemberData.RefreshVisualForce();
         _boat.Rectangle!.AnchoredPosition = new Vector2(0, Shown * _length);
-        // Nearer to the bank it would lie on the boards.
+        // Nearer to the bank, the boat's wake would lie on the boards of the jetty.
         _wake.Active = Shown * _length > _wake.Rectangle!.Size.Y / 2;
         var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
         if (count == _shownCount) return;

@@ -22,7 +22,7 @@ public sealed class HeadViewExt : RegularViewExt
         var config = entity.Config;
         _nameText?.SetText(config.EventName, true);
         _stageText?.SetText(_stageFormat, Math.Max(entity.CurrentStage, 0) + 1, config.StageInfos.Count, config.EventName);
-        // Who has not joined yet reads how long it will take.
+        // A player who has not joined yet reads how long the stage will take.
         view.Follow(entity.StageTimer, left => ShowTime(left == TimeSpan.MaxValue ? config.FullDuration.Time : left));
     }
 
@@ -39,7 +39,7 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
     {
         if (entity.State is not WaitWelcomeState wait) return;
         view.Follow(wait.Timer, left => _timerText.SetTime(left, _timerInfo));
-        // Then the player is invited.
+        // When the wait is over, the player is invited to the next event.
         view.Hear(entity.StatesController.CurrentState, () =>
         {
             view.Close();

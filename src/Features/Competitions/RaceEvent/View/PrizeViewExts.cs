@@ -77,7 +77,7 @@ public sealed class PrizeRowsViewExt : RegularViewExt
             for (var i = 0; i < stages.Count; i++)
                 Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
         else
-            // Places that share a prize share the row of the first of them.
+            // Places with the same prize share one row, that of the first of them.
             foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().GroupBy(
                 static place => place.Prizes))
                 Add(view, places.First(), places.First().ViewInfo.Sprite,

@@ -106,7 +106,7 @@ public sealed class RaceStandingButton : ButtonBase
     private void ShowState(RegularEntity entity)
     {
         _race.StopFollowing();
-        // What shows a victory waits while the player is busy.
+        // The film of a victory waits while the player is busy: until then the button stays.
         var isWon = entity.State is WinTimelineState;
         _pill.Active = entity.IsActive || isWon;
         if (!_pill.Active || entity.Competition.Value is not { } race) return;

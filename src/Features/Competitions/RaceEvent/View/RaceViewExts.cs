@@ -31,7 +31,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var race = entity.Competition.Value!;
-        // They sit in their boats already.
+        // The rivals sit in their boats already: nobody has to be searched.
         race.SaveData.VisualSetups &= ~CompetitionVisualSetups.Searching;
         _level.Initialize(race);
         _joinSwitcher.SwitchActivity(true);
@@ -43,7 +43,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
         view.Hear(_joinButton, () =>
         {
             _joinSwitcher.SwitchActivity(false);
-            // Closing the window before everybody has cast off would leave it without a race.
+            // If the window closed before everybody has cast off, the event would be left without a race.
             ScreensManager.Instance.BlockUi(Key);
             _level.PlayStart(() =>
             {

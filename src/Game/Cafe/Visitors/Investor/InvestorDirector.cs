@@ -186,7 +186,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     {
         investor.WaitOn();
         if (investor.HasOffered) ResumeTimer(IdleCharTimerType.Active);
-        // He has arrived while he was asked.
+        // The investor has reached his place while the player was looking at his offer.
         else if (HasArrived(investor)) StartIdle();
     }
 

@@ -48,7 +48,7 @@ public sealed class InvestorImpl : CharacterImpl
     public void DisableInput()
     {
         Character.SwitchCollider(false);
-        // Whoever speaks next waits until his offer has gone.
+        // The next bubble waits until the investor's offer has gone.
         Character.InfoController.HideCurrentAnimated(() => OnDisableInput?.Invoke());
     }
 

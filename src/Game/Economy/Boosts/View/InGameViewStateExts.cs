@@ -20,7 +20,7 @@ public sealed class PurchaseStateExt : InGameViewStateExt
 
     private void Process()
     {
-        // The next way takes the place of this one, and it may cost a ticket.
+        // The button of the next way to add time comes to the same place, and may cost a ticket.
         State.Button.Object.RestFor();
         State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
     }

@@ -77,7 +77,7 @@ public abstract class StationPopupBase : PopupBase
     {
         base.ShowImpl();
         if (Info is null) return;
-        // It would lie over the words.
+        // The hint popup would cover this popup's text.
         TaskInfoPopup.FallSilent();
         this.Hear(_spendButton, SpendButtonOnOnSuccess);
         ApplyInfo();

@@ -25,7 +25,7 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
 
     public void Show()
     {
-        // Over the level's screen there is no other level than the one that is played.
+        // Other screens than the level's own name no level: they show the goals of the current one.
         var level = (VisualRoot.ShowData as LevelScreenShowInfo)?.Level ?? LevelsManager.Instance.GetCurrentLevel<Level>();
         if (level is null) return;
         _quests = level.QuestsController;

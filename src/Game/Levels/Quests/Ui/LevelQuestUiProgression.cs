@@ -73,7 +73,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     {
         (Quest, _writtenProgress) = (quest, -1);
         _componentCaller.ShowFor(this, Object, controller.VisualRoot);
-        // The last goal's reward may have been taken while it still cheered.
+        // The last goal's cheer may still play, if its reward was taken early.
         _completeAnimation.ForceHide();
         _questTime.Hear(quest.AnimatedState, AnimateState);
         ApplyState(quest.AnimatedState.Value);
@@ -136,7 +136,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     {
         _progressImage.Amount = Quest!.ProgressRatio;
         var whole = (int)Math.Min(progress, int.MaxValue);
-        // It is asked in every frame in which the bar fills.
+        // The text changes only with a whole number, but this runs in every frame in which the bar fills.
         if (whole == _writtenProgress) return;
         _writtenProgress = whole;
         var text = string.Format(CultureInfo.InvariantCulture, _progressTextFormat, whole, Quest.TargetValueText);
@@ -165,7 +165,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     private void Collect(LevelQuestEntity quest)
     {
-        // What was reached stays to be seen until the panel has gone.
+        // The panel shows the finished goal until it has gone.
         _questTime.StopFollowing();
         if (quest.IsXReward.Value && _extraRewardAnimation is not null && _extraRewardText is not null)
             LocalUtils.PlayLocalAnimatedNumber(_extraRewardAnimation, _extraRewardText.Transform.Position)

@@ -72,7 +72,7 @@ public sealed class LoadingPopup : PopupBase
         }
         catch (Exception failure)
         {
-            // Whoever waits for the work knows what is missing; nobody could take the popup away.
+            // The callback finds out what is missing. Without it, the popup would stay for ever.
             Log.Error(failure, "Work behind the loading picture");
         }
         if (info.Callback is { } callback) callback();

@@ -129,7 +129,7 @@ public sealed class LocationMapUiController : Component
     private void ShowLevels(
         LocationMapConfig map, List<CommonLevelInfo> levels, CommonLevelInfo current, ICanvasVisual visualRoot)
     {
-        // A player who is elsewhere has been through all of them.
+        // A player who is in another location has been through all levels of this one.
         var currentIndex = levels.Contains(current) ? levels.IndexOf(current) : levels.Count;
         for (var i = 0; i < levels.Count; i++)
         {

@@ -133,7 +133,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);
-        // Asked for in each frame: everything would be put in order anew.
+        // Called in each frame: setting the same index would put all popups in order anew.
         if (Object.SiblingIndex != index) Object.SiblingIndex = index;
     }
 

@@ -29,7 +29,7 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         base.SubscribeAvailable();
         _watched.AddRange(Level!.Employees);
         foreach (var staff in _watched) staff.OnBoxCreated += OnBoxCreated;
-        // It was still closed when the player left.
+        // A box that was closed when the player left is there before any event.
         if (_watched.SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault() is { } box) OnBoxCreated(box);
     }
 

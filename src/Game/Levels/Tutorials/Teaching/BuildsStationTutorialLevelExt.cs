@@ -20,7 +20,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         get
         {
             if (!base.CanActivate || Level is not { CustomerControllers: { Count: > 0 } directors }) return false;
-            // Whoever was quicker than the hand does not wait for it.
+            // A player who was quicker than the hint need not wait for the first guest's order.
             if (Level.StationsController.Stations.Any(static station => station.BoxController.Count > 0)) return true;
             _customer ??= directors[0].Container.FindImpl<CustomerImpl>(static _ => true);
             return _customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook };
@@ -37,7 +37,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         _stationPopup = Watch<LevelStationBuildPopup>();
-        // The one to begin with is not the first of the list in every place.
+        // The cheapest station is not the first of the list in every place.
         var station = _station = Level!.StationsController.Stations.MinBy(static station => station.BuildPrice)!;
         station.OnStationClick += OnStationClick;
         station.OnCreateEntity += OnCreateEntity;
@@ -53,7 +53,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         base.CalculateStep();
         if (_stationPopup is { IsActive: true, Info.Station: var opened } && opened != _station)
         {
-            // Its neighbour reaches into the light: the press was meant for this one.
+            // The neighbouring station reaches into the spotlight: the press was meant for the lesson's station.
             _stationPopup.ClosePopup();
             _station!.ProcessInputClick();
         }
@@ -63,9 +63,9 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
             // A free station is built by the press that chooses it.
             if (Step == ClickStationStep) CompleteStep(ClickStationStep);
             SetStep(OpenBoxStationStep);
-            // Whoever leaves the game now finds the box again, but knows what to do.
+            // The lesson is learned from here on: a player who leaves the game now finds the box again.
             CompleteSilent();
-            // The first one of all opens with the stall: nobody has to guess that somebody waits for that.
+            // The first box opens by itself: nobody has to guess that a guest waits for that.
             _station.BoxController.OpenAllBoxes();
         }
         else if (_station.State == StationState.Foundation) SetStep(ClickStationStep);

@@ -88,7 +88,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        // Whoever has only put the lesson aside comes back to the same pot.
+        // A player who has only put the lesson aside finds the same pot of food again.
         if (IsCompleted) Food.SetOverrideCookInfo(null);
         else _cookInfo!.SetDuration(Food.Config.CookDuration.Time);
         _closing?.Stop();
@@ -128,7 +128,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         var elements = _feedablePopup!.Elements;
         _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food)
             ?? elements.FirstOrDefault();
-        // What is ready stays so: the player may have seen it.
+        // Food that is ready stays ready: the player may have seen it.
         if (_cookInfo!.CanCollect.Value) LetTake();
         else Cook();
     }

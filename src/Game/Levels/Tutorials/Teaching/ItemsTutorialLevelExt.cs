@@ -44,7 +44,7 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
             CompleteAndHide();
             return;
         }
-        // Whoever was quicker than the hand looks at what Robin wears already: nothing there leads on.
+        // A player who was quicker than the hint sees a piece that Robin wears already: its popup leads nowhere.
         if (_popup is { IsActive: true, ShowData: InventoryItemPopupShowInfo { SkinData.Skin.IsUsed: true } })
         {
             _popup.ClosePopup();

@@ -26,7 +26,6 @@ public abstract class RoadTutorialExt : LocalTutorialExt
     protected override void RefreshShowedTutorial(float deltaTime)
     {
         base.RefreshShowedTutorial(deltaTime);
-        // The player has found something better. The road stays.
         if (!CanActivate) HideTutorial();
     }
 }

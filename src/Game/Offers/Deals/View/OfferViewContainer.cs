@@ -154,7 +154,7 @@ public sealed class CycleListExt : SpawnFromListExt
             .FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
             ?? base.Choose();
         Begin(offer);
-        // The small one beside it comes and goes with it.
+        // The small offer beside this one comes and goes with it.
         Begin(offer?.Config.GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer.OfferEntity);
         return offer;
     }

@@ -78,7 +78,7 @@ public sealed class ChestOfferViewExt : OfferViewExt
 
     private void Tell(LocalChestReward chest)
     {
-        // With other things beside it the price would seem to be that of the chest.
+        // If the offer held other things too, its price would seem to be that of the chest alone.
         if (chest.ShowInfoPopup() is not { } popup || Offer.Rewards.Rewards is not [{ Value: 1 }]) return;
         popup.SwitchPurchase(
             Offer.Config.RewardInfo.UnlockInfo, payer => View.GetExt<PurchaseOfferViewExt>()?.TakePaid(payer));

@@ -73,7 +73,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
         ShopManager.Instance.TakePresent();
-        // What was free has a price now: a second press must not pay it.
+        // The exchange was free and has a price now: a second press must not pay it.
         if (wasFree) _spendButton.Object.RestAfterPresent();
         ShowPrice();
         RefreshIncome();

@@ -45,7 +45,7 @@ public sealed class GoToShopButton : ButtonBase
     protected override void Click()
     {
         base.Click();
-        // Nobody has to buy one while others wait.
+        // Nobody has to buy a chest while others wait to be opened.
         if (_openType == ShopScreenOpenType.Chest && ChestsHandler.Instance is { HasAnyChest: true } chests)
         {
             chests.AllShow.Show(canClose: false);

@@ -71,7 +71,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     protected override void CloseButtonClicked()
     {
-        // Asked first: a window that is gone at once has no section any more.
+        // The section is read before closing: a window that is gone at once has none any more.
         var hasSeenOffers = _sections.CurrentSection.Value == _offersSection;
         base.CloseButtonClicked();
         if (!hasSeenOffers)

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// What kinds of chests add to being opened.
+// Parts that a chest can have for its opening.
 
 /// <summary>Adds something to a chest that is opened.</summary>
 public abstract class RewardChestUiExt : OwnedPart<RewardChestUiController>
@@ -96,7 +96,7 @@ public sealed class FewLargerChestUiExt : RewardChestUiExt
         if (Main.Rewards.DistinctBy(static reward => reward.Reward).Count() <= _few) Arrange(_columns, _scale);
     }
 
-    // The chest comes back from its pool with other rewards.
+    // The chest's view comes back from its pool with other rewards.
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
