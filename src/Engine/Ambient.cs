@@ -42,12 +42,12 @@ public static class Ambient
     /// <summary>Pointer, wheel and keys as they stand in this frame.</summary>
     public static InputState Input => EngineHost.Current.Input;
 
-    /// <summary>Everything that sounds.</summary>
+    /// <summary>The mixer of everything that sounds.</summary>
     public static SoundMixer Audio => EngineHost.Current.Audio;
 
     /// <summary>Pause, focus and quit.</summary>
     public static ApplicationState Application => EngineHost.Current.Application;
 
-    /// <summary>What the machine is and can do for the game.</summary>
+    /// <summary>The machine, and what it can do for the game.</summary>
     public static IPlatform Platform => EngineHost.Current.Platform;
 }

@@ -12,12 +12,12 @@ public sealed class ApplicationState
 
     public event Action<bool>? FocusChanged;
 
-    /// <summary>After the last pause, before anything is torn down.</summary>
+    /// <summary>Raised when the game ends: after the last pause, before anything is torn down.</summary>
     public event Action? Quitting;
 
     public event Action? MemoryIsLow;
 
-    /// <summary>While paused no frame runs.</summary>
+    /// <summary>While the game is paused, no frame runs.</summary>
     public bool IsPaused { get; private set; }
 
     /// <summary>True until the system reports the loss.</summary>

@@ -48,7 +48,9 @@ public sealed class EngineHost : IDisposable
 
     public RandomSource Chance { get; }
 
-    /// <summary>For what only adorns the picture, and must not change how a game with the same seed goes on.</summary>
+    /// <summary>
+    /// Random numbers for what only adorns the picture, and must not change how a game with the same seed goes on.
+    /// </summary>
     internal RandomSource ChanceOfLooks { get; } = new(seed: 0);
 
     public SceneSet Scenes { get; } = new();
@@ -65,7 +67,9 @@ public sealed class EngineHost : IDisposable
     /// <summary>Reaches places that may be slow or gone, such as a network drive. Nothing of the game waits behind it.</summary>
     public DiskQueue DistantWork { get; } = new();
 
-    /// <summary>So long the end of the game waits for what is still being saved. Only a disk that hangs needs more.</summary>
+    /// <summary>
+    /// The end of the game waits at most this long for what is still being saved. Only a disk that hangs needs more.
+    /// </summary>
     public TimeSpan LongestSave { get; set; } = TimeSpan.FromSeconds(30);
 
     public PreferenceStore Preferences { get; }
@@ -129,7 +133,9 @@ public sealed class EngineHost : IDisposable
         Input.EndFrame();
     }
 
-    /// <summary>For those who step without a pause: frames take no real time then, but the disk does.</summary>
+    /// <summary>
+    /// Waits for the disk, for callers that step without a pause: frames take no real time then, but the disk does.
+    /// </summary>
     public void WaitForDisks()
     {
         if (!DiskWork.Idle.Wait(LongestSave) || !DistantWork.Idle.Wait(LongestSave))

@@ -2,13 +2,15 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>What a host needs to know before its first frame. The defaults serve tests: silent, without a window.</summary>
+/// <summary>
+/// The settings that a host needs before its first frame. The defaults serve tests: silent, without a window.
+/// </summary>
 public sealed record HostSettings
 {
     /// <summary>The folder with Resources, Art, Sounds, Texts and Scenes.</summary>
     public required string ContentFolder { get; init; }
 
-    /// <summary>Where the player's files lie.</summary>
+    /// <summary>The folder with the player's files.</summary>
     public required string DataFolder { get; init; }
 
     /// <summary>A folder for rasterised pictures, which makes every start but the first one faster. None keeps nothing.</summary>
@@ -17,7 +19,7 @@ public sealed record HostSettings
     /// <summary>Replaces the data folder, for tests that let the machine stop at a bad moment.</summary>
     public IDisk? Disk { get; init; }
 
-    /// <summary>Where content files may find their classes, besides the engine.</summary>
+    /// <summary>Assemblies where content files may find their classes, besides the engine.</summary>
     public IReadOnlyList<Assembly> Assemblies { get; init; } = [];
 
     public IPlatform Platform { get; init; } = new NoPlatform();
@@ -27,6 +29,6 @@ public sealed record HostSettings
     /// <summary>The calendar and the timers.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>The same seed gives the same game.</summary>
+    /// <summary>The seed of all random numbers: the same seed gives the same game.</summary>
     public int? Seed { get; init; }
 }

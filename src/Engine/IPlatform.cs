@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What the machine is, and the few things only it can do.</summary>
+/// <summary>The machine that the game runs on, and the few things that only the machine can do.</summary>
 public interface IPlatform
 {
     /// <summary>Stable for this player on this machine.</summary>

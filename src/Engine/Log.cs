@@ -19,7 +19,7 @@ public static class Log
 
     public static void Forget() => IsForgotten = true;
 
-    /// <summary>What happens all the time: for the end of a crash report, and for developers.</summary>
+    /// <summary>Logs things that happen all the time: for the end of a crash report, and for developers.</summary>
     public static void Detail(string text) => _sink.Debug("{Text:l}", text);
 
     public static void Info(string text) => _sink.Information("{Text:l}", text);

@@ -32,7 +32,7 @@ internal sealed class AssetReader
 
     public MistakeList Mistakes { get; } = new();
 
-    /// <summary>Everything that can check itself does so after it was read.</summary>
+    /// <summary>While true, every object that can check itself does so after it was read.</summary>
     public bool IsChecking { get; init; }
 
     /// <summary>The asset of a path, empty until <see cref="Finish"/>; none when there is none or it is broken.</summary>

@@ -41,6 +41,6 @@ public interface ILoaded
 /// <summary>Checks itself when content is checked: values that must fit each other, ids that must differ.</summary>
 public interface ISelfChecking
 {
-    /// <summary>One sentence for each mistake.</summary>
+    /// <summary>The object's own mistakes, in one sentence each.</summary>
     IEnumerable<string> FindMistakes();
 }

@@ -47,7 +47,7 @@ public static class GuidsFile
         }
     }
 
-    /// <summary>Another one as soon as a single bit of the list is another one, or the content has changed.</summary>
+    /// <summary>A checksum of the list and of the content that it was made from.</summary>
     private static byte[] Seal(ReadOnlySpan<byte> list, string stamp)
     {
         using var seal = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
@@ -56,7 +56,7 @@ public static class GuidsFile
         return Encoding.UTF8.GetBytes(Convert.ToHexStringLower(seal.GetHashAndReset()));
     }
 
-    /// <summary>Another one as soon as a content file or a class that one can name has changed.</summary>
+    /// <summary>A text that changes as soon as a content file, or a class that content can name, has changed.</summary>
     private static string StampOf(ContentStore content)
     {
         using var stamp = IncrementalHash.CreateHash(HashAlgorithmName.MD5);

@@ -35,7 +35,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     [GeneratedRegex(@"\{([^{}:,]*)[^{}]*\}")]
     private static partial Regex Placeholder();
 
-    /// <summary>One text in all languages.</summary>
+    /// <summary>Compares one text in all languages.</summary>
     private void Compare(TextNode[] same)
     {
         if (Array.Exists(same, static text => text.Text.StartsWith(Pictures, StringComparison.Ordinal)))

@@ -105,7 +105,7 @@ public static class RightToLeftText
         }
     }
 
-    /// <summary>Where a tag that begins here ends; the index itself where none begins.</summary>
+    /// <summary>The place where a tag that begins at the index ends; the index itself where no tag begins.</summary>
     private static int EndOfTag(string text, int index) =>
         text[index] == '<' && text.IndexOf('>', index) is > 0 and var end ? end + 1 : index;
 }

@@ -37,7 +37,7 @@ public sealed class TextStore
     /// <summary>The keys of the current language.</summary>
     public IReadOnlyCollection<string> Keys => In(Language).Keys;
 
-    /// <summary>Some texts could not be read: whoever looks for one in vain makes no mistake.</summary>
+    /// <summary>Some texts could not be read, so a missing text may be no mistake of the one who asks for it.</summary>
     internal bool IsIncomplete { get; private set; }
 
     /// <summary>

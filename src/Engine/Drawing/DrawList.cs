@@ -32,7 +32,7 @@ public sealed class DrawList
 
     public ReadOnlySpan<DrawRun> Runs => CollectionsMarshal.AsSpan(_runs);
 
-    /// <summary>What is seen where nothing is drawn.</summary>
+    /// <summary>The colour of the window where nothing is drawn.</summary>
     public Color Background { get; set; }
 
     public void Clear()

@@ -49,7 +49,7 @@ public abstract class Drawable : Component
         set => _color = value;
     }
 
-    /// <summary>What the drawing covers, in the units it is drawn in.</summary>
+    /// <summary>The area that the drawing covers, in the units it is drawn in.</summary>
     public abstract Area Bounds { get; }
 
     /// <summary>The upright box of the world around <see cref="Bounds"/>.</summary>
@@ -74,7 +74,7 @@ public abstract class Drawable : Component
         (_values[material] ??= new DrawValues()).CopyFrom(values);
     }
 
-    /// <summary>From the units that an object's pictures are drawn in to the world.</summary>
+    /// <summary>Leads from the units that an object's pictures are drawn in to the world.</summary>
     internal static Matrix3x2 DrawnToWorld(Transform transform)
     {
         var m = transform.LocalToWorld;

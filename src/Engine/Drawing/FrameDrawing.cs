@@ -7,7 +7,7 @@ public sealed class FrameDrawing
     private Vector2 _screenSize;
     private Matrix3x2 _toWindow;
 
-    /// <summary>All 0 while no camera shows the level.</summary>
+    /// <summary>Leads from the level to the window; all 0 while no camera shows the level.</summary>
     private Matrix3x2 _levelToWindow;
     private Area _window;
 
@@ -32,7 +32,7 @@ public sealed class FrameDrawing
     /// <summary>The light of the place that is shown.</summary>
     public SceneLook Look { get; } = new();
 
-    /// <summary>For things of many parts that are faded.</summary>
+    /// <summary>Draws things of many parts as one picture, so that they can be faded.</summary>
     internal OnePicture OnePicture { get; }
 
     /// <summary>The running cameras of the level; the last one shows it.</summary>

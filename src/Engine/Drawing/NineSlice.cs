@@ -31,7 +31,7 @@ internal static class NineSlice
         }
     }
 
-    /// <summary>Where one axis is cut, in the picture and on the screen, both from its start.</summary>
+    /// <summary>Finds where one axis is cut, in the picture and on the screen, both from its start.</summary>
     internal static void FindCuts(
         Span<Cut> cuts, float size, float first, float last, float targetSize, float borderScale, float coverStart,
         float coverEnd)

@@ -18,7 +18,7 @@ public sealed class Painter
         _list = list;
     }
 
-    /// <summary>From the drawable's own units to window pixels.</summary>
+    /// <summary>Leads from the drawable's own units to window pixels.</summary>
     public Matrix3x2 ToPixels { get; private set; }
 
     /// <summary>How what follows mixes with what lies beneath.</summary>

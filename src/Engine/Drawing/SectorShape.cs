@@ -3,7 +3,9 @@ namespace Farmstead.Engine;
 /// <summary>Cuts a sector out of a picture, as a clock face that fills.</summary>
 internal static class SectorShape
 {
-    /// <summary>One quad for each quarter: its corner lies between the two ends of the arc, or the quad is a triangle.</summary>
+    /// <summary>
+    /// Draws one quad for each quarter: its corner lies between the two ends of the arc, or the quad is a triangle.
+    /// </summary>
     public static void Draw(Painter painter, AtlasPlace pixels, Area area, float amount, bool clockwise, Color color)
     {
         var tint = painter.Tint(color);

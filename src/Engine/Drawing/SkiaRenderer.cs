@@ -13,7 +13,7 @@ public sealed class SkiaRenderer : IDisposable
     private readonly SKPaint _paint = new();
     private SKBitmap _bitmap = new();
 
-    /// <summary>What was drawn last; valid until the next call.</summary>
+    /// <summary>The picture that was drawn last; valid until the next call.</summary>
     public SKBitmap Bitmap => _bitmap;
 
     public SKBitmap Render(DrawList list, int width, int height)
@@ -124,7 +124,8 @@ public sealed class SkiaRenderer : IDisposable
         }
 
         /// <summary>
-        /// As graphics cards do, so that neighbours meet: else pixels in the middle of which they meet may be left out.
+        /// Rounds places as graphics cards do, so that neighbours meet: else pixels in the middle of which they meet may be
+        /// left out.
         /// </summary>
         private static float Snap(float position) => MathF.Round(position * 256) / 256;
     }

@@ -30,7 +30,9 @@ public sealed class TexturePage
 
     public int Height { get; }
 
-    /// <summary>What the renderer paints the page from, in every frame that shows it, in place of copying its pixels.</summary>
+    /// <summary>
+    /// The parts that the renderer paints the page from, in every frame that shows it, in place of copying its pixels.
+    /// </summary>
     public DrawList? Parts { get; }
 
     /// <summary>Red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.</summary>
@@ -47,10 +49,10 @@ public sealed class TexturePage
         }
     }
 
-    /// <summary>Nothing was written below this row yet.</summary>
+    /// <summary>The row below which nothing was written yet.</summary>
     public int UsedHeight { get; private set; }
 
-    /// <summary>Nothing will show this page any more: the renderer can free its copy.</summary>
+    /// <summary>No picture will show this page any more: the renderer can free its copy.</summary>
     public bool IsDropped { get; private set; }
 
     internal SKBitmap Bitmap => _bitmap;

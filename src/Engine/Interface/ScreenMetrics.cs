@@ -19,7 +19,7 @@ public sealed class ScreenMetrics
     /// <summary>All that the window shows: the screen and what lies beside it.</summary>
     public Area Seen => new(-Beside, 0, Size.X + 2 * Beside, Size.Y);
 
-    /// <summary>What nothing of the system covers; origin at the lower left.</summary>
+    /// <summary>The area that nothing of the system covers; origin at the lower left.</summary>
     public Area SafeArea => new(Vector2.Zero, Size);
 
     /// <summary>The window in real pixels.</summary>
@@ -42,7 +42,7 @@ public sealed class ScreenMetrics
         Beside = Math.Max(0, (Math.Min(window.X / Scale, Size.Y * WidestShape) - Size.X) / 2);
     }
 
-    /// <summary>From window pixels (y down) to the virtual screen (y up).</summary>
+    /// <summary>Leads from window pixels (y down) to the virtual screen (y up).</summary>
     public Vector2 FromWindow(Vector2 pixels)
     {
         var point = (pixels - Corner) / Scale;

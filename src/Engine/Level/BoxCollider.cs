@@ -6,7 +6,7 @@ public sealed class BoxCollider : Component
     /// <summary>Width and height in the object's own space.</summary>
     [Authored] public Vector2 Size { get; set; } = Vector2.One;
 
-    /// <summary>From the object to the middle of the box.</summary>
+    /// <summary>The way from the object to the middle of the box.</summary>
     [Authored] public Vector2 Offset { get; set; }
 
     /// <summary>Reports who enters and leaves it.</summary>

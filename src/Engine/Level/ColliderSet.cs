@@ -86,7 +86,7 @@ public sealed class ColliderSet
         return beside;
     }
 
-    /// <summary>What is tapped by a tap on something that is drawn.</summary>
+    /// <summary>The object that a tap on something drawn is meant for.</summary>
     private static SceneObject? FindOwner(SceneObject drawn)
     {
         var owner = drawn;

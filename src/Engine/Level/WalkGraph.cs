@@ -14,7 +14,7 @@ public sealed class WalkGraph : Component, ISelfChecking
     /// <summary>The nodes as they were authored, in the object's own space.</summary>
     public IReadOnlyDictionary<string, Vector2> Places => _nodes;
 
-    /// <summary>Each leads from node to node by their names.</summary>
+    /// <summary>The ways: each leads from node to node by their names.</summary>
     public IReadOnlyList<IReadOnlyList<string>> Links => _links;
 
     public Vector2 Verge => _verge;

@@ -31,7 +31,7 @@ public enum RotateMode
     /// <summary>The shortest way.</summary>
     Fast,
 
-    /// <summary>All the degrees that are asked for, also full turns.</summary>
+    /// <summary>The object turns by all the degrees that are asked for, also full turns.</summary>
     FastBeyond360,
 
     /// <summary>Added to the rotation at the start, about the world's axes.</summary>

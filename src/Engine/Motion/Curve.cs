@@ -21,7 +21,7 @@ public sealed class Curve
         foreach (var key in keys) Add(key);
     }
 
-    /// <summary>In order of time.</summary>
+    /// <summary>The curve's points in order of time.</summary>
     public IReadOnlyList<CurveKey> Keys => _keys;
 
     /// <summary>The time of the last key: a length, or a maximum level.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>How a movement speeds up and slows down.</summary>
 public enum Ease
 {
-    /// <summary>None was chosen.</summary>
+    /// <summary>No ease was chosen.</summary>
     Unset,
     Linear,
     InSine, OutSine, InOutSine,
@@ -17,7 +17,7 @@ public enum Ease
     InBack, OutBack, InOutBack,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>There, back and there again, at one speed or ever faster or slower.</summary>
+    /// <summary>The value goes there, back and there again, at one speed or ever faster or slower.</summary>
     Flash, InFlash, OutFlash, InOutFlash,
 
     /// <summary>Follows the curve that is given beside it.</summary>

@@ -45,7 +45,7 @@ public sealed class Playback
 
     internal ITimeline Timeline { get; private set; }
 
-    /// <summary>Another run, for owners whose animations change all the time.</summary>
+    /// <summary>Begins another run, for owners whose animations change all the time.</summary>
     internal void Begin(ITimeline timeline, bool? loop = null)
     {
         Timeline = timeline;
@@ -54,7 +54,7 @@ public sealed class Playback
         (Time, Rounds, _hasBegun) = (0, 0, false);
     }
 
-    /// <summary>Goes on, and tells the words that it passes.</summary>
+    /// <summary>Lets the run go on, and tells the words that it passes.</summary>
     internal void Advance(float delta, Action<string>? tell)
     {
         if (IsOver && _hasBegun) return;

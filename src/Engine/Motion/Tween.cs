@@ -84,7 +84,7 @@ public abstract class Tween : IWait
         if (Owner is null) Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>Ends it where it is and calls nobody. Harmless when it is over.</summary>
+    /// <summary>Ends the tween where it is and calls nobody. Harmless when it is over.</summary>
     public void Kill()
     {
         _life++;
@@ -141,7 +141,7 @@ public abstract class Tween : IWait
         bool relative = false) =>
         new AngleTween(get, set, degrees, duration, mode, relative);
 
-    /// <summary>Goes from where it is through the points of a path, at one speed if the ease is linear.</summary>
+    /// <summary>The tween goes from where it is through the points of a path, at one speed if the ease is linear.</summary>
     public static Tween Along(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) =>
         new PathTween(get, set, path, duration);
 
@@ -186,7 +186,7 @@ public abstract class Tween : IWait
         GoTo(_time + (double)delta * TimeScale);
     }
 
-    /// <summary>Goes on to a point of its own time, which begins with its delay.</summary>
+    /// <summary>Takes the tween to a point of its own time, which begins with its delay.</summary>
     internal void GoTo(double time)
     {
         if (!IsAlive) return;
@@ -269,7 +269,7 @@ public abstract class Tween : IWait
         }
     }
 
-    /// <summary>What cannot be moved now cannot be moved in the next frame either.</summary>
+    /// <summary>Ends a tween that has failed: what cannot be moved now cannot be moved in the next frame either.</summary>
     private void Fail(Exception exception)
     {
         Kill();

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What can be asked of a tween in the line that builds it. Each call gives the same tween back.</summary>
+/// <summary>The options of a tween, for the line that builds it. Each call gives the same tween back.</summary>
 public static class TweenOptions
 {
     public static T WithDelay<T>(this T tween, float seconds) where T : Tween
@@ -16,7 +16,8 @@ public static class TweenOptions
     }
 
     /// <summary>
-    /// Without one it is out-quad. <see cref="Ease.Custom"/> and <see cref="Ease.Unset"/> take the curve, if there is one.
+    /// Sets the ease, which is out-quad without this. <see cref="Ease.Custom"/> and <see cref="Ease.Unset"/> take the curve, if
+    /// there is one.
     /// </summary>
     public static T WithEase<T>(this T tween, Ease ease, Curve? curve = null) where T : Tween
     {

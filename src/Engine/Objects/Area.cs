@@ -22,7 +22,7 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
     public bool Overlaps(Area other) =>
         Min.X < other.Max.X && other.Min.X < Max.X && Min.Y < other.Max.Y && other.Min.Y < Max.Y;
 
-    /// <summary>What both cover; of size 0 where they do not meet.</summary>
+    /// <summary>The part that both areas cover; of size 0 where they do not meet.</summary>
     public Area Intersect(Area other)
     {
         var min = Vector2.Max(Min, other.Min);

@@ -18,7 +18,7 @@ public abstract class Component : EngineObject
         set => Object.Name = value;
     }
 
-    /// <summary>Where the object is.</summary>
+    /// <summary>The place, turn and size of the object.</summary>
     public Transform Transform => Object.Transform;
 
     /// <summary>The object's rectangle; only objects on a canvas have one.</summary>
@@ -53,7 +53,7 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// <summary>Where it is and what it is, for logs.</summary>
+    /// <summary>The object's path and the component's class, for logs.</summary>
     public override string ToString() => Object is null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
 
     internal void SetEnabledSilently(bool enabled) => _enabled = enabled;
@@ -69,7 +69,7 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnUpdate() { }
 
-    /// <summary>After tweens, routines and animators of the frame.</summary>
+    /// <summary>Called after tweens, routines and animators of the frame.</summary>
     protected internal virtual void OnLateUpdate() { }
 
     protected internal virtual void OnFixedUpdate() { }

@@ -9,7 +9,7 @@ public abstract class EngineObject
 
     private readonly int _id = Interlocked.Increment(ref _lastId);
 
-    /// <summary>What people read in logs and what look-ups by name go by.</summary>
+    /// <summary>The name that people read in logs and that look-ups go by.</summary>
     public virtual string Name { get; set; } = "";
 
     /// <summary>True from the moment destruction was asked for.</summary>

@@ -65,7 +65,7 @@ public sealed class FrameClock
 
     internal MainThreadContext Context { get; }
 
-    /// <summary>Ends in the next frame's task step; also while game time stands still.</summary>
+    /// <summary>Waits for the next frame's task step; also while game time stands still.</summary>
     public NextFrameAwaiter NextFrame() => new(this);
 
     /// <summary>Real time that passes for tasks, whatever the scale.</summary>

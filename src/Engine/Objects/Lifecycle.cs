@@ -155,7 +155,7 @@ internal static class Lifecycle
         Guard(component, static c => c.OnDestroyed());
     }
 
-    /// <summary>From now on the object and everything below it read as missing.</summary>
+    /// <summary>Marks an object as destroyed: from now on it and everything below it read as missing.</summary>
     private static void Mark(EngineObject doomed)
     {
         doomed.IsDestroyed = true;

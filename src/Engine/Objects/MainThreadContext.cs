@@ -11,7 +11,7 @@ internal sealed class MainThreadContext(FrameClock clock) : SynchronizationConte
 
     public override void Post(SendOrPostCallback call, object? state) => Post(call, state, 0);
 
-    /// <summary>As <see cref="Post(SendOrPostCallback, object?)"/>, not before the frame of that number.</summary>
+    /// <summary>As <see cref="Post(SendOrPostCallback, object?)"/>, but not before the frame of that number.</summary>
     public void Post(SendOrPostCallback call, object? state, int frame)
     {
         lock (_lock) _posted.Add((call, state, frame));

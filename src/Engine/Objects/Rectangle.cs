@@ -38,7 +38,7 @@ public sealed class Rectangle : Transform
         set => Change(ref _pivot, value);
     }
 
-    /// <summary>From the anchors' reference point to the pivot.</summary>
+    /// <summary>The way from the anchors' reference point to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => _offset;

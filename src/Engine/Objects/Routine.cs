@@ -27,7 +27,7 @@ public sealed class Routine
 
     internal Component Owner { get; }
 
-    /// <summary>Ends it without a further step. Harmless when it is over.</summary>
+    /// <summary>Ends the routine without a further step. Harmless when it is over.</summary>
     public void Stop()
     {
         if (IsDone) return;
@@ -36,7 +36,7 @@ public sealed class Routine
         _runner.Forget(this);
     }
 
-    /// <summary>Goes on if the wait is over.</summary>
+    /// <summary>Lets the routine go on if its wait is over.</summary>
     internal void Step(FrameClock clock)
     {
         if (clock.Frame <= _waitingSince) return;

@@ -54,7 +54,7 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>In a scene, and active together with all parents.</summary>
+    /// <summary>The object is in a scene, and active together with all parents.</summary>
     public bool ActiveInHierarchy { get; internal set; }
 
     /// <summary>How many routines run on this object, so that most deactivations need not look for any.</summary>
@@ -163,7 +163,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.GetBelow(found, includeInactive);
     }
 
-    /// <summary>The first of them, which costs no list.</summary>
+    /// <summary>The first component that <see cref="GetBelow{T}(bool)"/> would find, which costs no list.</summary>
     public T? GetFirstBelow<T>(bool includeInactive = false) where T : class
     {
         if (IsDestroyed || (!includeInactive && !_active)) return null;

@@ -102,7 +102,7 @@ public sealed class SceneSet
         return null;
     }
 
-    /// <summary>What the end of one object makes ends as well, unless that goes on for ever.</summary>
+    /// <summary>Ends all objects. What the end of one object makes ends as well, unless that goes on for ever.</summary>
     private static void Empty(Scene scene)
     {
         for (var pass = 0; pass < MostPasses && scene.Roots.Count > 0; pass++)

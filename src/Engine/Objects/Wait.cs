@@ -9,7 +9,9 @@ public interface IWait
 /// <summary>The waits that every routine needs.</summary>
 public static class Wait
 {
-    /// <summary>Until this frame was laid out and drawn. Asked for in that very step, it means the next frame's.</summary>
+    /// <summary>
+    /// Waits until this frame was laid out and drawn. Asked for in that very step, it means the next frame's.
+    /// </summary>
     public static readonly object EndOfFrame = new EndOfFrameWait();
 
     /// <summary>Game seconds; at least until the next frame.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Where the mixed sound goes.</summary>
+/// <summary>The device that the mixed sound goes to.</summary>
 public interface ISoundOutput : IDisposable
 {
     int SampleRate { get; }

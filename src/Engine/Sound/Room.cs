@@ -54,7 +54,7 @@ internal sealed class Room
         private int _place;
         private float _dull;
 
-        /// <summary>Goes round again and again, each time softer and duller.</summary>
+        /// <summary>The sound goes round again and again, each time softer and duller.</summary>
         public float Reflect(float sample)
         {
             var heard = _air[_place];

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>A short sound: a few tones together.</summary>
 public sealed class Sound : SoundClip
 {
-    /// <summary>Until the echo cannot be heard any more.</summary>
+    /// <summary>Seconds until the echo cannot be heard any more.</summary>
     private const float EchoSeconds = 0.8f;
 
     [Authored] private float _volume = 1;

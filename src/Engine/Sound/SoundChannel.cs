@@ -12,7 +12,7 @@ internal sealed class SoundChannel
     /// <summary>The update of the game that last asked for it.</summary>
     public int LastUpdate { get; set; }
 
-    /// <summary>It was let go and waits for its last buffer.</summary>
+    /// <summary>The channel was let go and waits for its last buffer.</summary>
     public bool IsLeaving { get; set; }
 
     /// <summary>The buffer that last heard it.</summary>

@@ -9,7 +9,7 @@ public sealed class SoundMixer : IDisposable
     /// <summary>Seconds from one start of a clip to the next: closer ones are heard as a single, louder one.</summary>
     private const float StartDistance = 0.035f;
 
-    /// <summary>As long as a start may be late: three at a time are a handful, more only a noise.</summary>
+    /// <summary>A start may be late by this many seconds: three sounds at a time are a handful, more only a noise.</summary>
     private const float LongestWait = 2.5f * StartDistance;
 
     /// <summary>Seconds after which a long clip is forgotten: who only pauses the music need not wait for it again.</summary>

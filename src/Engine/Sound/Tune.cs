@@ -12,7 +12,7 @@ public sealed class Tune : SoundClip
     [Authored] private float _tempo = 100;
     [Authored] private float _volume = 1;
 
-    /// <summary>Where the second half of a beat begins: 0.5 is even, 0.6 dances.</summary>
+    /// <summary>The place where the second half of a beat begins: 0.5 is even, 0.6 dances.</summary>
     [Authored] private float _swing = 0.5f;
 
     /// <summary>Beats from one bar to the next. The first is played loudest, what lies between beats softest.</summary>
@@ -24,7 +24,9 @@ public sealed class Tune : SoundClip
     /// <summary>Notes that come again, under a name that stands for them in the parts and in other phrases.</summary>
     [Authored] private Dictionary<string, string> _phrases = [];
 
-    /// <summary>What each instrument plays: notes, rests, phrases. "C4+E4:2" is a chord, "walk*4" a phrase four times.</summary>
+    /// <summary>
+    /// The notes, rests and phrases that each instrument plays. "C4+E4:2" is a chord, "walk*4" a phrase four times.
+    /// </summary>
     [Authored] private Dictionary<Sound, string> _parts = [];
 
     /// <summary>Music that goes round; what rings on at its end is heard at its beginning.</summary>
@@ -103,7 +105,7 @@ public sealed class Tune : SoundClip
         return place < 2 * almost ? 1 : place % 1 < 2 * almost ? 0.88f : 0.75f;
     }
 
-    /// <summary>What rings on at the end of music that goes round is heard at its beginning.</summary>
+    /// <summary>Mixes a note in. What rings on at the end of music that goes round is heard at its beginning.</summary>
     private void Mix(Sound instrument, ReadOnlySpan<float> sound, float[] left, float[] right, int start, float volume)
     {
         for (start %= left.Length; sound.Length > 0; start = 0)

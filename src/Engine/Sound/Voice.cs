@@ -20,7 +20,7 @@ public sealed class Voice
 
     public bool Loop { get; set; }
 
-    /// <summary>What a loop goes on with at each end; none begins the same clip again.</summary>
+    /// <summary>The clip that a loop goes on with at each end; none begins the same one again.</summary>
     public Func<SoundClip>? Next { get; set; }
 
     /// <summary>True at once after playing, false at once after a pause or stop, and when a single play has ended.</summary>
@@ -37,7 +37,7 @@ public sealed class Voice
         }
     }
 
-    /// <summary>It is one too many of its kind: it runs, but nobody hears it.</summary>
+    /// <summary>The sound is one too many of its kind: it runs, but nobody hears it.</summary>
     internal bool IsLost { get; private set; }
 
     /// <summary>Belongs to the sound thread.</summary>
@@ -65,7 +65,7 @@ public sealed class Voice
 
     public void Pause() => IsPlaying = false;
 
-    /// <summary>Ends it; the next play begins at 0.</summary>
+    /// <summary>Ends the sound; the next play begins at 0.</summary>
     public void Stop()
     {
         IsPlaying = false;

@@ -11,7 +11,9 @@ public sealed class DiskQueue
     /// <summary>Over when nothing is left to do, whether or not it all worked.</summary>
     public Task Idle => Task.WhenAny(_last);
 
-    /// <summary>Ends with the work and never fails, so that nobody has to wait for it: the log tells what went wrong.</summary>
+    /// <summary>
+    /// Runs some work. The task ends with it and never fails, so that nobody has to wait for it: the log tells what went wrong.
+    /// </summary>
     public Task Run(Action work) => RunOrFail(() =>
     {
         try
@@ -24,7 +26,7 @@ public sealed class DiskQueue
         }
     });
 
-    /// <summary>Ends, or fails, with the work. Whoever asks for it waits, and says what its failure means.</summary>
+    /// <summary>Runs some work. The task ends, or fails, with it: the caller waits, and says what the failure means.</summary>
     public Task RunOrFail(Action work)
     {
         // The caller hears of the end of its work before the queue counts as idle.

@@ -19,7 +19,7 @@ public interface IDisk
 
     void Delete(string name);
 
-    /// <summary>From now on nobody but the player can open this file, where the disk knows people apart.</summary>
+    /// <summary>From now on nobody but the player can open this file, on disks that tell people apart.</summary>
     void Protect(string name) { }
 
     /// <summary>Bytes of the file; 0 when it does not exist.</summary>

@@ -49,7 +49,7 @@ internal sealed class ContentFiles
         bool IsInside(string path) => path.LastIndexOf('/') == folder.Length && path.StartsWith(folder, StringComparison.Ordinal);
     }
 
-    /// <summary>What was written for an asset; none when there is no such asset or its file cannot be read.</summary>
+    /// <summary>The value written for an asset; none when there is no such asset or its file cannot be read.</summary>
     public Node? Find(string asset)
     {
         if (!_assets.TryGetValue(asset, out var node)) _assets.Add(asset, node = ReadAsset(asset));

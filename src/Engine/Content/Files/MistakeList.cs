@@ -20,14 +20,14 @@ internal sealed class MistakeList
         if (_known.Add(mistake)) _news.Add(mistake);
     }
 
-    /// <summary>Something that the asset leaves out: a mistake unless <see cref="Excuse"/> takes it back.</summary>
+    /// <summary>Notes a field that the asset leaves out: a mistake unless <see cref="Excuse"/> takes it back.</summary>
     public void AddMissing(Node at, string text) =>
         _missing.Add((at.Source.Asset, new Mistake(at.Source.File, at.Line, at.Column, text)));
 
-    /// <summary>These assets may leave things out.</summary>
+    /// <summary>Takes back the missing fields of some assets, which may leave things out.</summary>
     public void Excuse(Predicate<string> asset) => _missing.RemoveAll(m => asset(m.Asset));
 
-    /// <summary>What was found since the last time.</summary>
+    /// <summary>The mistakes that were found since the last call.</summary>
     public Mistake[] TakeNews()
     {
         foreach (var (_, mistake) in _missing) Add(mistake);

@@ -9,7 +9,7 @@ internal abstract class Node(Source source, int line, int column)
 
     public int Column { get; } = column;
 
-    /// <summary>What it is, as messages name it.</summary>
+    /// <summary>The kind of value, as messages name it.</summary>
     public abstract string Kind { get; }
 
     /// <summary>The same value as if another asset had written it.</summary>
@@ -32,7 +32,7 @@ internal sealed class TextNode(string text, Source source, int line, int column)
 
 internal sealed class NumberNode(string text, double value, Source source, int line, int column) : Node(source, line, column)
 {
-    /// <summary>As it was written, with all digits.</summary>
+    /// <summary>The number as it was written, with all digits.</summary>
     public string Text { get; } = text;
 
     public double Value { get; } = value;
@@ -80,14 +80,16 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
     /// <summary>An empty one at the place of another value.</summary>
     public static TableNode At(Node place) => new([], place.Source, place.Line, place.Column);
 
-    /// <summary>What a class name alone stands for.</summary>
+    /// <summary>The table that a class name alone stands for.</summary>
     public static TableNode OfClass(TextNode name) =>
         At(name).With(new TextNode("class", name.Source, name.Line, name.Column), name);
 
     public override TableNode For(Source source) =>
         new([.. Entries.Select(e => new Entry(e.Key.For(source), e.Value.For(source)))], source, Line, Column);
 
-    /// <summary>The same at the place of another value: complaints about the whole belong to whoever changed it last.</summary>
+    /// <summary>
+    /// The same table at the place of another value: complaints about the whole belong to whoever changed it last.
+    /// </summary>
     public TableNode MovedTo(Node place) => new(Entries, place.Source, place.Line, place.Column);
 
     /// <summary>The value of a key, whatever its capitals.</summary>
@@ -98,7 +100,7 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         return null;
     }
 
-    /// <summary>The same with another value for a key, which keeps its place in the order.</summary>
+    /// <summary>The same table with another value for a key, which keeps its place in the order.</summary>
     public TableNode With(TextNode key, Node value)
     {
         var entries = new List<Entry>(Entries);
@@ -108,7 +110,7 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         return new TableNode(entries, Source, Line, Column);
     }
 
-    /// <summary>The same with all entries of another one, which win.</summary>
+    /// <summary>The same table with all entries of another one, which win.</summary>
     public TableNode With(TableNode other)
     {
         var merged = this;

@@ -42,7 +42,7 @@ internal sealed class FieldEditor(MistakeList mistakes)
         else items.InsertRange(next, entries.Items);
     }
 
-    /// <summary>By its number, or by its class where only one entry has it.</summary>
+    /// <summary>Finds an entry by its number, or by its class where only one entry has it.</summary>
     private int? FindEntry(List<Node> items, PlaceStep step, TextNode key)
     {
         if (!step.IsEntry)

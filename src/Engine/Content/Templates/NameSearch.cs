@@ -3,7 +3,10 @@ namespace Farmstead.Engine;
 /// <summary>Follows names such as "list/content" or "label/Text" from an object. Names begin small, classes do not.</summary>
 internal sealed class NameSearch(Scope scope, MistakeList mistakes)
 {
-    /// <summary>None when a name is unknown or could mean two things, which is reported at <paramref name="at"/>.</summary>
+    /// <summary>
+    /// Finds the thing of a name. None when the name is unknown or could mean two things, which is reported at <paramref
+    /// name="at"/>.
+    /// </summary>
     public Named? Find(ObjectPlan from, string path, Node at)
     {
         if (path.Length == 0) return new Named(from, null);

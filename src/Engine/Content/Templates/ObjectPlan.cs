@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>An object as files describe it, with everything that is built on it put together.</summary>
 internal sealed class ObjectPlan(Node written)
 {
-    /// <summary>Where the object is written, for messages.</summary>
+    /// <summary>The written value that the object comes from, for messages.</summary>
     public Node Written { get; set; } = written;
 
     public string Name { get; set; } = "";
@@ -17,7 +17,7 @@ internal sealed class ObjectPlan(Node written)
 
     public List<ObjectPlan> Children { get; } = [];
 
-    /// <summary>Something of it could not be read: whoever looks for that in vain makes no mistake.</summary>
+    /// <summary>A part of the object could not be read, so looking for it in vain is no mistake.</summary>
     public bool IsIncomplete { get; set; }
 
     /// <summary>Keys for the users of the template: the place that each stands for, or none where that was a mistake.</summary>
@@ -102,7 +102,7 @@ internal sealed class ComponentPlan(Type type, TableNode fields)
     /// <summary>The name that tells it from others of its class.</summary>
     public string? As { get; private set; }
 
-    /// <summary>Who knows that name.</summary>
+    /// <summary>The names that the component's own values can use.</summary>
     public Scope? Scope { get; private set; }
 
     public void SetName(ObjectPlan owner, Scope scope, string name)

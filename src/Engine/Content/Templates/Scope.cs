@@ -22,7 +22,7 @@ internal sealed class Scope(IEnumerable<Source> writers)
         all.Add(named);
     }
 
-    /// <summary>The same writers, still without names.</summary>
+    /// <summary>A scope of the same writers, still without names.</summary>
     public Scope CopyEmpty() => new(Writers) { IsIncomplete = IsIncomplete };
 
     /// <summary>The scope that a value goes by which <paramref name="writer"/> wrote for an object or something on it.</summary>
@@ -34,7 +34,8 @@ internal sealed class Scope(IEnumerable<Source> writers)
     }
 
     /// <summary>
-    /// All that bear the name and are nearest: on the object itself and below it, then on its parent and below that, and so on.
+    /// All things that bear the name and are nearest: on the object itself and below it, then on its parent and below that, and
+    /// so on.
     /// </summary>
     public List<Named> FindNearest(string name, ObjectPlan from)
     {

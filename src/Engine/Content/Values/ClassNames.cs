@@ -81,7 +81,9 @@ internal sealed class ClassNames
         return byName;
     }
 
-    /// <summary>Only reads the names: to load thousands of classes would take longer than the whole first scene.</summary>
+    /// <summary>
+    /// Only reads the names of the classes: to load thousands of them would take longer than the whole first scene.
+    /// </summary>
     private static unsafe KeyValuePair<string, int>[] FindNames(Assembly assembly)
     {
         if (!assembly.TryGetRawMetadata(out var start, out var length))

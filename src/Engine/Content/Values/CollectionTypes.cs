@@ -10,7 +10,7 @@ internal static class CollectionTypes
 
     private static readonly HashSet<Type> Dictionaries = [typeof(IDictionary<,>), typeof(IReadOnlyDictionary<,>)];
 
-    /// <summary>What a list or an array holds; none for any other type.</summary>
+    /// <summary>The type that a list or an array holds; none for any other type.</summary>
     public static Type? ItemOf(Type type)
     {
         if (type.IsArray) return type.GetElementType();

@@ -30,7 +30,7 @@ internal static class PlainValues
 
     public static bool Has(Type type) => type.IsPrimitive || Readers.ContainsKey(type);
 
-    /// <summary>None when the value means nothing to the type.</summary>
+    /// <summary>Reads a value; none when it means nothing to the type.</summary>
     public static object? Read(Node node, Type type) =>
         Readers.TryGetValue(type, out var read) ? read(node) : ReadWhole(node, type);
 

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>Where a value is read for: "#" names start at its object.</summary>
+/// <summary>The place that a value is read for: "#" names start at its object.</summary>
 /// <param name="Tree">The objects that names lead to; none in a config asset.</param>
 /// <param name="Key">The field or the dictionary's key, which names what is made for it.</param>
 /// <param name="IsText">Texts are shown to the player.</param>
@@ -49,7 +49,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         Finish(target, fields);
     }
 
-    /// <summary>What was filled and wants to know, or to check itself, in the order in which it was finished.</summary>
+    /// <summary>
+    /// The filled objects that want to know of it, or to check themselves, in the order in which they were finished.
+    /// </summary>
     public IReadOnlyList<(object Target, Node Written)> TakeFilled()
     {
         var taken = _filled;

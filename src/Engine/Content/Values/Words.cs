@@ -35,7 +35,7 @@ internal static class Words
         return generic < 0 ? name : $"{name[..generic]}<{string.Join(", ", type.GetGenericArguments().Select(Name))}>";
     }
 
-    /// <summary>What a field wants.</summary>
+    /// <summary>What a field of that type wants, in words.</summary>
     public static string Expected(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

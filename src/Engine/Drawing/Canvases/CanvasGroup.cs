@@ -33,7 +33,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>False: the pointer goes through everything below.</summary>
     [Authored] public bool BlocksPointer { get; set; } = true;
 
-    /// <summary>The next group above, as the drawing order found it.</summary>
+    /// <summary>The next canvas group above this one, as the drawing order found it.</summary>
     internal CanvasGroup? Above { get; set; }
 
     /// <summary>The opacity with all groups above, for the frame that is being drawn.</summary>

@@ -9,7 +9,7 @@ public sealed class Clip : Component, IPointerFilter
 
     internal bool InLevel { get; set; }
 
-    /// <summary>What is left to draw in, in window pixels, for the frame that is being drawn.</summary>
+    /// <summary>The area that is left to draw in, in window pixels, for the frame that is being drawn.</summary>
     internal Area PixelArea { get; set; }
 
     public bool Accepts(Vector2 point) => Rectangle.Area.Contains(point);

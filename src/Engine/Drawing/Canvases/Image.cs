@@ -62,7 +62,9 @@ public class Image : Graphic, ILayoutElement
     /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
     [Authored] public float BorderScale { get; set; } = 1;
 
-    /// <summary>Only shows what lies beside its rectangle: a quiet picture around another one that fills the screen.</summary>
+    /// <summary>
+    /// The picture only shows what lies beside its rectangle: a quiet one around another that fills the screen.
+    /// </summary>
     [Authored] public bool LeavesMiddleFree { get; set; }
 
     public int LayoutPriority => -1;

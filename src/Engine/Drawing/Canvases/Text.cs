@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>Words on a canvas.</summary>
 public sealed class Text : Graphic, ILayoutElement
 {
-    /// <summary>Nothing is made smaller than this to fit; see <see cref="Fits"/>.</summary>
+    /// <summary>No text is made smaller than this to fit; see <see cref="Fits"/>.</summary>
     private const float SmallestFit = 26;
 
     [Authored(Text = true)] private string _text = "";
@@ -21,7 +21,8 @@ public sealed class Text : Graphic, ILayoutElement
     private float _fittedSize;
 
     /// <summary>
-    /// What is written. A content file gives a key of the language files, or words as they are; what code sets is shown as it is.
+    /// The text as it is written. A content file gives a key of the language files, or words as they are; what code sets is
+    /// shown as it is.
     /// </summary>
     public string Value
     {
@@ -34,11 +35,11 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>What is read, in the player's language.</summary>
+    /// <summary>The words that are read, in the player's language.</summary>
     public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
 
     /// <summary>
-    /// What players type is never a tag: an invisible space after the angle keeps it from being read as one.
+    /// Keeps what players type from ever being a tag: an invisible space after the angle keeps it from being read as one.
     /// </summary>
     public static string AsTyped(string typed) => typed.Replace("<", "<\u200B");
 
@@ -69,10 +70,10 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>A second, wider letter beneath each one; transparent for none.</summary>
     [Authored] public Color Outline { get; set; } = Color.Clear;
 
-    /// <summary>As a share of the size.</summary>
+    /// <summary>The width of the letters' outline, as a share of their size.</summary>
     [Authored] public float OutlineWidth { get; set; } = 0.16f;
 
-    /// <summary>Goes on in a new line where the rectangle ends.</summary>
+    /// <summary>The text goes on in a new line where the rectangle ends.</summary>
     public bool Wraps
     {
         get => _wraps;

@@ -23,7 +23,7 @@ public sealed class Camera : Component
     /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>
     [Authored] public bool ShowsInterface { get; private set; }
 
-    /// <summary>In units of the virtual screen.</summary>
+    /// <summary>The size of the picture, in units of the virtual screen.</summary>
     public Vector2 ScreenSize => Screen.Size;
 
     /// <summary>The camera that shows the level now; the last one that was switched on.</summary>
@@ -38,7 +38,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>From the world to the virtual screen.</summary>
+    /// <summary>Leads from the world to the virtual screen.</summary>
     internal Matrix3x2 View
     {
         get
@@ -63,7 +63,7 @@ public sealed class Camera : Component
     public Vector2 ScreenToWorld(Vector2 screen) =>
         Matrix3x2.Invert(View, out var back) ? Vector2.Transform(screen, back) : screen;
 
-    /// <summary>As <see cref="WorldToScreen"/>, as a share of the screen from its lower left.</summary>
+    /// <summary>As <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.</summary>
     public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Screen.Size, 1);
 
     public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(viewport * new Vector3(Screen.Size, 1));

@@ -12,10 +12,10 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>0 to 1: how far everything is on its way to white.</summary>
     public const string FlashName = "_Flash";
 
-    /// <summary>From 0.5 on there are no colours.</summary>
+    /// <summary>The number that makes a thing grey: from 0.5 on there are no colours.</summary>
     public const string GreyName = "_Grey";
 
-    /// <summary>From 0.5 on everything has the tint and nothing else.</summary>
+    /// <summary>The number that makes a thing a shadow: from 0.5 on everything has the tint and nothing else.</summary>
     public const string ShadowName = "_Shadow";
 
     /// <summary>Multiplies all colours.</summary>
@@ -30,7 +30,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>Leaves the outline alone, filled with the colour: for what is still unknown.</summary>
     [Authored] private bool _isShadow;
 
-    /// <summary>What is used where a thing has no value of its own.</summary>
+    /// <summary>The values that count where a thing has none of its own.</summary>
     public DrawValues Values { get; } = new();
 
     public void OnLoaded()
@@ -49,6 +49,6 @@ public sealed class Material : ConfigAsset, ILoaded
         return copy;
     }
 
-    /// <summary>Ends a copy: it reads as missing from now on.</summary>
+    /// <summary>Ends a copy of a material: it reads as missing from now on.</summary>
     public void Destroy() => IsDestroyed = true;
 }

@@ -7,16 +7,16 @@ internal enum PictureFilter
 {
     None,
 
-    /// <summary>As if of dry sand: only light and shade are left.</summary>
+    /// <summary>The picture as if of dry sand: only light and shade are left.</summary>
     Grey,
 
-    /// <summary>Its shape in white.</summary>
+    /// <summary>The picture's shape in white.</summary>
     White,
 
     /// <summary>White wherever the picture is empty, and the other way round.</summary>
     Inverse,
 
-    /// <summary>Its dark lines are lighter: for what stands beside the things that count.</summary>
+    /// <summary>The picture with lighter lines: for what stands beside the things that count.</summary>
     Soft,
 }
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>One thing that is drawn, with all that its place in the hierarchy gives it.</summary>
+/// <summary>A drawable in the drawing order, with all that its place in the hierarchy gives it.</summary>
 /// <param name="Drawable">What is drawn.</param>
 /// <param name="Canvas">The nearest canvas around it; none for things that stand in the level themselves.</param>
 /// <param name="Group">The nearest group that fades it.</param>

@@ -18,7 +18,7 @@ public sealed class DrawOrder
     private readonly List<DrawEntry> _entries = [];
     private bool _isStale = true;
 
-    /// <summary>From back to front, as everything stands now.</summary>
+    /// <summary>All entries from back to front, as everything stands now.</summary>
     public ReadOnlySpan<DrawEntry> Entries
     {
         get
@@ -180,7 +180,7 @@ public sealed class DrawOrder
 
     private List<DrawPlace> SpareFor(bool isInterface) => isInterface ? _spareOfInterface : _spareOfLevel;
 
-    /// <summary>What the objects above mean for the one that is looked at.</summary>
+    /// <summary>Everything that the objects above mean for the one that is looked at.</summary>
     private struct Surroundings
     {
         public Canvas? Canvas;

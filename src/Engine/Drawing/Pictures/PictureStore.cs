@@ -45,7 +45,7 @@ public sealed class PictureStore
     /// <summary>A frame is looked at for long, not followed by others: it waits until everything is sharp.</summary>
     public bool IsStill { get; set; }
 
-    /// <summary>What the textures of all pictures and letters take in the graphics card.</summary>
+    /// <summary>The room that the textures of all pictures and letters take in the graphics card.</summary>
     public long TextureBytes => Atlas.PixelCount * 4;
 
     internal Atlas Atlas { get; } = new();
@@ -216,7 +216,7 @@ public sealed class PictureStore
         if (raster.Place is { Page: var page } && Atlas.IsOwnPage(page)) _large.Add((sprite, raster, page));
     }
 
-    /// <summary>The one that was out of sight for the longest time goes first.</summary>
+    /// <summary>Drops pictures: the one that was out of sight for the longest time goes first.</summary>
     private void DropUnseen(long mostPixels)
     {
         while (Atlas.PixelCount > mostPixels && _large.Count > 0)

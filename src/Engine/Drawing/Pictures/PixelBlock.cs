@@ -31,7 +31,7 @@ internal sealed class PixelBlock : IDisposable
 
     public int Height => Seen.Height;
 
-    /// <summary>Its part of <see cref="TakeBitmap"/>.</summary>
+    /// <summary>The part of <see cref="TakeBitmap"/> that this block covers.</summary>
     public SKRectI Seen { get; }
 
     /// <summary>Draws an area of a canvas. The call may come from several threads at once.</summary>

@@ -32,7 +32,7 @@ public sealed class Sprite : EngineObject
     /// <summary>The path below the content folder, without ending.</summary>
     public string AssetPath => File.Path;
 
-    /// <summary>In units of the virtual screen.</summary>
+    /// <summary>The picture's size in units of the virtual screen.</summary>
     public Vector2 Size => File.Size;
 
     /// <summary>The point that the picture is placed by, as a share of its size from the lower left.</summary>
@@ -63,7 +63,7 @@ public sealed class Sprite : EngineObject
         _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 }
 
-/// <summary>What is made of a drawing.</summary>
+/// <summary>The changes that are made to a drawing: its look.</summary>
 /// <param name="Style">A style sheet that replaces colours; none for those of the file.</param>
 internal readonly record struct SpriteLook(string? Style, PictureFilter Filter)
 {

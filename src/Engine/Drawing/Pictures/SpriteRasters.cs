@@ -8,7 +8,7 @@ namespace Farmstead.Engine;
 /// </param>
 internal sealed record SpriteRaster(int Step, AtlasPlace? Place, Area Cover)
 {
-    /// <summary>The last frame that has shown it.</summary>
+    /// <summary>The last frame that has shown this raster.</summary>
     public int SeenAt { get; set; }
 
     /// <summary>The quad's area, y up, when the whole picture is stretched over <paramref name="target"/>.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Engine;
 /// <summary>Reads drawings as a whole, to find what would only show when somebody looks at them.</summary>
 internal static class SvgCheck
 {
-    /// <summary>What is wrong with a picture and where; none when it can be drawn.</summary>
+    /// <summary>Finds a picture's mistakes and their places; none when it can be drawn.</summary>
     public static (int Line, int Column, string Text)? Find(string fullPath)
     {
         try

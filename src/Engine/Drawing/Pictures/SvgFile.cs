@@ -36,10 +36,10 @@ internal sealed class SvgFile
 
     public string Path { get; }
 
-    /// <summary>Not kept: there are thousands of pictures, and each is read only now and then.</summary>
+    /// <summary>The path is not kept: there are thousands of pictures, and each is read only now and then.</summary>
     private string FullPath => _folder is null ? Path : System.IO.Path.Combine(_folder, Path + ".svg");
 
-    /// <summary>In units of the virtual screen.</summary>
+    /// <summary>The drawing's size in units of the virtual screen.</summary>
     public Vector2 Size { get; private set; }
 
     public Vector2 Pivot { get; set; } = new(0.5f);

@@ -34,7 +34,7 @@ internal static class SvgRaster
         });
     }
 
-    /// <summary>What is seen in place of a broken picture.</summary>
+    /// <summary>The stripes that are seen in place of a broken picture.</summary>
     public static PixelBlock DrawStripes(Vector2 size, float pixelsPerUnit)
     {
         const float width = 12;

@@ -34,7 +34,7 @@ internal sealed class TextLayout
 
     public ReadOnlySpan<LetterStyle> Styles => _markup.Styles;
 
-    /// <summary>From one base line to the next.</summary>
+    /// <summary>The distance from one base line to the next.</summary>
     public static float LineHeight => Font.Main.Ascent + Font.Main.Descent;
 
     /// <summary>The widest line of the last wrapping.</summary>
@@ -146,6 +146,6 @@ internal static class InlinePicture
 
     public static float AdvanceOf(Sprite sprite) => Height * sprite.Size.X / sprite.Size.Y + 2 * Gap;
 
-    /// <summary>Its area for letters of size 1, from its place on the base line.</summary>
+    /// <summary>The picture's area for letters of size 1, from its place on the base line.</summary>
     public static Area AreaOf(Sprite sprite) => new(Gap, -BelowLine, AdvanceOf(sprite) - 2 * Gap, Height);
 }

@@ -31,7 +31,7 @@ internal sealed class TextMarkup
     /// <summary>The text without its tags.</summary>
     public ReadOnlySpan<char> Characters => CollectionsMarshal.AsSpan(_characters);
 
-    /// <summary>For each character a number in <see cref="Styles"/>.</summary>
+    /// <summary>The style of each character: a number in <see cref="Styles"/>.</summary>
     public ReadOnlySpan<byte> StyleOf => CollectionsMarshal.AsSpan(_styleOf);
 
     public ReadOnlySpan<LetterStyle> Styles => CollectionsMarshal.AsSpan(_styles);
@@ -85,7 +85,7 @@ internal sealed class TextMarkup
         return true;
     }
 
-    /// <summary>Ends the innermost tag; one that was never opened is plain text.</summary>
+    /// <summary>Ends the innermost tag; a tag that was never opened is plain text.</summary>
     private bool TryLeave(ReadOnlySpan<char> tag)
     {
         if (!_open.TryPeek(out var open) || !tag.SequenceEqual(open.Tag)) return false;

@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 [Authored]
 public sealed class TextStyle
 {
-    /// <summary>None keeps the colour around it.</summary>
+    /// <summary>The colour of the letters; none keeps the colour around them.</summary>
     public Color? Color;
 
     public bool Bold;

@@ -16,7 +16,7 @@ public enum GridAxis
 
 public enum GridConstraint
 {
-    /// <summary>As many in a line as fit.</summary>
+    /// <summary>Each line takes as many children as fit.</summary>
     Flexible,
     FixedColumnCount,
     FixedRowCount,
@@ -49,7 +49,7 @@ public class Grid : LayoutGroup
         set => Change(ref _spacing, value);
     }
 
-    /// <summary>Where the first child stands.</summary>
+    /// <summary>The corner where the first child stands.</summary>
     public GridCorner StartCorner
     {
         get => _startCorner;

@@ -28,7 +28,7 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref _minHeight, value);
     }
 
-    /// <summary>This much, if there is room.</summary>
+    /// <summary>The width that the element takes if there is room.</summary>
     public float PreferredWidth
     {
         get => _preferredWidth;
@@ -41,7 +41,7 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref _preferredHeight, value);
     }
 
-    /// <summary>So many shares of the room that is left over.</summary>
+    /// <summary>The number of shares that the element takes of the width that is left over.</summary>
     public float FlexibleWidth
     {
         get => _flexibleWidth;

@@ -19,7 +19,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         set => Change(ref _padding, value);
     }
 
-    /// <summary>Where the children stand when they do not need all the room.</summary>
+    /// <summary>The place of the children when they do not need all the room.</summary>
     public Alignment Align
     {
         get => _align;
@@ -64,14 +64,14 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected internal override void OnChildrenChanged() => MarkDirty();
 
-    /// <summary>What the group wants to measure along the axis, for all its children.</summary>
+    /// <summary>The size that the group wants along the axis, for all its children.</summary>
     protected abstract LayoutSize Measure(int axis);
 
     protected float PaddingAlong(int axis) => axis == 0 ? _padding.Left + _padding.Right : _padding.Top + _padding.Bottom;
 
     protected float PaddingBefore(int axis) => axis == 0 ? _padding.Left : _padding.Top;
 
-    /// <summary>Where something of that size starts, padding and alignment counted in.</summary>
+    /// <summary>The place where something of that size starts, padding and alignment counted in.</summary>
     protected float StartOf(int axis, float size) =>
         PaddingBefore(axis) + (Rectangle.Size[axis] - PaddingAlong(axis) - size) * _align.ShareBefore(axis);
 

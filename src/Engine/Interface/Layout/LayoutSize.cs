@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What an object wants to measure along one axis; -1 is no opinion.</summary>
+/// <summary>The size that an object wants along one axis; -1 is no opinion.</summary>
 public readonly record struct LayoutSize(float Min, float Preferred, float Flexible)
 {
     public static readonly LayoutSize None = new(-1, -1, -1);
@@ -8,8 +8,9 @@ public readonly record struct LayoutSize(float Min, float Preferred, float Flexi
     public bool HasOpinion => Min >= 0 || Preferred >= 0 || Flexible >= 0;
 
     /// <summary>
-    /// What the components of an object want together, as of the last layout. Each value comes from the highest priority that
-    /// has an opinion on it, the larger one of equals; the preferred size is at least the minimum, and nothing is below 0.
+    /// The size that the components of an object want together, as of the last layout. Each value comes from the highest
+    /// priority that has an opinion on it, the larger one of equals; the preferred size is at least the minimum, and nothing is
+    /// below 0.
     /// </summary>
     public static LayoutSize Of(Rectangle rectangle, int axis)
     {

@@ -150,7 +150,7 @@ public abstract class Line : LayoutGroup
     /// <summary>The place of one child: how much it may take, and what of that the child itself covers.</summary>
     private readonly record struct Cell(Rectangle Child, LayoutSize Size, float OwnSize, float Before, float After)
     {
-        /// <summary>For a child that takes whatever its place measures.</summary>
+        /// <summary>The size of a child that takes whatever its place measures.</summary>
         private const float All = -1;
 
         public static Cell Of(Rectangle child, int axis, Line line)

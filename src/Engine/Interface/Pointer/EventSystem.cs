@@ -76,7 +76,7 @@ public abstract class InputModule : Component
     public EventSystem EventSystem => _eventSystem ??= Get<EventSystem>()
         ?? throw new InvalidOperationException($"{Object.Path} has an input module but no event system: put one beside it.");
 
-    /// <summary>Each frame while the module is the active one.</summary>
+    /// <summary>Called in each frame while this module is the active one.</summary>
     public abstract void Process();
 
     /// <summary>Whether the module has something to handle and wants to be the active one.</summary>
@@ -86,10 +86,10 @@ public abstract class InputModule : Component
 
     public virtual void ActivateModule() { }
 
-    /// <summary>Each frame before any module is asked to process, also while another one is active.</summary>
+    /// <summary>Called in each frame before any module is asked to process, also while another one is active.</summary>
     public virtual void UpdateModule() { }
 
-    /// <summary>One unit along the axis that is pushed further; zero inside the dead zone.</summary>
+    /// <summary>The direction of the axis that is pushed further, one unit long; zero inside the dead zone.</summary>
     protected static Vector2 FindDirection(Vector2 movement, float deadZone)
     {
         if (movement.Length() < deadZone) return default;

@@ -10,12 +10,12 @@ public abstract class Graphic : Drawable
     /// <summary>Makes the area that the pointer meets smaller than the rectangle, or larger where negative.</summary>
     [Authored] public Insets HitInsets { get; set; }
 
-    /// <summary>Goes on to both edges of the window, wherever that shows more than the screen.</summary>
+    /// <summary>The graphic goes on to both edges of the window, wherever that shows more than the screen.</summary>
     [Authored] public bool FillsWindow { get; set; }
 
     public override Area Bounds => Covered;
 
-    /// <summary>What is drawn over: the rectangle, and what lies beside it where it fills the window.</summary>
+    /// <summary>The area that is drawn over: the rectangle, and what lies beside it where it fills the window.</summary>
     protected Area Covered
     {
         get

@@ -35,7 +35,7 @@ public sealed class InputState
         Touch,
     }
 
-    /// <summary>Where the mouse, or the first finger, is.</summary>
+    /// <summary>The place of the mouse, or of the first finger.</summary>
     public Vector2 Position { get; private set; }
 
     /// <summary>Notches of the wheel in this frame; up and right are positive.</summary>
@@ -47,22 +47,22 @@ public sealed class InputState
     /// <summary>The fingers on the screen in the order in which they came, with those lifted in this frame.</summary>
     public IReadOnlyList<TouchPoint> Touches => _touches;
 
-    /// <summary>What was typed in this frame.</summary>
+    /// <summary>The text that was typed in this frame.</summary>
     public string TypedText { get; private set; } = "";
 
-    /// <summary>Somebody waits for typed text; the window then lets the system help with it.</summary>
+    /// <summary>A text field waits for typed text; the window then lets the system help with it.</summary>
     public bool WantsText { get; internal set; }
 
-    /// <summary>The one that all canvases get their pointer events from.</summary>
+    /// <summary>The event system that all canvases get their pointer events from.</summary>
     public EventSystem? EventSystem => EventSystems.Count > 0 ? EventSystems[^1] : null;
 
-    /// <summary>All that are enabled on active objects; the one that came last serves.</summary>
+    /// <summary>All event systems that are enabled on active objects; the one that came last serves.</summary>
     internal List<EventSystem> EventSystems { get; } = [];
 
     /// <summary>False: while a finger is on the screen, others are ignored until they are lifted.</summary>
     public bool TakesSeveralFingers { get; set; } = true;
 
-    /// <summary>The first finger counts as the left button.</summary>
+    /// <summary>Whether a button is down. The first finger counts as the left one.</summary>
     public bool IsHeld(PointerButton button) => (_buttons[(int)button] & Edges.Held) != 0;
 
     /// <summary>True for the whole frame.</summary>

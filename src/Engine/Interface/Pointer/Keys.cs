@@ -30,6 +30,6 @@ public enum Key
 /// <summary>A finger on the screen, as it stands in this frame. Numbers start at 0 and are used again.</summary>
 public readonly record struct TouchPoint(int Finger, Vector2 Position, bool WentDown, bool WentUp)
 {
-    /// <summary>What the window calls the finger.</summary>
+    /// <summary>The window's own number for the finger.</summary>
     internal long ReportedId { get; init; }
 }

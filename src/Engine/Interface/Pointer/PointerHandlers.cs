@@ -9,7 +9,7 @@ public interface IPointerExit { void OnPointerExit(PointerRecord pointer); }
 
 public interface IPointerDown { void OnPointerDown(PointerRecord pointer); }
 
-/// <summary>Goes to whoever got the press, wherever the pointer is by then.</summary>
+/// <summary>Hears the release of a press that this object took, wherever the pointer is by then.</summary>
 public interface IPointerUp { void OnPointerUp(PointerRecord pointer); }
 
 public interface IPointerClick { void OnPointerClick(PointerRecord pointer); }

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What of the interface lies under a point of the screen: the drawing order from its end.</summary>
+/// <summary>Finds what of the interface lies under a point of the screen: the drawing order from its end.</summary>
 public static class PointerHits
 {
     /// <summary>The topmost object under the point; the default value where there is none.</summary>

@@ -31,15 +31,15 @@ public sealed class PointerRecord
 
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>What lies under the pointer now.</summary>
+    /// <summary>The graphic that lies under the pointer now.</summary>
     public PointerHit Hit { get; set; }
 
-    /// <summary>What lay under it when it was pressed.</summary>
+    /// <summary>The graphic that lay under the pointer when it was pressed.</summary>
     public PointerHit PressHit { get; set; }
 
     public SceneObject? Entered { get; set; }
 
-    /// <summary>Who took the press.</summary>
+    /// <summary>The object that took the press.</summary>
     public SceneObject? Pressed
     {
         get;
@@ -51,17 +51,17 @@ public sealed class PointerRecord
         }
     }
 
-    /// <summary>What was touched, whoever then took the press.</summary>
+    /// <summary>The object that was touched, whichever then took the press.</summary>
     public SceneObject? RawPressed { get; set; }
 
-    /// <summary>Who took the press before this one; after the release, this one.</summary>
+    /// <summary>The object that took the press before this one; after the release, this one.</summary>
     public SceneObject? LastPressed { get; private set; }
 
     public SceneObject? Clicked { get; set; }
 
     public SceneObject? Dragged { get; set; }
 
-    /// <summary>Everything that was told of the pointer's entering and not yet of its leaving.</summary>
+    /// <summary>Every object that was told of the pointer's entering and not yet of its leaving.</summary>
     internal List<SceneObject> Hovered { get; } = [];
 
     /// <summary>The pointer's place in a rectangle's own space, seen as the pressed thing is seen.</summary>

@@ -6,7 +6,9 @@ public interface ISelect { void OnSelect(); }
 
 public interface IDeselect { void OnDeselect(); }
 
-/// <summary>Each frame. Whoever takes the keys for itself, as a text field does, uses the event up.</summary>
+/// <summary>
+/// Called in each frame. A component that takes the keys for itself, as a text field does, uses the event up.
+/// </summary>
 public interface IUpdateSelected { void OnUpdateSelected(KeyEvent keys); }
 
 public interface IMove { void OnMove(KeyEvent keys); }
@@ -18,10 +20,10 @@ public interface ICancel { void OnCancel(KeyEvent keys); }
 /// <summary>Keys on their way to the selected object.</summary>
 public sealed class KeyEvent
 {
-    /// <summary>One unit left, right, up or down; zero for other keys.</summary>
+    /// <summary>The direction of an arrow key, one unit long; zero for other keys.</summary>
     public Vector2 Direction { get; set; }
 
-    /// <summary>Nobody else gets these keys.</summary>
+    /// <summary>The keys are taken, and nobody else gets them.</summary>
     public bool IsUsed { get; set; }
 
     public void Clear()

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>Something to click. It needs a picture on its object or below, which the pointer meets.</summary>
 public class Button : Pressable, IPointerClick, ISubmit
 {
-    /// <summary>Each listener hears every click, also when another one fails.</summary>
+    /// <summary>Raised at each click: every listener hears it, also when another one fails.</summary>
     public event Action? Clicked;
 
     /// <summary>Raises the click by code, whether or not a player could.</summary>

@@ -20,7 +20,7 @@ public sealed class Dropdown : Pressable, IPointerClick
     /// <summary>Shows the chosen option.</summary>
     [Authored] private SceneObject? _face;
 
-    /// <summary>What opens. It holds the row below, which is copied for each option.</summary>
+    /// <summary>The list that opens. It holds the row below, which is copied for each option.</summary>
     [Authored] private SceneObject? _list;
 
     /// <summary>A button with a text, a picture or both.</summary>

@@ -20,7 +20,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     /// <summary>The player has done typing.</summary>
     public event Action<string>? Finished;
 
-    /// <summary>What was typed, cut to the longest length that the field allows.</summary>
+    /// <summary>The typed text, cut to the longest length that the field allows.</summary>
     public string Value
     {
         get => _value;
@@ -31,11 +31,11 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     [Authored] public int Longest { get; set; }
 
     /// <summary>
-    /// Where the letter before the caret begins. An emoji, or a letter with its accents, is several characters.
+    /// The place where the letter before the caret begins. An emoji, or a letter with its accents, is several characters.
     /// </summary>
     private int LetterBefore => StringInfo.ParseCombiningCharacters(_value[.._caret]) is [.., var start] ? start : 0;
 
-    /// <summary>Where the letter behind the caret ends.</summary>
+    /// <summary>The place where the letter behind the caret ends.</summary>
     private int LetterAfter => _caret + StringInfo.GetNextTextElementLength(_value, _caret);
 
     public void OnPointerClick(PointerRecord pointer)

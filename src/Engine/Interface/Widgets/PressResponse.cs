@@ -15,7 +15,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     private bool _isOver;
     private bool _isPressed;
 
-    /// <summary>What grows and shrinks; left out, the object itself.</summary>
+    /// <summary>The rectangle that grows and shrinks; left out, the object's own.</summary>
     public Rectangle Target
     {
         get => _target ??= Rectangle;

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What all things have in common that answer a press: they can refuse, and they show that they were touched.</summary>
+/// <summary>The base of all things that answer a press: they can refuse, and they show that they were touched.</summary>
 [NeedsRectangle]
 public abstract class Pressable : Component
 {

@@ -6,7 +6,7 @@ public sealed class Scrollbar : Track, IDragPrepare, IDrag
     [Authored] private bool _vertical = true;
     [Authored] private float _size = 0.2f;
 
-    /// <summary>Where on the handle it was taken, as a share of the track.</summary>
+    /// <summary>The place where the handle was taken, as a share of the track.</summary>
     private float _grip;
 
     /// <summary>The length of the handle as a share of the track.</summary>

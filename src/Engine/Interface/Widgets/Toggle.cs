@@ -7,7 +7,7 @@ public sealed class Toggle : Pressable, IPointerClick
     [Authored] private SceneObject? _shownWhenOn;
     [Authored] private SceneObject? _shownWhenOff;
 
-    /// <summary>Only when the value is really another one, by the player or by code.</summary>
+    /// <summary>Raised only when the value is really another one, by the player or by code.</summary>
     public event Action<bool>? Changed;
 
     public bool IsOn

@@ -35,7 +35,9 @@ public abstract class Track : Pressable
     /// <summary>Puts the parts where the value says.</summary>
     private protected abstract void Show();
 
-    /// <summary>Where the pointer is along the rectangle, as a share of its length; below 0 or above 1 beyond its ends.</summary>
+    /// <summary>
+    /// The pointer's place along the rectangle, as a share of its length; below 0 or above 1 beyond its ends.
+    /// </summary>
     private protected float ShareOf(PointerRecord pointer, int axis)
     {
         var area = Rectangle.Area;

@@ -16,7 +16,8 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
     [Authored] private List<ClipEvent> _events = [];
 
     /// <summary>
-    /// By place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and one to four numbers.
+    /// The moving values by place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and one to four
+    /// numbers.
     /// </summary>
     [Authored] private Dictionary<string, List<float[]>> _tracks = [];
 

@@ -36,7 +36,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     /// <summary>How fast the clips run.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Another one starts anew and forgets overridden clips.</summary>
+    /// <summary>The states that the animator plays. Another controller starts anew and forgets overridden clips.</summary>
     public AnimatorController? Controller
     {
         get => _controller;

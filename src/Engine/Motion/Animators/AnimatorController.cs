@@ -6,7 +6,7 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The states that follow changes from any state.</summary>
     internal const string Any = "*";
 
-    /// <summary>What code can set, with the value at the start: false or true, a number, or "trigger".</summary>
+    /// <summary>The inputs that code can set, with the value at the start: false or true, a number, or "trigger".</summary>
     [Authored] private Dictionary<string, AnimatorInput> _parameters = [];
 
     /// <summary>The clip of each state. It starts in the first.</summary>
@@ -18,7 +18,7 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
     /// </summary>
     [Authored] private List<string[]> _changes = [];
 
-    /// <summary>What hears of entering and leaving a state. Each animator makes its own.</summary>
+    /// <summary>The behaviours that hear of entering and leaving a state. Each animator makes its own.</summary>
     [Authored] private Dictionary<string, List<AnimatorStateBehaviour>> _behaviours = [];
 
     private readonly List<string> _mistakes = [];

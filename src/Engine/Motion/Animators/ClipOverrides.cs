@@ -8,7 +8,7 @@ public sealed class ClipOverrides(AnimatorController controller)
 
     public AnimatorController Controller { get; } = controller;
 
-    /// <summary>What is played now, by the name of the controller's clip.</summary>
+    /// <summary>The clips that are played now, by the name of the controller's clip.</summary>
     public IReadOnlyDictionary<string, AnimationClip> Clips => _clips;
 
     /// <summary>

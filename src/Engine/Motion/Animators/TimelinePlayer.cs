@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class TimelinePlayer : Component, IAnimated
 {
-    /// <summary>What moves; its length is that of the film.</summary>
+    /// <summary>The clip that moves things; its length is that of the film.</summary>
     [Authored] private AnimationClip? _clip;
 
     /// <summary>Figures that change their animation.</summary>
@@ -33,13 +33,13 @@ public sealed class TimelinePlayer : Component, IAnimated
         }
     }
 
-    /// <summary>Each can be muted while it plays.</summary>
+    /// <summary>The film's sounds. Each can be muted while it plays.</summary>
     public IReadOnlyList<TimelineSound> Sounds => _sounds;
 
-    /// <summary>Goes on from <see cref="Time"/>.</summary>
+    /// <summary>Lets the film go on from <see cref="Time"/>.</summary>
     public void Play() => IsPlaying = true;
 
-    /// <summary>Ends it where it is and silences its sounds.</summary>
+    /// <summary>Ends the film where it is and silences its sounds.</summary>
     public void Stop()
     {
         IsPlaying = false;
@@ -104,7 +104,7 @@ public sealed class TimelineSound
     [Authored] private float _time;
     [Authored] private SoundClip? _sound;
 
-    /// <summary>Whose volume holds for it.</summary>
+    /// <summary>The group whose volume holds for the sound.</summary>
     [Authored] private MixerGroup? _group;
 
     private Voice? _voice;

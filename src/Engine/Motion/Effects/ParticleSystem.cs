@@ -11,13 +11,13 @@ public sealed class ParticleSystem : Drawable, IAnimated
     private float _time;
     private float _owed;
 
-    /// <summary>What flies, and how.</summary>
+    /// <summary>The particles that fly, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
     /// <summary>The picture of each, where it is another one than that of the particles.</summary>
     public Sprite? OwnArt { get; set; }
 
-    /// <summary>Goes on while game time stands still.</summary>
+    /// <summary>The particles go on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>The colour that each starts with; its colours over life multiply it.</summary>
@@ -37,7 +37,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>More will come.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Those that live, to be read and steered; in units of the screen, seen from the object.</summary>
+    /// <summary>The living particles, to be read and steered; in units of the screen, seen from the object.</summary>
     public Span<Particle> Living => _living.AsSpan(0, Count);
 
     private Sprite? Art => OwnArt ?? Particles?.Art;

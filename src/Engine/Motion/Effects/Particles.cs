@@ -28,7 +28,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many follow in a second.</summary>
     [Authored] public float Rate { get; private set; }
 
-    /// <summary>For how many seconds more of them come.</summary>
+    /// <summary>Seconds for which more particles come.</summary>
     [Authored] public float Duration { get; private set; } = 1;
 
     /// <summary>Starts again after its duration, burst included, until it is stopped.</summary>
@@ -58,7 +58,9 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many may live at once.</summary>
     [Authored] public int Max { get; private set; } = 100;
 
-    /// <summary>They draw from numbers of their own: whenever they fly, a game with the same seed goes on alike.</summary>
+    /// <summary>
+    /// The particles draw from random numbers of their own: whenever they fly, a game with the same seed goes on alike.
+    /// </summary>
     [Authored] private bool _hasOwnChance;
 
     public Gradient Colors { get; private set; } = new();

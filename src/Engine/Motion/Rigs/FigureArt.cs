@@ -46,12 +46,14 @@ internal sealed partial class FigureArt
         }
     }
 
-    /// <summary>With 0,0 of the drawing as origin; y up.</summary>
+    /// <summary>The area of the whole drawing, with its 0,0 as origin; y up.</summary>
     public Area Bounds => new(-_size * _pivot, _size);
 
     public bool Has(string part) => _parts.GetValueOrDefault(part) is not null;
 
-    /// <summary>One part in these colours. Figures that differ only in colours that it does not use share it.</summary>
+    /// <summary>
+    /// Cuts out a part in these colours. Figures that differ only in colours that the part does not use share it.
+    /// </summary>
     public Sprite? Cut(string part, IReadOnlyDictionary<string, Color> colors)
     {
         if (!_parts.TryGetValue(part, out var cut))

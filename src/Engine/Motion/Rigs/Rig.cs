@@ -19,13 +19,13 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The joints by name.</summary>
     [Authored] private Dictionary<string, RigBone> _bones = [];
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The slots of the figure from back to front.</summary>
     [Authored] private List<RigSlot> _slots = [];
 
     /// <summary>Parts that keep still where animations move their slot's joint: closed eyes, which do not blink.</summary>
     [Authored] private List<string> _steady = [];
 
-    /// <summary>What can be worn. A slot that a skin leaves out shows that of "default".</summary>
+    /// <summary>The skins that can be worn. A slot that a skin leaves out shows that of "default".</summary>
     [Authored] private Dictionary<string, RigSkin> _skins = [];
 
     /// <summary>How the figure can move.</summary>
@@ -45,13 +45,13 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     public IReadOnlyList<RigSlot> Slots => _slots;
 
-    /// <summary>What the drawing covers, with 0,0 at the feet; y up.</summary>
+    /// <summary>The area that the drawing covers, with 0,0 at the feet; y up.</summary>
     public Area Bounds => Figure?.Bounds ?? default;
 
     /// <summary>Joints in an order in which each stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
-    /// <summary>What is seen in place of a figure whose drawing cannot be read.</summary>
+    /// <summary>The stripes that are seen in place of a figure whose drawing cannot be read.</summary>
     internal Sprite? Stripes => Figure is null ? _art : null;
 
     private FigureArt? Figure => _figure ??= _art is null ? null : FigureArt.Read(_art);
@@ -80,7 +80,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
-    /// <summary>What a figure looks like that wears these skins; names are joined by commas, and later ones win.</summary>
+    /// <summary>The look of a figure that wears these skins; names are joined by commas, and later ones win.</summary>
     internal RigLook Look(string skins)
     {
         if (_looks.TryGetValue(skins, out var look)) return look;

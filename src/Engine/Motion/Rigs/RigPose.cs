@@ -30,7 +30,7 @@ internal sealed class RigPose
         (_joints, _before) = (_before, _joints);
     }
 
-    /// <summary>What comes next starts at once, with nothing to blend from.</summary>
+    /// <summary>Forgets the pose: the next one starts at once, with nothing to blend from.</summary>
     public void Forget()
     {
         _isPlaced = false;

@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public sealed class RigSheet : Component
 {
-    /// <summary>Whose figures are shown.</summary>
+    /// <summary>The rig whose figures are shown.</summary>
     [Authored] private Rig? _rig;
 
     /// <summary>The looks from top to bottom.</summary>

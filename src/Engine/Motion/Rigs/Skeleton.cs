@@ -12,10 +12,10 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>The figure.</summary>
     [Authored] private Rig? _rig;
 
-    /// <summary>What it wears: names of skins, joined by commas; later ones win.</summary>
+    /// <summary>The skins that the figure wears: their names, joined by commas; later ones win.</summary>
     [Authored] private string _skin = "";
 
-    /// <summary>What it plays from the start, where no animator moves it.</summary>
+    /// <summary>The animation that the figure plays from the start, where no animator moves it.</summary>
     [Authored] private string _animation = "";
 
     private readonly Queue<(Playback Playback, float Mix)> _next = [];
@@ -27,7 +27,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     public Skeleton() => _drawParts = DrawParts;
 
-    /// <summary>Another rig takes off what was worn and ends what was played.</summary>
+    /// <summary>The figure's rig. Another rig takes off what was worn and ends what was played.</summary>
     public Rig? Rig
     {
         get => _rig;
@@ -40,7 +40,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
     }
 
-    /// <summary>Goes on while game time stands still.</summary>
+    /// <summary>The figure goes on moving while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>Every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 
-    /// <summary>What is played now.</summary>
+    /// <summary>The animation that is played now.</summary>
     public Playback? Current => _playback;
 
     public override Area Bounds => _rig?.Bounds ?? default;
