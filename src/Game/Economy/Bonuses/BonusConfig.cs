@@ -19,13 +19,13 @@ public sealed class BonusConfig : ConfigAsset
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>So many seconds before its end the button begins to hurry.</summary>
+    /// <summary>So many seconds before the bonus ends, its button begins to hurry.</summary>
     [Authored] public float StartFinalAnimationTimeLeft { get; private set; }
 
     /// <summary>Tells about it and gives it.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
-    /// <summary>Its button on the screen.</summary>
+    /// <summary>The bonus's button on the screen.</summary>
     [Authored] public BonusUiElement IngameUiElement { get; private set; } = null!;
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
@@ -65,9 +65,9 @@ public sealed class BonusManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public int ShowedBonusCount { get; set; }
 
-    /// <summary>Those that could not be had when their turn came.</summary>
+    /// <summary>Bonuses that could not be had when their turn came.</summary>
     [StovanicSave] public List<string> SkipedBonuses { get; set; } = [];
 
-    /// <summary>Those that come next.</summary>
+    /// <summary>Bonuses that come next.</summary>
     [StovanicSave] public List<string> SequenceBonuses { get; set; } = [];
 }

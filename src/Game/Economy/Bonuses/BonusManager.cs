@@ -19,13 +19,13 @@ public sealed class AvailableBonus(BonusConfig config, float time)
 /// <summary>How far the bonuses are.</summary>
 public enum AvailableBonusState
 {
-    /// <summary>Nobody deals them out.</summary>
+    /// <summary>No bonuses are dealt out.</summary>
     None = 0,
 
     /// <summary>None can be had.</summary>
     Empty = 1,
 
-    /// <summary>One waits until time goes on.</summary>
+    /// <summary>A bonus waits until time goes on.</summary>
     Preparing = 2,
     Available = 3,
 }

@@ -18,7 +18,7 @@ public sealed class BonusPopupBase : PopupBase
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _descriptionText = null!;
 
-    /// <summary>What the player does for it.</summary>
+    /// <summary>The button for what the player does to get the bonus.</summary>
     [Authored] private MultiStateUiController _confirmButton = null!;
 
     /// <summary>Shows what it brings.</summary>

@@ -65,10 +65,10 @@ public sealed class SimpleTimeBoosterConfig : TimeBoosterConfig
 /// <summary>The boost of the main screen: free once, then for adverts.</summary>
 public sealed class IngameBoosterConfig : TimeBoosterConfig
 {
-    /// <summary>What the first one brings.</summary>
+    /// <summary>The time that the first, free activation brings.</summary>
     [Authored] public TimeInfo FreeDuration { get; private set; } = new(0, 0, 5, 0);
 
-    /// <summary>What one advert brings.</summary>
+    /// <summary>The time that one advert brings.</summary>
     [Authored] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
 
     /// <summary>How many adverts there are before it has to rest.</summary>

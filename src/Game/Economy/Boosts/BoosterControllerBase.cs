@@ -5,14 +5,14 @@ namespace Farmstead.Economy;
 /// <summary>One boost: whether it runs, and how much it brings.</summary>
 public abstract class BoosterControllerBase(IncomeBoosterController controller)
 {
-    /// <summary>It began or ended, or brings something else.</summary>
+    /// <summary>The boost began or ended, or brings something else.</summary>
     public event Action<BoosterControllerBase>? OnRefreshed;
 
     public IncomeBoosterController Controller { get; } = controller;
 
     public ChangeableValue<float> Multiplier { get; } = new();
 
-    /// <summary>Its name in the channel.</summary>
+    /// <summary>The boost's name in the profit channel.</summary>
     public abstract string Key { get; }
 
     public abstract ChangeableValue<bool> IsActive { get; }

@@ -48,7 +48,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     public abstract EntityType Type { get; }
 
-    /// <summary>Whatever it costs was paid.</summary>
+    /// <summary>The price of this way was paid.</summary>
     public abstract void ProcessPurchase(ResourceChangeInfo changeInfo);
 
     public void Initialize() => InitializeImpl();
@@ -59,7 +59,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     protected virtual void InitializeImpl() { }
 
-    /// <summary>It is the way that is open now.</summary>
+    /// <summary>This way to add time is the open one now.</summary>
     protected virtual void ActivateImpl() { }
 
     protected virtual void DeactivateImpl() { }

@@ -22,7 +22,7 @@ public sealed class OfferBoosterEntity(InGameBoosterController controller)
         Offer?.OfferEntity.ShowPopup();
     }
 
-    /// <summary>It opens when the player presses the button, and never by itself.</summary>
+    /// <summary>The offer opens when the player presses the button, and never by itself.</summary>
     protected override void ActivateImpl()
     {
         base.ActivateImpl();

@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// <summary>A delivery that the player opens with a tap: a place to cook, or somebody who starts working here.</summary>
 public sealed class ContentBox : Component, IClickComponent
 {
-    /// <summary>Those that wait for the player.</summary>
+    /// <summary>The closed boxes that wait for the player.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
 
     /// <summary>Seconds until the next one opens, too: whoever comes back does not press each of them.</summary>
@@ -26,7 +26,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Where a mark on the screen leads.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
-    /// <summary>What is seen of it while no other parcel lies on it.</summary>
+    /// <summary>What is seen of the box while no other parcel lies on it.</summary>
     [Authored] private SceneObject? _parcel;
 
     /// <summary>Points at it while the player can do nothing better than open it.</summary>
@@ -47,7 +47,7 @@ public sealed class ContentBox : Component, IClickComponent
 
     public IWocTarget? WocTarget => _wocTarget;
 
-    /// <summary>Nobody has opened it yet.</summary>
+    /// <summary>The box is still closed.</summary>
     public bool IsClosed => _openCallback is not null;
 
     /// <summary>The player would not see it open.</summary>

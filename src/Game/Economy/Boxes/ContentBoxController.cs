@@ -46,7 +46,7 @@ public sealed class ContentBoxController
         OnBoxCountChanged?.Invoke();
     }
 
-    /// <summary>As if the player had opened them all.</summary>
+    /// <summary>Opens all boxes as if the player had tapped them.</summary>
     public void OpenAllBoxes()
     {
         while (_boxes.Count > 0) _boxes[0].ProcessInputClick();

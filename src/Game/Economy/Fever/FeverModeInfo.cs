@@ -17,7 +17,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public ActionsContainer OnFinished { get; } = new();
 
-    /// <summary>It was had for the last time.</summary>
+    /// <summary>The last activation of the fever was used.</summary>
     public ActionsContainer OnActivationCountEmptied { get; } = new();
 
     /// <summary>Runs while the fever lasts.</summary>
@@ -25,7 +25,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public bool IsActive => ActivationTimer is not null;
 
-    /// <summary>It is full and waits to be begun.</summary>
+    /// <summary>The fever is full and waits to be begun.</summary>
     public bool AllowActivation { get; private set; }
 
     public int ActivationCountLeft { get; private set; }

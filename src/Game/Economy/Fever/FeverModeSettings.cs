@@ -14,7 +14,7 @@ public sealed class FeverModeSettingsSaveData : StovanicSaveData
 /// <summary>How a fever fills, how long it lasts, and how often it can be had.</summary>
 public sealed class FeverModeSettings : ConfigAsset
 {
-    /// <summary>It begins by itself as soon as it is full.</summary>
+    /// <summary>The fever begins by itself as soon as it is full.</summary>
     [Authored] public bool IsAutoActive { get; private set; }
 
     [Authored] public int MaxActivationCount { get; private set; }

@@ -97,7 +97,7 @@ public abstract class FeverModeActivationUiImpl
 
 public sealed class FeverModeActivationUiBar : FeverModeActivationUiImpl
 {
-    /// <summary>It runs empty instead of filling.</summary>
+    /// <summary>The bar runs empty instead of filling.</summary>
     [Authored] private bool _from1To0 = true;
 
     [Authored] private Image _barImage = null!;

@@ -94,7 +94,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
 
-    /// <summary>What it brings, by level.</summary>
+    /// <summary>What the card brings, by level.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
     /// <summary>Writes 2.1K for 2104.</summary>
@@ -105,7 +105,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";
 
-    /// <summary>Where a reset leaves it.</summary>
+    /// <summary>The card's level after a reset.</summary>
     [Authored] public int ResetLevel { get; private set; }
 
     [Authored] public Sprite? ActiveSprite { get; private set; }
@@ -122,7 +122,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>Appears on it when it was raised.</summary>
     [Authored] public ParticleSystem? EffectUpgradeUi { get; private set; }
 
-    /// <summary>It looks closed also while an advert pays.</summary>
+    /// <summary>The card looks closed also while an advert pays.</summary>
     [Authored] public bool IsLockedByAd { get; private set; }
 
     /// <summary>How far it may be ahead of others.</summary>

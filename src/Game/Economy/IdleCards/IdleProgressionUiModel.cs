@@ -8,7 +8,7 @@ public enum IdleProgressionCardState
     None = 0,
     Unlocked = 1,
 
-    /// <summary>Not now; an advert may do.</summary>
+    /// <summary>The player cannot pay the card now; an advert may do.</summary>
     Locked = 2,
 
     /// <summary>There is no further level.</summary>
@@ -17,7 +17,7 @@ public enum IdleProgressionCardState
     /// <summary>The card is raised for an advert.</summary>
     ADS = 4,
 
-    /// <summary>Not now, and not for an advert either.</summary>
+    /// <summary>The player cannot pay the card now, and not with an advert either.</summary>
     LockedWithoutAdSpending = 5,
 }
 

@@ -49,10 +49,10 @@ public sealed class IdleCardConfig
     /// <summary>By how much each further level is dearer.</summary>
     public int PriceChangeValue { get; set; }
 
-    /// <summary>What it brings before its first level.</summary>
+    /// <summary>What the card brings before its first level.</summary>
     public float StartModificator { get; set; }
 
-    /// <summary>What each level adds.</summary>
+    /// <summary>What each level adds to the card's value.</summary>
     public float ModificatorChangeValue { get; set; }
 
     /// <summary>How many levels there are, the one before the first included.</summary>

@@ -16,7 +16,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>Two of them are offered, others each time one was taken.</summary>
     [Authored] private List<CommonRewardEntity> _gifts = [];
 
-    /// <summary>Whoever comes back sooner gets none.</summary>
+    /// <summary>A player who comes back after fewer hours gets no gift.</summary>
     [Authored] private float _hours;
 
     /// <summary>Until all hold, there is no choice.</summary>
@@ -63,7 +63,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         _info.Popup!.OnCollected += Give;
     }
 
-    /// <summary>What the player has seen already, and not taken.</summary>
+    /// <summary>Gifts that the player has seen already, and not taken.</summary>
     private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
         [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
 

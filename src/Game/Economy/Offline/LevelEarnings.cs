@@ -15,7 +15,7 @@ public sealed class LevelEarnings : LevelController
     /// <summary>How much each look counts beside all that came before.</summary>
     private const double Weight = 0.15;
 
-    /// <summary>What counts as long as nobody has looked.</summary>
+    /// <summary>The share that counts until the level was measured.</summary>
     private const double UsualShare = 0.45;
 
     /// <summary>In the first places new stalls and people come so fast that larger gifts would skip them.</summary>

@@ -23,7 +23,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Whoever is away so long gets what a night brings at least; who comes sooner gets a part of it.</summary>
     [Authored] public double NightMinutes { get; private set; } = 360;
 
-    /// <summary>What an advert makes of it.</summary>
+    /// <summary>So many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 
     /// <summary>Until all hold, the reward waits.</summary>
@@ -68,7 +68,7 @@ public sealed class OfflineSaveData
     /// <summary>The time away counts from here.</summary>
     public DateTime GoOfflineTime { get; set; }
 
-    /// <summary>So much of it had passed when the player was here last, and is still to be paid.</summary>
+    /// <summary>So many minutes of the absence had passed when the player was here last, and are still to be paid.</summary>
     public double OwedMinutes { get; set; }
 
     /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>

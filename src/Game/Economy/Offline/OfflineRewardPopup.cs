@@ -14,7 +14,7 @@ public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
 
     public required CommonRewardEntity RewardEntity { get; init; }
 
-    /// <summary>As many as are paid for.</summary>
+    /// <summary>The minutes away that are paid for.</summary>
     public required float MinutesOffline { get; init; }
 
     /// <summary>How long the player was away in truth.</summary>
@@ -29,11 +29,11 @@ public enum OfflineRewardCollectType
     /// <summary>The reward is shown at once.</summary>
     Default = 0,
 
-    /// <summary>It flies to its counter.</summary>
+    /// <summary>The reward flies to its counter.</summary>
     FlyCurrency = 1,
 }
 
-/// <summary>What takes the reward as it is.</summary>
+/// <summary>The button that takes the reward as it is.</summary>
 public enum CollectButtonType
 {
     /// <summary>The collect button. Who closes the popup leaves the reward.</summary>

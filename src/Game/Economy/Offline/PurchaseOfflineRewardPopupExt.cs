@@ -16,7 +16,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _priceText = null!;
 
-    /// <summary>Where it says that this can be bought, or is still to come.</summary>
+    /// <summary>The words that say whether the wish can be bought, or is still to come.</summary>
     [Authored] private TextUniversal _verdictText = null!;
 
     [Authored(Text = true)] private string _boughtText = "";
@@ -79,7 +79,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
     }
 
-    /// <summary>Whoever has begun with something else meanwhile is left alone.</summary>
+    /// <summary>A player who has begun with something else meanwhile is left alone.</summary>
     private static PopupBase? LeadTo(StationContainer stall, double price)
     {
         if (stall.Exists() && !CommonTutorialManager.Instance.IsTeaching && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level

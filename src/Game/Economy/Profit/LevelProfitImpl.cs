@@ -44,26 +44,26 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float DefaultValue { get; }
 
-    /// <summary>What the additions count now.</summary>
+    /// <summary>The additions as they count now.</summary>
     public FloatValuesList Values => _resultValues;
 
     public ExtController<ProfitExt> Exts { get; }
 
-    /// <summary>Its additions as the interface shows those of clothes.</summary>
+    /// <summary>The channel's additions as the interface shows those of clothes.</summary>
     public UpgradableItemProfitInfo ProfitInfo { get; }
 
     public float AdditionalValue => _resultValues.Sum;
 
     public float Value => DefaultValue + AdditionalValue;
 
-    /// <summary>The same without what ends by itself.</summary>
+    /// <summary>The value without additions that end by themselves.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
     /// <summary>What each kind of feature adds now, those first that came first.</summary>
     public IEnumerable<(string Group, float Added)> Groups =>
         _groups.Select(group => (group.Key, ValueForIds(group.Value)));
 
-    /// <summary>As a share of the whole.</summary>
+    /// <summary>The value as a share of the whole.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
     /// <summary>What clothes that belong together add.</summary>
@@ -88,7 +88,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.SetValue(key, value);
     }
 
-    /// <summary>The same for something that ends by itself.</summary>
+    /// <summary>Writes an addition that ends by itself.</summary>
     public void WritePassingValue(string key, string groupId, float value)
     {
         _passingKeys.Add(key);

@@ -42,7 +42,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>What the level earns; its stations keep it up to date.</summary>
     public ChangeableValue<double> CurrentIncome { get; } = new();
 
-    /// <summary>The same by a rule that rewards growth more evenly.</summary>
+    /// <summary>The level's income by a rule that rewards growth more evenly.</summary>
     public ChangeableValue<double> ComplexIncome { get; } = new();
 
     /// <summary>What the level earns by itself in a minute, without boosts.</summary>
@@ -57,7 +57,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>How many times as much as they say stations earn.</summary>
     public ChangeableValue<double> IncomeMultiplier { get; } = new();
 
-    /// <summary>The same without boosts that end.</summary>
+    /// <summary>The income's factor without boosts that end.</summary>
     public ChangeableValue<double> LastingMultiplier { get; } = new();
 
     /// <summary>What the investor's offers are measured by.</summary>
@@ -65,7 +65,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public IReadOnlyList<LevelProfitImpl> AllProfits => _allProfits;
 
-    /// <summary>Those that the player's clothes write.</summary>
+    /// <summary>The channels that the player's clothes write.</summary>
     public IReadOnlyList<LevelProfitImpl> SkinProfits => _skinProfits;
 
     public IReadOnlyList<LevelProfitImpl> InventoryPopupProfits => _inventoryPopupProfits;
@@ -97,7 +97,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl WorkerSpeedMain { get; private set; } = null!;
 
-    /// <summary>Somebody hurries for a moment.</summary>
+    /// <summary>The chance that all staff hurry for a moment.</summary>
     public LevelProfitImpl BurstSpeedAllWorkersChance { get; private set; } = null!;
 
     /// <summary>An order is written down in no time.</summary>

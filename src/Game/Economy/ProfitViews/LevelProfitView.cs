@@ -13,7 +13,7 @@ public sealed class LevelProfitView : Component
 
     private ExtController<LevelProfitViewExt>? _exts;
 
-    /// <summary>What it shows; none while it is disposed.</summary>
+    /// <summary>The channel that the view shows; none while the view is disposed.</summary>
     public LevelProfitImpl? Profit { get; private set; }
 
     public ExtController<LevelProfitViewExt> Exts => _exts ?? CreateExts();

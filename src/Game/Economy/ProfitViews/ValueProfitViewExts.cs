@@ -76,7 +76,7 @@ public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;
 
-    /// <summary>It stays off up to here: some things are too little to be worth a word.</summary>
+    /// <summary>The view stays off up to this value: some things are too little to be worth a word.</summary>
     [Authored] private double _negligible;
 
     protected override void InitializeImpl()

@@ -21,7 +21,7 @@ public sealed class LevelRatingController : LevelController
     /// <summary>How many times as much comes in as it would without any bonus.</summary>
     public ChangeableValue<double> CurrentValue { get; } = new();
 
-    /// <summary>The same by what brings it.</summary>
+    /// <summary>The level's income factors, by what brings them.</summary>
     public IncomeFactors Factors { get; } = new();
 
     /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>

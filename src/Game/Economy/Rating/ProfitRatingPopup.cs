@@ -41,7 +41,7 @@ public sealed class ProfitRatingPopup : PopupBase
         if (ShowData is ProfitRatingPopupShowInfo) _view.Dispose();
     }
 
-    /// <summary>Not earlier: the clothes go with the window.</summary>
+    /// <summary>The clothes are disposed only when the window has gone.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

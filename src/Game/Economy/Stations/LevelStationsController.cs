@@ -173,7 +173,7 @@ public sealed class LevelStationsController : LevelController
         HoldProduceSpeed();
     }
 
-    /// <summary>Its time begins when there is something to cook at.</summary>
+    /// <summary>The time of a speed boost begins when there is something to cook at.</summary>
     private void HoldProduceSpeed()
     {
         if (Main.HasAnyStation.Value) _produceSpeed.Release();

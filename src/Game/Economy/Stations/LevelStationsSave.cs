@@ -27,7 +27,7 @@ public sealed class StationSaveData
     /// <summary>From 0; -1 while only the plot is there.</summary>
     public int StationLevel { get; set; } = -1;
 
-    /// <summary>It is built, and the gift for that was not taken yet.</summary>
+    /// <summary>The station is built, and the gift for that was not taken yet.</summary>
     public bool HasOpeningGift { get; set; }
 
     /// <summary>How many of its deliveries nobody has opened yet.</summary>

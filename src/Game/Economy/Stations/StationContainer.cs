@@ -22,19 +22,19 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How it grows in this level.</summary>
     [Authored] private LevelStationConfig _levelStationConfig = null!;
 
-    /// <summary>What it makes.</summary>
+    /// <summary>What the station makes.</summary>
     [Authored] private StationConfig _config = null!;
 
     /// <summary>What pays for the station and its levels.</summary>
     [Authored] private SpendSettingsBase _spendSettings = null!;
 
-    /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
+    /// <summary>Where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
     /// <summary>Hears the taps. It grows with the station.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
-    /// <summary>Where its popup points to.</summary>
+    /// <summary>The place that the station's popup points to.</summary>
     [Authored] private Transform _popupPoint = null!;
 
     [Authored] private StationLook _look = new();
@@ -70,7 +70,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>With the old state and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
 
-    /// <summary>It stands there: also when the level begins with it.</summary>
+    /// <summary>The station is built: also when the level begins with it.</summary>
     public event Action<StationContainer>? OnStationBuilt;
 
     /// <summary>The player has just built it.</summary>
@@ -81,7 +81,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public event Action<StationContainer>? OnStationClick;
 
-    /// <summary>Somebody more can work here.</summary>
+    /// <summary>One more cook can work at the station.</summary>
     public event Action<StationEntity>? OnCreateEntity;
 
     /// <summary>The player has raised it by a level, other than by building it.</summary>
@@ -94,12 +94,12 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public Level Level { get; private set; } = null!;
 
-    /// <summary>Its place among the level's stations.</summary>
+    /// <summary>The station's place among those of the level.</summary>
     public int StationIndex { get; private set; }
 
     public LevelStationListener StationListener { get; private set; } = null!;
 
-    /// <summary>Its content files are in order.</summary>
+    /// <summary>The station's content files are in order.</summary>
     public bool IsComplete => _config is not null && _levelStationConfig is not null;
 
     public StationConfig StationConfig => _config;
@@ -118,7 +118,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public StationState State { get; private set; }
 
-    /// <summary>Where its prices begin.</summary>
+    /// <summary>The start values of the station's prices.</summary>
     public StationPriceInfo PriceInfo { get; private set; }
 
     /// <summary>What one piece brings on the first level.</summary>
@@ -150,19 +150,19 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward => _worth.ResultReward;
 
-    /// <summary>The same after the next press, which may begin a new grade.</summary>
+    /// <summary>What a guest pays after the next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward => _worth.NextResultReward;
 
     /// <summary>What the next press costs.</summary>
     public ChangeableValue<double> Price => _worth.Price;
 
-    /// <summary>The same without any discount.</summary>
+    /// <summary>The price without any discount.</summary>
     public ChangeableValue<double> SourcePrice => _worth.SourcePrice;
 
     /// <summary>Seconds for one piece.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
-    /// <summary>The same without what makes it faster for a while.</summary>
+    /// <summary>The cooking time without what makes the station faster for a while.</summary>
     public float LastingDuration => Duration.Value * _haste;
 
     /// <summary>How many times as much as its levels alone say one piece brings, by grades and upgrades.</summary>

@@ -9,7 +9,7 @@ public sealed class StationEntity : Component
     /// <summary>The animator's flag while somebody works here.</summary>
     public static readonly int GatheringParameter = Animator.IdOf("IsGathering");
 
-    /// <summary>What of the spot can be tapped, around its place.</summary>
+    /// <summary>The area of the spot that can be tapped, around its place.</summary>
     [Authored] private Vector3 _size;
 
     [Authored(Own = true)] private Animator? _animator;
@@ -19,7 +19,7 @@ public sealed class StationEntity : Component
 
     public Skeleton? Skeleton => _skeleton;
 
-    /// <summary>Nobody works here or is on the way.</summary>
+    /// <summary>No cook works at this spot or is on the way.</summary>
     public bool IsFree { get; private set; }
 
     public StationConfig Config { get; private set; } = null!;

@@ -35,7 +35,7 @@ public sealed class StationFeast : Component
         _station.OnStationUpgradeWithGrade += Cheer;
     }
 
-    /// <summary>Whoever walks goes on: a cheer would slide over the floor.</summary>
+    /// <summary>Only people who stand still cheer: whoever walks would slide over the floor.</summary>
     private void Cheer(StationContainer station)
     {
         if (station.Level.MainContainer is not { } people) return;

@@ -26,7 +26,7 @@ public sealed class StationFeedback
     /// <summary>Felt and heard at a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
-    /// <summary>The same where luck has multiplied the gems.</summary>
+    /// <summary>Plays when luck has multiplied the gems of a new grade.</summary>
     [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
 
     /// <summary>Shows by how much luck has multiplied them.</summary>
@@ -37,10 +37,10 @@ public sealed class StationFeedback
     /// <summary>Tells what was in a delivery.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
 
-    /// <summary>What it tells of the first one, with which the station begins to work.</summary>
+    /// <summary>Words over the station when it gets its first spot, with which it begins to work.</summary>
     [Authored(Text = true)] private string _firstSpotText = "";
 
-    /// <summary>What it tells of all others.</summary>
+    /// <summary>Words over the station when it gets any other spot.</summary>
     [Authored(Text = true)] private string _spotText = "";
 
     public void Built()

@@ -51,16 +51,16 @@ public sealed class StationGrade
 
     public int Group { get; init; }
 
-    /// <summary>Its place in the group.</summary>
+    /// <summary>The grade's place in its group.</summary>
     public int GroupIndex { get; init; }
 
-    /// <summary>What it promises by itself.</summary>
+    /// <summary>The rewards that the grade promises by itself.</summary>
     public IReadOnlyList<CommonRewardEntity> OwnRewards { get; init; } = [];
 
     /// <summary>What the player gets when the grade is complete, once a station has begun with it.</summary>
     public CommonRewardsList Rewards { get; private set; } = new();
 
-    /// <summary>Others may add to its rewards.</summary>
+    /// <summary>Other features may add to the grade's rewards.</summary>
     public bool CanHaveAdditionalRewards { get; init; }
 
     public event Action? OnRewardsChanged;

@@ -17,7 +17,7 @@ public sealed class StationGrowth(
 
     private const int LongStep = 5;
 
-    /// <summary>Where its prices begin.</summary>
+    /// <summary>The start values of the station's prices.</summary>
     public StationPriceInfo Prices => prices;
 
     /// <summary>What one piece brings on the first level.</summary>

@@ -42,7 +42,7 @@ public sealed class StationTable
 [Authored]
 public sealed class StationSign
 {
-    /// <summary>As a share of the price on a stall of full size.</summary>
+    /// <summary>The smallest size of the price sign, as a share of that on a stall of full size.</summary>
     private const float SmallestPrice = 0.7f;
 
     /// <summary>Above the stall. It does not shrink with it, so that small stalls can be read as well.</summary>

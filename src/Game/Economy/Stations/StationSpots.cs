@@ -10,7 +10,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>Seconds after which a parcel opens by itself: guests wait for what will be made there.</summary>
     private const float Patience = 5;
 
-    /// <summary>The same for the very first one, with which the player learns to open them.</summary>
+    /// <summary>Seconds until the very first box opens by itself: with it the player learns to open boxes.</summary>
     private const float FirstPatience = 25;
 
     private readonly List<StationEntity> _entities = [];

@@ -8,9 +8,9 @@ public enum StationState
     /// <summary>Only its plot is there.</summary>
     Foundation = 1,
 
-    /// <summary>It is built.</summary>
+    /// <summary>The station is built.</summary>
     Default = 2,
 
-    /// <summary>It cannot get any better.</summary>
+    /// <summary>The station cannot get any better.</summary>
     MaxLevel = 3,
 }

@@ -20,7 +20,7 @@ internal sealed class StationWorth : IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward { get; } = new();
 
-    /// <summary>The same after the next press, which may begin a new grade.</summary>
+    /// <summary>What a guest pays after the next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
 
     /// <summary>The level to which the next press raises the station.</summary>
@@ -29,7 +29,7 @@ internal sealed class StationWorth : IFollower
     /// <summary>What the next press costs.</summary>
     public ChangeableValue<double> Price { get; } = new();
 
-    /// <summary>The same without any discount.</summary>
+    /// <summary>The price without any discount.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
     /// <summary>Something makes all stations earn more.</summary>

@@ -16,7 +16,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>Touched, it goes.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
-    /// <summary>What is in it.</summary>
+    /// <summary>The contents of the bubble.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
     /// <summary>Take the size of what is in it.</summary>
@@ -25,7 +25,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>Keeps the content on the screen when it stands near a side.</summary>
     [Authored] private bool _canMoveContent;
 
-    /// <summary>What is moved then.</summary>
+    /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
     /// <summary>How far it stays away from the sides of the screen.</summary>

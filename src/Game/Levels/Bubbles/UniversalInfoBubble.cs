@@ -13,13 +13,13 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>How it comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>What is in it.</summary>
+    /// <summary>The contents of the bubble.</summary>
     [Authored] private List<UniversalInfoBubbleExt> _exts1 = [];
 
     /// <summary>Keeps the content on the screen when it stands near a side.</summary>
     [Authored] private bool _canMoveContent;
 
-    /// <summary>What is moved then.</summary>
+    /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
     /// <summary>How far it stays away from the sides of the screen.</summary>
@@ -39,7 +39,7 @@ public sealed class UniversalInfoBubble : Component
 
     private Vector2 _startContentPosition;
 
-    /// <summary>It has gone.</summary>
+    /// <summary>The bubble has gone.</summary>
     public event Action<UniversalInfoBubble>? OnHidden;
 
     public Rectangle Root => _root;

@@ -41,7 +41,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 
     [Authored] private AutoTypes _autoTypes = AutoTypes.All;
 
-    /// <summary>What Robin wears meanwhile; left out, what the player chose.</summary>
+    /// <summary>What Robin wears while the level plays by itself; left out, what the player chose.</summary>
     [Authored] private List<RewardSO> _debugClothes = [];
 
     private readonly List<CustomerCounter> _customerCounters = [];

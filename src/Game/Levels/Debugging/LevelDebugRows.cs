@@ -26,7 +26,7 @@ public sealed class LevelDebugRows : DebugRows
     private static Task BeginAgain() =>
         Current is { LevelInfo: { } level, LocationInfo: { } location } ? LevelDebugging.GoTo(level, location) : Task.CompletedTask;
 
-    /// <summary>It goes on in the next levels.</summary>
+    /// <summary>The automatic player goes on in the next levels.</summary>
     private void SwitchPlayer(bool isOn)
     {
         LevelsManager.Instance.OnLevelCreated -= AddPlayer;

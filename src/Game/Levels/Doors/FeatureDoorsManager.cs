@@ -77,7 +77,9 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         OnPresented?.Invoke(newest);
     }
 
-    /// <summary>One at a time, so that each has its feast; also those whose moment came in another order.</summary>
+    /// <summary>
+    /// Opens one feature at a time, so that each has its feast; also those whose moment came in another order.
+    /// </summary>
     private void OpenNext()
     {
         for (var i = 0; i < _config.Doors.Count; i++)

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// <summary>Says for a moment what a feature is good for that has just opened, unless a lesson about it does.</summary>
 public sealed class FeatureNews : Component, IScreenComponent
 {
-    /// <summary>Until then a lesson that the opening calls for has begun.</summary>
+    /// <summary>Seconds after which a lesson that the opening calls for has begun.</summary>
     private const int SecondsForLessons = 2;
 
     [Authored(Own = true)] private NewsPlate _plate = null!;

@@ -33,7 +33,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>Width that the fitter gets for each further level.</summary>
     [Authored] private float _fitterAddPerElement;
 
-    /// <summary>So much wider is the background.</summary>
+    /// <summary>The background is so much wider than its levels.</summary>
     [Authored] private float _additionalWidth;
 
     private readonly List<CommonLocationProgressUiElementBase> _elements = [];

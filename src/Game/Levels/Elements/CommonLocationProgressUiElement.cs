@@ -23,7 +23,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
     /// <summary>The looks of all three states.</summary>
     [Authored] private List<ElementProgressInfo> _progressInfos = [];
 
-    /// <summary>There where the kind of level has a picture.</summary>
+    /// <summary>On where the kind of level has a picture.</summary>
     [Authored] private SceneObject? _levelImageRoot;
 
     [Authored] private Image? _levelImage;
@@ -75,7 +75,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         /// <summary>Left out, the picture stays.</summary>
         public Sprite? Image { get; set; }
 
-        /// <summary>There in this state only.</summary>
+        /// <summary>On in this state only.</summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
         /// <summary>With that of the kind of level: the picture's height.</summary>

@@ -12,7 +12,7 @@ public sealed class StepsAside : Component
     /// <summary>What a letter takes of its line, with some room around it.</summary>
     private const float LetterHeight = 0.85f;
 
-    /// <summary>Those that are seen, the oldest first.</summary>
+    /// <summary>The numbers that are seen, the oldest first.</summary>
     private static readonly PerHost<List<StepsAside>> Seen = new();
 
     [Authored] private Text _text = null!;
@@ -20,7 +20,7 @@ public sealed class StepsAside : Component
     /// <summary>Fades the number.</summary>
     [Authored] private CanvasGroup _group = null!;
 
-    /// <summary>Where it belongs.</summary>
+    /// <summary>Where the number stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
     /// <summary>From its middle to its edges, in the level.</summary>

@@ -16,7 +16,7 @@ public sealed class LevelLaunchInfo
     /// <summary>Before the player is greeted.</summary>
     public SequentialExecutorImpl? BeforeWelcomeSequence { get; set; }
 
-    /// <summary>When the level runs.</summary>
+    /// <summary>What the player is shown as soon as the level runs.</summary>
     public SequentialExecutorImpl Sequence { get; set; } = new ListSequentialExecutorImpl();
 }
 
@@ -105,7 +105,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         return popup is null ? null : end;
     }
 
-    /// <summary>Whoever leaves before taking what was promised is asked again.</summary>
+    /// <summary>A player who leaves before taking the promised reward is asked again.</summary>
     private IEnumerator ShowLevelReward(LocalLevelsManagerSave change)
     {
         var promise = new LevelPromise(Main, change);

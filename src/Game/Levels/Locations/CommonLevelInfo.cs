@@ -24,13 +24,13 @@ public sealed class CommonLevelInfo
     /// <summary>The level itself, which is loaded when it is played.</summary>
     public ResourceAssetLink LevelPrefabAsset { get; set; } = new();
 
-    /// <summary>What the map, the rewards and the popups tell about it.</summary>
+    /// <summary>What the map, the rewards and the popups tell about the level.</summary>
     public CommonLevelInfoImpl? LevelInfoExt { get; set; }
 
-    /// <summary>Its place within its location, from 0.</summary>
+    /// <summary>The level's place within its location, from 0.</summary>
     public int Index { get; private set; }
 
-    /// <summary>Its place among all levels, from 1.</summary>
+    /// <summary>The level's place among all levels, from 1.</summary>
     public int Number { get; private set; }
 
     /// <summary>Under which its progress is saved: that of its template.</summary>

@@ -8,7 +8,7 @@ public sealed class CommonLocationInfo : ISelfChecking
 {
     [Authored(Text = true)] public string LocationName { get; set; } = "";
 
-    /// <summary>What the statistics call it.</summary>
+    /// <summary>The location's name in the statistics.</summary>
     public string AnalyticsId { get; set; } = "";
 
     public Sprite? LocationSprite { get; set; }
@@ -37,7 +37,7 @@ public sealed class CommonLocationInfo : ISelfChecking
     /// <summary>Seen where a level has nothing.</summary>
     public Color CameraColor { get; set; } = Color.White;
 
-    /// <summary>Its place among all locations, from 0.</summary>
+    /// <summary>The location's place among all locations, from 0.</summary>
     public int Index { get; private set; }
 
     /// <summary>The level at an index; past the last one they begin again.</summary>

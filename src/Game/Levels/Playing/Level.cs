@@ -16,7 +16,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>By how much larger the coins on arrival are at most.</summary>
     public const double LargestGiftForLeftCoins = 0.5;
 
-    /// <summary>Its prices and start values.</summary>
+    /// <summary>The level's prices and start values.</summary>
     [Authored] private LevelSetup _setup = new();
 
     [Authored] private LevelOrdersController _ordersController = new();
@@ -139,7 +139,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Every station is at its best.</summary>
     public ChangeableValue<bool> CanChangeLocation { get; } = new();
 
-    /// <summary>The same, and the player can pay the way.</summary>
+    /// <summary>All stations are finished, and the player can pay the way on.</summary>
     public ChangeableValue<bool> ChangeLocationReady { get; } = new();
 
     public ChangeableValue<double> GoNextLocationPrice { get; } = new();

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 internal static class LevelGround
 {
-    /// <summary>As much of a person may be hidden.</summary>
+    /// <summary>So much of a person may be hidden by a thing.</summary>
     private const float Shins = 0.2f;
 
     /// <summary>Flowers and other things that are lower than this are in nobody's way.</summary>

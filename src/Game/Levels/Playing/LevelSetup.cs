@@ -27,7 +27,7 @@ public sealed class LevelSetup
     /// <summary>The price of the way to the next level.</summary>
     public double GoNextLocationPrice { get; set; }
 
-    /// <summary>What that way is paid with.</summary>
+    /// <summary>What the way to the next level is paid with.</summary>
     public CommonSpendInfo GoNextLocationSpend { get; set; } = new();
 
     /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
@@ -39,7 +39,7 @@ public sealed class LevelSetup
     /// <summary>Where somebody may stand as well while the window shows what lies beside the screen: up to what hides them there.</summary>
     public List<Area> SightBeside { get; set; } = [];
 
-    /// <summary>It is evening or night there, or the sun stands in the picture: no other one rises over it.</summary>
+    /// <summary>It is evening or night in the level, or the sun stands in the picture: no other one rises over it.</summary>
     public bool HasLateSky { get; set; }
 
     /// <summary>Heard and felt when a quest is done.</summary>

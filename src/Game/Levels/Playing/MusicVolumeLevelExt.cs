@@ -11,7 +11,7 @@ public sealed class MusicVolumeLevelExt : LocalLevelExt
     /// <summary>The music's volume by that of the quietest sound.</summary>
     [Authored] private Curve _gameMusicCurve = new(new CurveKey(0, 1), new CurveKey(1, 0));
 
-    /// <summary>They sound from the start of the level to its end.</summary>
+    /// <summary>The level's music, from its start to its end.</summary>
     [Authored] private List<Sound3dSfxSource> _sounds = [];
 
     public override void StartLevel()

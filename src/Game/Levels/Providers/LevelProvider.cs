@@ -66,7 +66,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    /// <summary>It becomes the active provider.</summary>
+    /// <summary>The provider becomes the active one.</summary>
     public void Initialize()
     {
         this.Hear(Save.BattlesCount, IntValueChangedEvent);

@@ -25,10 +25,10 @@ public sealed class LevelQuestConfig : ConfigAsset
 
     [Authored] public LevelQuestFormatType FormatType { get; private set; }
 
-    /// <summary>Its picture in the row of all goals.</summary>
+    /// <summary>The goal's picture in the row of all goals.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>Its picture while it is the current one.</summary>
+    /// <summary>The goal's picture while it is the current one.</summary>
     [Authored] public Sprite? ProgressionSprite { get; private set; }
 
     /// <summary>Stands for it in the row of all goals.</summary>

@@ -10,7 +10,7 @@ namespace Farmstead.Levels;
 /// <summary>A goal of the running level. What is shown of it follows a little later, when its bar is filled.</summary>
 public sealed class LevelQuestEntity : IFollower
 {
-    /// <summary>What its reward is given for.</summary>
+    /// <summary>What the goal's reward is given for, in the statistics.</summary>
     public const string Purpose = "quests";
 
     /// <summary>So many times its price is the most that whoever builds a station gets for it.</summary>
@@ -71,7 +71,7 @@ public sealed class LevelQuestEntity : IFollower
 
     public float ProgressRatio => (float)(AnimatedProgress.Value / TargetValue);
 
-    /// <summary>One reward, or none.</summary>
+    /// <summary>The goal's reward: one, or none.</summary>
     public CommonRewardsList Rewards { get; }
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>How far a goal is.</summary>
 public enum LevelQuestState
 {
-    /// <summary>It waits for its turn, and nothing counts for it yet.</summary>
+    /// <summary>The goal waits for its turn, and nothing counts for it yet.</summary>
     None = 0,
     Progress = 1,
     ReadyToCollect = 2,

@@ -32,6 +32,6 @@ public sealed class LevelQuestsSaveInfo
     /// <summary>The player was lucky: the reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward { get; set; } = new();
 
-    /// <summary>What the player gets for it; 0 until its turn comes.</summary>
+    /// <summary>What the player gets for the goal; 0 until its turn comes.</summary>
     public double RewardAmount { get; set; }
 }

@@ -7,22 +7,26 @@ namespace Farmstead.Levels;
 /// <summary>What a goal asks for. Features report progress by these kinds, and only to goals of exactly that kind.</summary>
 public abstract class QuestImpl
 {
-    /// <summary>What it is about, where a kind can be about several things.</summary>
+    /// <summary>What the goal is about, where a kind can be about several things.</summary>
     public abstract string Key { get; }
 
     /// <summary>The name of that, for the goal's title.</summary>
     public virtual string NameText => "";
 
-    /// <summary>What it is about is there; a file with a mistake leaves a gap.</summary>
+    /// <summary>The thing that the goal is about is there; a file with a mistake leaves a gap.</summary>
     public virtual bool IsComplete => true;
 
-    /// <summary>What happened before its turn came, and nobody will report any more; none when there is no such thing.</summary>
+    /// <summary>
+    /// What was done before the goal's turn, and nobody will report any more; none when there is no such thing.
+    /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
-    /// <summary>There is always something to do for it, and still it is far away: it goes before no other goal.</summary>
+    /// <summary>The goal is far away, though there is always something to do for it: it goes before no other goal.</summary>
     public virtual bool IsLong => false;
 
-    /// <summary>What the next thing costs that brings the player nearer to it; 0 where nothing has to be bought.</summary>
+    /// <summary>
+    /// What the next thing costs that brings the player nearer to the goal; 0 where nothing has to be bought.
+    /// </summary>
     public virtual double FindNextPrice(Level level) => 0;
 
     /// <summary>What the cheapest next step of all stations costs; 0 when all are at their best.</summary>
@@ -39,7 +43,7 @@ public abstract class QuestImpl
     }
 }
 
-/// <summary>Whatever it is done with, it counts.</summary>
+/// <summary>A goal that counts with whatever it is reached.</summary>
 public abstract class GeneralQuestImpl : QuestImpl
 {
     public sealed override string Key => "";
@@ -61,7 +65,7 @@ public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
         .DefaultIfEmpty().Min();
 }
 
-/// <summary>Nobody reports anything: it stays until the level ends.</summary>
+/// <summary>A goal that nobody reports anything to: it stays until the level ends.</summary>
 public sealed class DummyQuestImpl : GeneralQuestImpl;
 
 /// <summary>So many more guests come than at first.</summary>
@@ -144,7 +148,7 @@ public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
         && level.QuestsController.ContainerOf(Key) is var meant && (meant is null || meant == staff));
 }
 
-/// <summary>They were made faster so often.</summary>
+/// <summary>The staff were made faster so often.</summary>
 public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl
 {
     public override double FindNextPrice(Level level) =>
@@ -182,7 +186,7 @@ public abstract class StationQuestImpl : QuestImpl
     public override double FindNextPrice(Level level) => level.StationsController.GetStation(Station) is not { } station ? 0
         : station.State == StationState.Foundation ? station.BuildPrice : FindNextPrice(level, station);
 
-    /// <summary>The same once it is built.</summary>
+    /// <summary>What the next step costs once the station is built.</summary>
     protected virtual double FindNextPrice(Level level, StationContainer station) => 0;
 }
 
@@ -192,30 +196,30 @@ public abstract class StationLevelsQuestImpl : StationQuestImpl
     protected override double FindNextPrice(Level level, StationContainer station) => station.IsMax.Value ? 0 : station.Price.Value;
 }
 
-/// <summary>So many of its pieces are sold.</summary>
+/// <summary>So many pieces of the station are sold.</summary>
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
-/// <summary>It is built.</summary>
+/// <summary>The station is built.</summary>
 public sealed class StationBuyQuestImpl : StationQuestImpl;
 
-/// <summary>It has so many upgrades that make it earn more.</summary>
+/// <summary>The station has so many upgrades that make it earn more.</summary>
 public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
 {
     protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>It has the level that the player reads on it.</summary>
+/// <summary>The station has the level that the player reads on it.</summary>
 public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl;
 
-/// <summary>It has so many upgrades that make it faster.</summary>
+/// <summary>The station has so many upgrades that make it faster.</summary>
 public sealed class StationSpeedUpQuestImpl : StationQuestImpl
 {
     protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>It was raised so often. One that cannot get any better counts as done.</summary>
+/// <summary>The station was raised so often. One that cannot get any better counts as done.</summary>
 public sealed class StationUpgradeQuestImpl : StationLevelsQuestImpl
 {
     public override double? FindProgress(Level level) =>

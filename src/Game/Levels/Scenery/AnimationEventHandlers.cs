@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// <summary>Hears the moments that the animations of its object name.</summary>
 public abstract class AnimationEventHandler : Component, IAnimationEvents
 {
-    /// <summary>It hears nothing for now.</summary>
+    /// <summary>The handler hears nothing for now.</summary>
     public bool IsLocked { get; set; }
 
     public void OnEvent(string eventKey)

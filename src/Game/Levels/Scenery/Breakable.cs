@@ -17,7 +17,7 @@ public abstract class Breakable : Component
     /// <summary>Seconds until the pieces are cleared away; 0 leaves them.</summary>
     [Authored] private float _waitForDestroy = 5;
 
-    /// <summary>Whatever runs into it breaks it.</summary>
+    /// <summary>Anything that runs into the object breaks it.</summary>
     [Authored] private bool _canCollisionBreak;
 
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;

@@ -3,10 +3,10 @@ namespace Farmstead.Levels;
 /// <summary>Gets its pieces only as it breaks, from a template.</summary>
 public sealed class BreakableObject : Breakable
 {
-    /// <summary>What disappears.</summary>
+    /// <summary>The whole object, which disappears when it breaks.</summary>
     [Authored] private SceneObject _whole = null!;
 
-    /// <summary>What comes in its place: an object with all pieces below it.</summary>
+    /// <summary>What comes in place of the whole: an object with all pieces below it.</summary>
     [Authored] private SceneObject _fragmentsPrefab = null!;
 
     /// <summary>The rest of the object is cleared away together with the pieces.</summary>

@@ -21,7 +21,7 @@ public sealed class CommonClickableGameElement : Component, IClickComponent, IPr
     /// <summary>A finger lies on it.</summary>
     public bool IsDown { get; private set; }
 
-    /// <summary>It answers at the moment.</summary>
+    /// <summary>The element answers to taps at the moment.</summary>
     public bool ShouldTrackClick { get; set; } = true;
 
     public void ProcessInputClick()

@@ -15,10 +15,10 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     /// <summary>The share of the way to the finger that it goes in a second.</summary>
     [Authored] private float _movingAcceleration = 12;
 
-    /// <summary>The same on the way home.</summary>
+    /// <summary>How fast the object speeds up on its way home.</summary>
     [Authored] private float _returnAcceleration = 1.5f;
 
-    /// <summary>As seen from the finger, which would cover it.</summary>
+    /// <summary>Where the object is, seen from the finger, which would cover it.</summary>
     [Authored] private Vector3 _movingOffset;
 
     [Authored] private GameImpactInfo _startDragImpact = new();

@@ -9,7 +9,7 @@ public abstract class CullingEntity : Component
     /// <summary>How far it reaches from its middle.</summary>
     public abstract float Radius { get; }
 
-    /// <summary>It is now in this band of distance.</summary>
+    /// <summary>The object is now in this band of distance.</summary>
     public void SetDistanceIndex(int index) => SwitchActivity(index <= _maxVisibleIndex);
 
     protected abstract void SwitchActivity(bool isActive);

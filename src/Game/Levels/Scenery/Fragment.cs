@@ -14,13 +14,13 @@ public sealed class Fragment : Component
     /// <summary>The share of its speed that is left after it has touched the ground.</summary>
     [Authored] private float _bounce = 0.4f;
 
-    /// <summary>Where it comes to lie, above or below the foot of the whole.</summary>
+    /// <summary>Where the piece comes to lie, above or below the foot of the whole.</summary>
     [Authored] private float _ground;
 
     private Vector3 _velocity;
     private float _spin;
 
-    /// <summary>It stays where it is, whatever pulls at it.</summary>
+    /// <summary>The piece stays where it is, whatever pulls at it.</summary>
     public bool IsKinematic { get; set; } = true;
 
     /// <param name="velocity">Units of the level in a second.</param>

@@ -12,7 +12,7 @@ public sealed class LevelHourConfig : ConfigAsset
     /// <summary>Drawings in which light burns, by the names of their files.</summary>
     [Authored] public List<string> Lit { get; private set; } = [];
 
-    /// <summary>Their lit walls and windows, by the names that the drawings give these colours.</summary>
+    /// <summary>The lit walls and windows of the houses, by the names that the drawings give these colours.</summary>
     [Authored] public Dictionary<string, Color> LitColors { get; private set; } = [];
 }
 

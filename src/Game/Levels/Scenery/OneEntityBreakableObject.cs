@@ -7,7 +7,7 @@ public sealed class OneEntityBreakableObject : Breakable
 {
     [Authored] private List<Fragment> _fragments = [];
 
-    /// <summary>What is seen of the whole, and what of the pieces.</summary>
+    /// <summary>The parts that are seen of the whole object, and of its pieces.</summary>
     [Authored] private ObjectsSwitcher _aliveSwitcher = new();
 
     /// <summary>Knocks off so many of its pieces; the others hold together.</summary>

@@ -17,7 +17,7 @@ public sealed class RushHourLevelExt : LocalLevelExt
     /// <summary>How far all stations together are by then, from 0 to 1.</summary>
     [Authored] private float _progress = 0.85f;
 
-    /// <summary>What helps the player meanwhile.</summary>
+    /// <summary>What helps the player during the rush.</summary>
     [Authored] private CommonRewardEntity _help = null!;
 
     /// <summary>Says what goes on.</summary>

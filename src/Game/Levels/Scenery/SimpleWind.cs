@@ -9,7 +9,7 @@ public sealed class SimpleWind : Component
     /// <summary>Radians in a second.</summary>
     [Authored] private float _swaySpeed = 1;
 
-    /// <summary>The same in the strongest gust.</summary>
+    /// <summary>The speed in the strongest gust.</summary>
     [Authored] private float _maxGustSpeed = 3;
 
     /// <summary>Seconds from gust to gust, more or less.</summary>

@@ -27,7 +27,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Below the level's name when the way on can be paid.</summary>
     [Authored(Text = true)] private string _openText = "";
 
-    /// <summary>The same while coins for it are missing.</summary>
+    /// <summary>Below the level's name while coins for the way on are missing.</summary>
     [Authored(Text = true)] private string _savingText = "";
 
     /// <summary>Felt and heard when it begins.</summary>

@@ -22,7 +22,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// <summary>Covers everything else meanwhile, and folds them.</summary>
     [Authored] private Button _beside = null!;
 
-    /// <summary>What is worth the button also while no feature has opened.</summary>
+    /// <summary>Presents that are worth the button also while no feature has opened.</summary>
     [Authored] private List<SceneObject> _presents = [];
 
     /// <summary>Plays when they unfold.</summary>
@@ -37,7 +37,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
 
     public Button Beside => _beside;
 
-    /// <summary>What the others lie on; none where they lie on nothing.</summary>
+    /// <summary>The sheet behind the folded buttons; none where they lie on nothing.</summary>
     public Rectangle? Paper => _unfolding?.Rectangle;
 
     public bool IsUnfolded => _sheet.Enabled;
@@ -84,7 +84,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>One button is enough until there are others behind it.</summary>
+    /// <summary>The opener is there as soon as there are buttons behind it.</summary>
     private void Refresh()
     {
         Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);

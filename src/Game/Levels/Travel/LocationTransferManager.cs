@@ -118,7 +118,9 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         });
     }
 
-    /// <summary>One save or none: a game that ends in between would have given the level up without having won it.</summary>
+    /// <summary>
+    /// Saves once, at the end: a game that ends in between would have given the level up without having won it.
+    /// </summary>
     private void LeaveLevel(Level level)
     {
         StovanicSave.Instance.IsSaveAvailable.SetValue(LocationTransferKey, false);

@@ -5,10 +5,10 @@ namespace Farmstead.Levels;
 /// <summary>What a tutorial does when another one wants to be shown.</summary>
 public enum CommonTutorialType
 {
-    /// <summary>The other one waits.</summary>
+    /// <summary>The other tutorial waits.</summary>
     Default = 0,
 
-    /// <summary>It makes way for good.</summary>
+    /// <summary>The tutorial makes way for good.</summary>
     Skippable = 1,
 }
 
@@ -32,7 +32,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>Bears the hand and the dark cover; left out, the usual popup.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
-    /// <summary>When it is shown once it may be; left out, at once.</summary>
+    /// <summary>When the tutorial is shown once it may be; left out, at once.</summary>
     [Authored] public TutorialShowImpl? ShowImpl { get; private set; }
 
     /// <summary>Widgets that follow the tutorial also want its class to have begun.</summary>
@@ -47,7 +47,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>Widgets that follow the tutorial want these as well.</summary>
     [Authored] public List<CommonConditionBase> ActivateForUiConditions { get; private set; } = [];
 
-    /// <summary>As soon as all of them hold there is nothing left to learn.</summary>
+    /// <summary>As soon as all these conditions hold there is nothing left to learn.</summary>
     [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
 
     /// <summary>The feature that it is about; none when it waits for no door.</summary>
@@ -55,7 +55,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 
     public bool CanInitComplete => InitCompleteConditions.Count > 0;
 
-    /// <summary>Where it points while it is at no step: nowhere.</summary>
+    /// <summary>Where the hand points while the tutorial is at no step: nowhere.</summary>
     public CommonTutorialUiInfo EmptyInfo { get; } = CommonTutorialUiInfo.Empty;
 
     public IEnumerable<string> FindMistakes()

@@ -53,15 +53,15 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     private AnalyticsSaveData _analyticsSaveData = null!;
     private ShowTutorialResult? _currentTutorial;
 
-    /// <summary>Its turn has come, but it has still to be shown.</summary>
+    /// <summary>The tutorial whose turn has come, but which has still to be shown.</summary>
     private ShowTutorialResult? _currentAwaitShow;
 
     public event Action<CommonTutorialConfig>? OnTutorialStarted;
 
-    /// <summary>It is done for good.</summary>
+    /// <summary>The tutorial is done for good.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCompleted;
 
-    /// <summary>It is no longer shown.</summary>
+    /// <summary>The tutorial is no longer shown.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCanceled;
 
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();

@@ -10,12 +10,12 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 {
     private static readonly TimeSpan FirstDayRest = TimeSpan.FromMinutes(5);
 
-    /// <summary>Whoever stays for so long begins another visit.</summary>
+    /// <summary>A player who stays for so long begins another visit.</summary>
     private static readonly TimeSpan LaterRest = TimeSpan.FromHours(1);
 
     private static CommonDateManager Dates => CommonDateManager.Instance;
 
-    /// <summary>Its turn has come.</summary>
+    /// <summary>The lesson's turn has come.</summary>
     public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
         || saved.LastLesson == DateTime.MinValue
         || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);

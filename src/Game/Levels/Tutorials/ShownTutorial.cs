@@ -11,7 +11,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>How it looks, and when it begins.</summary>
     [Authored] private CommonTutorialConfig _tutorial = null!;
 
-    /// <summary>Its steps are numbered and counted in the statistics.</summary>
+    /// <summary>The tutorial's steps are numbered and counted in the statistics.</summary>
     [Authored] private bool _isAnalyticsTutorial = true;
 
     private CommonTutorialMaskPopup? _popup;
@@ -38,7 +38,7 @@ public abstract class ShownTutorial : IFollower
 
     private protected CommonTutorialManager Manager { get; private set; } = null!;
 
-    /// <summary>It has asked to be shown, and others are before it.</summary>
+    /// <summary>The tutorial has asked to be shown, and others are before it.</summary>
     private protected bool IsAwaited { get; private set; }
 
     private protected bool IsShown { get; private set; }
@@ -46,7 +46,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>The player has had a moment to see that it lies before everything else.</summary>
     private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
 
-    /// <summary>What it points at may have moved.</summary>
+    /// <summary>The thing that the hand points at may have moved.</summary>
     protected virtual bool CanRefreshTutorial => true;
 
     public void Create(int startIndex, CommonTutorialController controller)
@@ -123,7 +123,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Writes into the step where its thing is now. Nothing is seen of the tutorial while there is none.</summary>
     protected virtual void RefreshTutorialInfoImpl() { }
 
-    /// <summary>It has just appeared.</summary>
+    /// <summary>The tutorial has just appeared.</summary>
     protected virtual void ShowTutorialFinish()
     {
         SubscribeShowed();

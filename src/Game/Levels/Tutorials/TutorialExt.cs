@@ -25,7 +25,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>How often the player has left the lesson and its present behind.</summary>
     private int _leaves;
 
-    /// <summary>Its time has come.</summary>
+    /// <summary>The tutorial's time has come.</summary>
     public event Action? OnActivated;
 
     public bool IsCompleted => !_isTutorial;
@@ -41,10 +41,12 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>The player is in the window that it is about. Whoever leaves that knows it, also without having been led there.</summary>
     protected virtual bool IsAtPlace => false;
 
-    /// <summary>What comes next lies elsewhere: the player goes on, and leaves nothing.</summary>
+    /// <summary>The next step lies elsewhere: the player goes on, and leaves nothing.</summary>
     protected virtual bool LeadsOut => false;
 
-    /// <summary>It gives what the player would not get without it, and so it waits for whoever leaves once.</summary>
+    /// <summary>
+    /// The lesson gives a present that the player would not get without it, and so it waits for a player who leaves once.
+    /// </summary>
     protected virtual bool HasPresent => false;
 
     /// <summary>Asks to be shown as soon as its time has come.</summary>
@@ -111,7 +113,7 @@ public abstract class TutorialExt : ShownTutorial
         Write("TryActivateTutorial Finish ");
     }
 
-    /// <summary>It is learned, and its last step was done.</summary>
+    /// <summary>The lesson is learned, and its last step was done.</summary>
     public void CompleteAndHide()
     {
         Write("CompleteAndHide ");
@@ -119,7 +121,7 @@ public abstract class TutorialExt : ShownTutorial
         CompleteTutorial(shouldHide: true);
     }
 
-    /// <summary>It is learned, but stays to be seen until it is hidden.</summary>
+    /// <summary>The lesson is learned, but stays to be seen until it is hidden.</summary>
     public void CompleteSilent() => CompleteTutorial(shouldHide: false);
 
     public void CompleteTutorial(bool shouldHide)
@@ -178,7 +180,7 @@ public abstract class TutorialExt : ShownTutorial
         IsTutorialActivated = false;
     }
 
-    /// <summary>It was learned while it was shown.</summary>
+    /// <summary>The lesson was learned while it was shown.</summary>
     protected virtual void ProcessComplete() { }
 
     protected void DisposeAvailableTutorial()

@@ -9,7 +9,7 @@ public abstract class TutorialShowImpl
 {
     public abstract void Show(ShowTutorialResult request);
 
-    /// <summary>It is no longer wanted.</summary>
+    /// <summary>The tutorial is no longer wanted.</summary>
     public abstract void Cancel(ShowTutorialResult request);
 }
 

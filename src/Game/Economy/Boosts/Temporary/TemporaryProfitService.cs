@@ -16,7 +16,7 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
     /// <summary>The help stays for good.</summary>
     [StovanicSave] public bool IsActiveInfinity { get; set; }
 
-    /// <summary>It was given and has not begun yet, so that its time stands still.</summary>
+    /// <summary>The help was given and has not begun yet, so that its time stands still.</summary>
     [StovanicSave] public bool IsHeld { get; set; }
 }
 
@@ -39,7 +39,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     protected ProfitsContainer Config { get; private set; } = null!;
 
-    /// <summary>Where it is kept.</summary>
+    /// <summary>The record that keeps the help.</summary>
     protected abstract TemporaryProfitSaveData RequestData { get; }
 
     private DateTime Now => _dateManager.NowWithOffset;

@@ -65,7 +65,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
         CurrentState.Value = null;
     }
 
-    /// <summary>It is only seen: the boost itself gives no money.</summary>
+    /// <summary>Coins fly for the eye only: the boost itself gives no money.</summary>
     private void PlayPurchase()
     {
         if (_hasPurchaseAnimation && _currencySpawnPoint is { } point)

@@ -13,7 +13,7 @@ public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 /// <summary>Pays, and adds the time.</summary>
 public sealed class PurchaseStateExt : InGameViewStateExt
 {
-    /// <summary>Its face says what is paid.</summary>
+    /// <summary>The button that is paid with; its face shows the price.</summary>
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
     protected override void InitializeImpl() => this.Hear(_purchaseButton, Process);

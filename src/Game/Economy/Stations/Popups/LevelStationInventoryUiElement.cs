@@ -28,7 +28,7 @@ public sealed class LevelStationInventoryUiElement : Component
         _showHideDynamic.Show();
     }
 
-    /// <summary>It goes back to its pool when it has gone.</summary>
+    /// <summary>The widget goes back to its pool when it has gone.</summary>
     public void Dispose()
     {
         LocalSkinsHandler.Instance.OnSkinChanged -= OnSkinChanged;

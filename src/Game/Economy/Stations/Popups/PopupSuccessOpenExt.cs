@@ -31,7 +31,7 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
         WaitForTurn();
     }
 
-    /// <summary>Whoever left the game before the window came, or without an answer to it, finds it again.</summary>
+    /// <summary>A player who left the game before the window came, or without an answer to it, finds it again.</summary>
     protected override void InitializeImpl()
     {
         base.InitializeImpl();

@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 /// <summary>A star in a station's popup.</summary>
 public sealed class StationGradeUiElement : Component
 {
-    /// <summary>Its picture, reached and not reached.</summary>
+    /// <summary>The star's picture, reached and not reached.</summary>
     [Authored(Own = true)] private SwitchableUiImageElement _switchableUiImage = null!;
 
     /// <summary>On once the grade is reached.</summary>

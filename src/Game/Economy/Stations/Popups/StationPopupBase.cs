@@ -18,7 +18,7 @@ public sealed class StationPopupInfoBase : PopupShowInfo
 /// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>
 public abstract class StationPopupBase : PopupBase
 {
-    /// <summary>What moves. It hangs on the lower left corner of its parent.</summary>
+    /// <summary>The part of the popup that moves. It hangs on the lower left corner of its parent.</summary>
     [Authored] private Rectangle _contentRoot = null!;
 
     /// <summary>Pays for the next step.</summary>

@@ -16,7 +16,7 @@ public sealed class StationProfitUiElement : Component
 
     private Routine? _hide;
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>The line's time is over.</summary>
     public event Action<StationProfitUiElement>? OnFinished;
 
     public void Initialize(string format, int value, Sprite? gradeSprite)

@@ -43,7 +43,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Takes the gift as it is.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
-    /// <summary>One of them follows the break.</summary>
+    /// <summary>One of these offers follows the break.</summary>
     [Authored] private List<OffersListContainer> _afterInterOffers = [];
 
     private CommonRewardsList _defaultRewards = null!;
@@ -75,7 +75,7 @@ public sealed class SuccessOpenPopup : PopupBase
         this.Hear(_skipMultiplierButton, CloseInteract);
     }
 
-    /// <summary>Whoever does without the larger gift sees a break and an offer before whatever else waits.</summary>
+    /// <summary>A player who does without the larger gift sees a break and an offer before anything else that waits.</summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();

@@ -25,7 +25,7 @@ public class CelebrationPopup : PopupBase
     /// <summary>Pictures of the road, then the village and its gift.</summary>
     [Authored] private TimelinePlayer _film = null!;
 
-    /// <summary>Whoever presses it has seen enough of a picture.</summary>
+    /// <summary>Ends a picture for a player who has seen enough of it.</summary>
     [Authored] private Button _skipButton = null!;
 
     /// <summary>Seconds at which each next picture appears, and at last the village.</summary>
@@ -61,7 +61,7 @@ public class CelebrationPopup : PopupBase
         _putOnButton.Object.Active = false;
     }
 
-    /// <summary>Nobody leaves without the gift.</summary>
+    /// <summary>The player gets the gifts also when the window closes in another way.</summary>
     protected override void HideImpl()
     {
         base.HideImpl();
@@ -120,7 +120,7 @@ public class CelebrationPopup : PopupBase
         DelayManager.Instance.ExecuteInTimeUnscaled(_admiration, HandOver);
     }
 
-    /// <summary>What cannot be worn.</summary>
+    /// <summary>Hands over the gifts that cannot be worn.</summary>
     private void HandOver()
     {
         if (_showInfo is not { } info) return;

@@ -56,7 +56,7 @@ public sealed class WelcomePopupController : Component, IFollower
             effect.Effect.Transform.Position = view.Position with { Z = 0 };
     }
 
-    /// <summary>Nobody sees the greeting any more.</summary>
+    /// <summary>The greeting is no longer seen.</summary>
     public void Clear()
     {
         _startCurrencySpawner?.DeSpawn();

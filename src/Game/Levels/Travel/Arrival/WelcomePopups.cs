@@ -61,7 +61,7 @@ public sealed class WelcomePopupLocation : WelcomePopupBase;
 /// <summary>Where all locations begin again: what the player has seen, and what stays.</summary>
 public sealed class WelcomePopupRound : WelcomePopupBase
 {
-    /// <summary>Less is no news.</summary>
+    /// <summary>A smaller gain is no news.</summary>
     private const double SmallestGain = 1.1;
 
     /// <summary>Names the round, by its number.</summary>

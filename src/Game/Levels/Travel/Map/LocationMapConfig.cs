@@ -8,7 +8,7 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     /// <summary>A piece of road for each level but the last, in the map's units. The levels stand at its ends.</summary>
     [Authored] public List<Spline> Splines { get; private set; } = [];
 
-    /// <summary>What marks each piece.</summary>
+    /// <summary>The pictures that mark each piece of the road.</summary>
     [Authored] public List<Sprite> Textures { get; private set; } = [];
 
     /// <summary>Draws one piece of the road.</summary>

@@ -13,7 +13,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>The popup around the map.</summary>
     [Authored] private CanvasVisualBase _rootCanvas = null!;
 
-    /// <summary>What scrolls. It holds the levels.</summary>
+    /// <summary>The part of the map that scrolls. It holds the levels.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     [Authored] private LocationMapUiElement _uiElementPrefab = null!;
@@ -145,7 +145,7 @@ public sealed class LocationMapUiController : Component
         }
     }
 
-    /// <summary>It waits where the way goes on; at the last level, where it has come from.</summary>
+    /// <summary>The vehicle waits where the way goes on; at the last level, where it has come from.</summary>
     private void ShowVehicle(LocationMapConfig map)
     {
         if (map.VehicleModel is null || _vehicleModelRoot is not { } root) return;

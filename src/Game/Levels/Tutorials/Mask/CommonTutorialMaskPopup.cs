@@ -23,7 +23,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Bears the hand.</summary>
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>What stays bright.</summary>
+    /// <summary>The part of the screen that stays bright.</summary>
     [Authored] private Rectangle _maskImage = null!;
 
     /// <summary>Covers the rest.</summary>
@@ -66,7 +66,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The step; none while nothing is shown.</summary>
     public CommonTutorialUiInfo? CurrentInfo { get; private set; }
 
-    /// <summary>There is a hand that points. Without one the cover would only block the game.</summary>
+    /// <summary>The tutorial has a hand that points. Without one the cover would only block the game.</summary>
     public bool IsPointing { get; private set; }
 
     /// <summary>Where the hand points on the screen; none while there is no hand to be seen.</summary>

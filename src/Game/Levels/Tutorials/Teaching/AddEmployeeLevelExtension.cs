@@ -72,7 +72,7 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         _watched.Clear();
     }
 
-    /// <summary>Also when nobody had to say so.</summary>
+    /// <summary>The box was opened, with the lesson's help or without it.</summary>
     private void OnOpened(ContentBox box)
     {
         Forget();

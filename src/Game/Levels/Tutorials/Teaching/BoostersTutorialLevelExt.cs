@@ -72,7 +72,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         if (Step == BuyBoostStep && _button is not null) PointAtWidget(Step, _button);
     }
 
-    /// <summary>Whoever was hired waits in the level.</summary>
+    /// <summary>Ends the lesson in the level, where the new employee waits.</summary>
     private void Finish()
     {
         var popup = _boostersPopup!;

@@ -16,7 +16,7 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     private ShopScreen? _shopScreen;
     private ExampleChestRoomScreen? _room;
 
-    /// <summary>Whoever is led there goes through the shop.</summary>
+    /// <summary>The way to the chest room goes through the shop.</summary>
     protected override bool IsAtPlace =>
         IsOpen(nameof(ExampleChestRoomScreen)) || (IsShown && IsOpen(nameof(ShopScreen)));
 

@@ -34,7 +34,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));
 
-    /// <summary>Whoever has food goes to the animal.</summary>
+    /// <summary>A player who has food is led to the animal.</summary>
     protected override bool LeadsOut => _animalExt is not null && Food.Config.Food.Balance > Nothing;
 
     /// <summary>
@@ -190,7 +190,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         _closing = DelayManager.Instance.ExecuteInTime(_afterCollectDelay, () => _feedablePopup!.ClosePopup());
     }
 
-    /// <summary>Whoever has fed an animal without the hand needs it no more.</summary>
+    /// <summary>A player who has fed an animal without the hand needs no lesson any more.</summary>
     private void LearnAlone()
     {
         if (!IsShown) CompleteTutorial(shouldHide: true);

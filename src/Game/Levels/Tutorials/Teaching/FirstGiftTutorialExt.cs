@@ -16,7 +16,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);
 
-    /// <summary>There is something to be taken for nothing.</summary>
+    /// <summary>There is a gift to be taken for nothing.</summary>
     protected abstract bool HasGift { get; }
 
     private static TButton? Button => MainScreen?.Object.GetFirstBelow<TButton>();
@@ -47,7 +47,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
         if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
     }
 
-    /// <summary>What to press for it.</summary>
+    /// <summary>The widget to press for the gift.</summary>
     protected abstract Component? FindGift(TPopup popup);
 
     /// <summary>The player has it, and sees the farm again.</summary>

@@ -12,7 +12,7 @@ public sealed class MoveToNewLocationTutorialLevelExt : RoadTutorialExt
 
     private TransferToLevelPopup? _transferPopup;
 
-    /// <summary>It does not begin over the window in which the last station was just finished.</summary>
+    /// <summary>The lesson does not begin over the window in which the last station was just finished.</summary>
     protected override bool CanActivate => base.CanActivate
         && (IsShown || !ScreensManager.Instance.IsScreenCovered);
 

@@ -21,7 +21,7 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
         _chestPopup = null;
     }
 
-    /// <summary>Also whoever opens one alone has learned it.</summary>
+    /// <summary>A player who opens a chest alone has learned it as well.</summary>
     protected override void SubscribeAvailable()
     {
         base.SubscribeAvailable();
