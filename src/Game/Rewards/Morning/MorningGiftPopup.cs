@@ -110,9 +110,10 @@ public sealed class MorningGiftPopup : PopupBase
 
     private IEnumerator LetFly()
     {
-        foreach (var row in _rows)
+        // The window may be closed, and its rows gone, while this waits.
+        for (var i = 0; i < _rows.Count; i++)
         {
-            row.LetFly(_basket);
+            _rows[i].LetFly(_basket);
             yield return Wait.RealSeconds(_rowDelay);
         }
         yield return Wait.RealSeconds(_lastDelay);
