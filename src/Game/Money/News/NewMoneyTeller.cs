@@ -1,5 +1,4 @@
 using Farmstead.Configs;
-using Farmstead.Core;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
