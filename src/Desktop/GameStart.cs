@@ -57,7 +57,8 @@ internal static class GameStart
     }
 
     /// <summary>
-    /// Nothing comes after a first frame without a scene, or a start without a level: the program ends, and the log has told why.
+    /// Ends the program after a first frame without a scene, or a start without a level, since nothing would follow: the log
+    /// has told why.
     /// </summary>
     /// <param name="wasPlayable">Before the frame that has just passed.</param>
     public static void Check(EngineHost host, bool wasPlayable)

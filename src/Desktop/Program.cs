@@ -79,7 +79,7 @@ internal static class Program
         return 0;
     }
 
-    /// <summary>Whoever has the debug menu also wants to see what the game reports of the player.</summary>
+    /// <summary>Developers with the debug menu also want to see what the game reports of the player.</summary>
     private static LogEventLevel ConsoleLevelOf(Request request) =>
         !request.IsPlay ? LogEventLevel.Warning : request.DebugMenu ? LogEventLevel.Debug : LogEventLevel.Information;
 

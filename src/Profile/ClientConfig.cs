@@ -9,7 +9,7 @@ public sealed record ClientConfig
     /// <summary>Host and port, with or without a scheme.</summary>
     public string Url { get; init; } = "";
 
-    /// <summary>Without it only this machine itself may be called.</summary>
+    /// <summary>The connection is encrypted. Without that, only this machine itself may be called.</summary>
     public bool UseSslConnection { get; init; }
 
     /// <summary>Verifies the server when this client shows a certificate of its own.</summary>
@@ -40,7 +40,7 @@ public sealed class ClientConfigProvider : IClientConfigProvider
 
     private ClientConfigProvider(Settings settings) => _settings = settings;
 
-    /// <summary>None when no endpoint is set.</summary>
+    /// <summary>The settings of the profile service; none when no endpoint is set.</summary>
     public static ClientConfigProvider? Find() =>
         ServiceSettings.Get<Settings>(Service) is { Release.Url.Length: > 0 } settings
         ? new ClientConfigProvider(settings) : null;
@@ -51,7 +51,7 @@ public sealed class ClientConfigProvider : IClientConfigProvider
 
     public ClientConfig GetDevelopmentConfig() => Read(_settings.Development);
 
-    /// <summary>Without encryption no certificate is read.</summary>
+    /// <summary>Reads the settings; without encryption no certificate is read.</summary>
     private static ClientConfig Read(Endpoint endpoint) => !endpoint.UseSslConnection
         ? new ClientConfig { Url = endpoint.Url }
         : new ClientConfig

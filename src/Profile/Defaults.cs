@@ -19,7 +19,7 @@ public static class Defaults
         set => Bound.Value.Services = value;
     }
 
-    /// <summary>None as long as no profile service is set up.</summary>
+    /// <summary>The profile service; none as long as it is not set up.</summary>
     public static UserProfileService? UserProfile
     {
         get => Bound.Value.Client;

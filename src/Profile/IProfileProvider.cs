@@ -5,7 +5,7 @@ namespace Farmstead.Profile;
 /// <summary>Keeps what identifies the player to the profile service. Empty texts mean that there is no profile.</summary>
 public interface IProfileProvider
 {
-    /// <summary>Whoever knows it is this player.</summary>
+    /// <summary>The secret that proves the player: whoever knows it is this player.</summary>
     string SecretKey { get; set; }
 
     string Id { get; set; }

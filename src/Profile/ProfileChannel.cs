@@ -59,7 +59,7 @@ internal static class ProfileChannel
         };
     }
 
-    /// <summary>Some systems only take a key that has been stored once.</summary>
+    /// <summary>Reads this client's certificate. Some systems only take a key that has been stored once.</summary>
     private static X509Certificate2 ReadOwn(ClientConfig config)
     {
         using var read = X509Certificate2.CreateFromPem(config.Certificate, config.CertificateKey);

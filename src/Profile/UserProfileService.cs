@@ -48,7 +48,7 @@ public sealed class UserProfileService
     /// <summary>Empty before the first profile was created.</summary>
     public string UserProfileId => _profile.Id;
 
-    /// <summary>What identifies this player in a call.</summary>
+    /// <summary>The headers that identify this player in a call.</summary>
     public Metadata Metadata
     {
         get
@@ -127,7 +127,7 @@ public sealed class UserProfileService
         return new InitializationStatus { IsError = true };
     }
 
-    /// <summary>This machine first, then wherever else the player is known.</summary>
+    /// <summary>The player's identities: on this machine first, then wherever else the player is known.</summary>
     private List<DtoIdentity> CollectIdentities()
     {
         List<DtoIdentity> identities =
@@ -163,7 +163,7 @@ public sealed class UserProfileService
         }
     }
 
-    /// <summary>What a service writes may repeat the player's secret: only the kind of its refusal is told.</summary>
+    /// <summary>Logs only the kind of a refusal: what a service writes may repeat the player's secret.</summary>
     private void Report(Exception exception)
     {
         if (exception is not RpcException refusal) Log.Error(exception, Tag);

@@ -29,7 +29,7 @@ internal sealed class DataFolder : IDisposable
         ? Open(named)
         : new DataFolder(Directory.CreateTempSubdirectory("farmstead-").FullName) { _isPassing = true };
 
-    /// <summary>Somebody will want to look into it.</summary>
+    /// <summary>Keeps the folder of a trial, since somebody will want to look into it.</summary>
     public void Keep() => _isPassing = false;
 
     public void Dispose()
@@ -58,7 +58,9 @@ internal sealed class DataFolder : IDisposable
         throw new CannotStartException($"Farmstead Café may not read the farm in {path}, so it does not begin a new one.");
     }
 
-    /// <summary>There is a farm, and none of its files may be opened, as after a backup that was restored by somebody else.</summary>
+    /// <summary>
+    /// The folder holds a farm whose files cannot be opened, as after a backup that was restored by somebody else.
+    /// </summary>
     private static bool IsClosed(string path)
     {
         var files = Directory.GetFiles(path, "*" + StovanicSaveInfo.FileExt);

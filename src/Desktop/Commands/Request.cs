@@ -34,13 +34,15 @@ internal sealed record Request
     /// <summary>Begin like a new player, who is first asked for consent and sees the story.</summary>
     public bool New { get; init; }
 
-    /// <summary>Whoever goes straight to a level has answered and seen all that.</summary>
+    /// <summary>
+    /// The game begins as for a newcomer. A player who goes straight to a level has answered and seen all that.
+    /// </summary>
     public bool IsFirstStart => New && Level is null;
 
     /// <summary>Let the automatic player press until the picture.</summary>
     public bool Play { get; init; }
 
-    /// <summary>The same seed gives the same game; none leaves it to chance.</summary>
+    /// <summary>The seed of all random numbers: the same one gives the same game; none leaves it to chance.</summary>
     public int? Seed { get; init; }
 
     /// <summary>A game for each of them, side by side.</summary>
@@ -52,10 +54,10 @@ internal sealed record Request
     /// <summary>Minutes for which it comes each morning and each evening; none for two long hours a day.</summary>
     public int? Visit { get; init; }
 
-    /// <summary>What the automatic player does without.</summary>
+    /// <summary>The things that the automatic player does without.</summary>
     public Luxury Without { get; init; }
 
-    /// <summary>Only open a window.</summary>
+    /// <summary>The program only opens a window.</summary>
     public bool Bare { get; init; }
 
     /// <summary>Bring the debug menu and the cheats along.</summary>

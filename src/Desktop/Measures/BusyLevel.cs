@@ -9,7 +9,7 @@ internal sealed class BusyLevel
 {
     private const string Locations = "Levels/BusyDay/Locations";
 
-    /// <summary>With it, every place to cook is there.</summary>
+    /// <summary>The level of each station; with it, every place to cook is there.</summary>
     public const int StationLevel = 20;
 
     private const double FrameSeconds = 1 / 20.0;

@@ -24,7 +24,7 @@ internal static class FinishedPlaces
         void Step() => game.Step(Bench.FrameSeconds, draw: true);
     }
 
-    /// <summary>Whoever comes back finds everything as light as at first.</summary>
+    /// <summary>Measures whether a player who comes back finds everything as light as at first.</summary>
     public static void PrintRound(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);

@@ -15,7 +15,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>What one takes along from place to place.</summary>
+/// <summary>The things that a player takes along from place to place.</summary>
 [Flags]
 internal enum Luxury
 {
@@ -39,14 +39,14 @@ internal sealed class AutomaticPlayer
     private readonly Dressing _dressing;
     private readonly FarmRound _farm;
 
-    /// <summary>What was pressed in the popups that are shown, so that the same does not happen for ever.</summary>
+    /// <summary>The buttons pressed in the popups that are shown, so that the same does not happen for ever.</summary>
     private readonly HashSet<SceneObject> _tried = [];
 
     private readonly bool _takesLetters;
 
     private CanvasVisualBase? _popup;
 
-    /// <summary>Nobody looks again in the very next moment when there was nothing to press.</summary>
+    /// <summary>The time of the next look: after one that found nothing to press, the player waits a moment.</summary>
     private double _looksAgainAt;
 
     /// <param name="without">What it never looks at.</param>
@@ -155,7 +155,7 @@ internal sealed class AutomaticPlayer
         ?? _sight.All<SectionSelectionButton>()
             .FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
 
-    /// <summary>What costs nothing, else what there are gems enough for.</summary>
+    /// <summary>A thing that costs nothing, else one that there are gems enough for.</summary>
     /// <param name="onlyOnce">Buys each thing once a visit.</param>
     private SceneObject? FindBargain(PopupBase popup, bool onlyOnce = false) =>
         _sight.Things.Where(thing => thing.IsBelow(popup.Object))
@@ -167,7 +167,7 @@ internal sealed class AutomaticPlayer
             _ => false,
         });
 
-    /// <summary>Something else has become more important than the buttons that lie over it.</summary>
+    /// <summary>Folds the buttons that lie over something that has become more important.</summary>
     private static Vector2? FindWayToFold() =>
         LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>()
             .Find(static buttons => buttons.IsUnfolded) is { } buttons

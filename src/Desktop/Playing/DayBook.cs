@@ -8,7 +8,7 @@ internal sealed class DayBook
     /// <summary>Seconds in which one sees what waits.</summary>
     private const double FirstGlance = 10;
 
-    /// <summary>From what gems come every day, as the books call it.</summary>
+    /// <summary>The sources of gems that come every day, as the books call them.</summary>
     private static readonly string[] DailyGifts = ["calendar", "ladder", "battle_pass"];
 
     private readonly HashSet<string> _waiting = [];

@@ -38,12 +38,12 @@ internal sealed class Diary
     private double _nextNews;
     private double _nextFirst;
 
-    /// <summary>So many news were read.</summary>
+    /// <summary>The number of news that were read.</summary>
     private int _taken;
 
     private double _nothingSince;
 
-    /// <summary>The same by the time in the place.</summary>
+    /// <summary>The time in the place since when there is nothing to buy.</summary>
     private double _nothingHereSince;
 
     public Diary() => _spending = new Spending(_remarks);
@@ -64,7 +64,7 @@ internal sealed class Diary
     /// <summary>How many places there are.</summary>
     public int PlacesCount { get; private set; }
 
-    /// <summary>The first time that a guest paid.</summary>
+    /// <summary>The time when a guest paid for the first time.</summary>
     public double? FirstCoin { get; private set; }
 
     public double? SecondStation { get; private set; }
@@ -72,7 +72,7 @@ internal sealed class Diary
     /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The same for the first minutes of every place.</summary>
+    /// <summary>The longest wait in the first minutes of every place.</summary>
     public double LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours without anything new.</summary>
@@ -104,7 +104,8 @@ internal sealed class Diary
     }
 
     /// <summary>
-    /// What was written since the last time: everything new, every time that was too long and every goal that came too late.
+    /// The lines that were written since the last call: everything new, every time that was too long and every goal that came
+    /// too late.
     /// </summary>
     public IReadOnlyList<(double Time, string What, bool IsNew)> TakeLines()
     {

@@ -8,10 +8,10 @@ namespace Farmstead.Desktop;
 /// <param name="isPlain">Takes all that off again, for some of what is found is worn at once.</param>
 internal sealed class Dressing(bool isPlain)
 {
-    /// <summary>There is something to do.</summary>
+    /// <summary>There is something to do in the wardrobe.</summary>
     public bool IsWorthAVisit => LocalSkinsHandler.Instance.Handlers.Any(store => FindPiece(store) is not null);
 
-    /// <summary>What to press next, at last the way out.</summary>
+    /// <summary>The button to press next, at last the way out.</summary>
     public SceneObject Choose(InventoryScreen wardrobe)
     {
         foreach (var section in wardrobe.Sections.OfType<ItemsInventorySection>())

@@ -9,7 +9,7 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal static class Events
 {
-    /// <summary>What leads on in the windows of a race; all else only tells more.</summary>
+    /// <summary>The buttons that lead on in the windows of a race; all others only tell more.</summary>
     private static readonly string[] Onward = ["join", "begin", "open", "collect", "go"];
 
     /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>
@@ -19,13 +19,13 @@ internal static class Events
             && festivals.Entities.Any(static festival => festival.IsNotification.Value)
             ? sight.FindButton("festival") : null);
 
-    /// <summary>What a festival lets the player catch.</summary>
+    /// <summary>The things that a festival lets the player catch.</summary>
     public static SceneObject? FindCatch(Sight sight) => FestivalManager.Instance.ActiveCount.Value == 0 ? null
         : sight.Things.FirstOrDefault(static thing =>
             (thing.Get<BalloonView>() is not null || thing.Get<VipPlacementView>() is not null)
             && Sight.FindPoint(thing) is not null);
 
-    /// <summary>None while there is only something to watch.</summary>
+    /// <summary>The button to press in a race; none while there is only something to watch.</summary>
     public static SceneObject? ChooseInRace(PopupBase popup, Sight sight) =>
         sight.Things.FirstOrDefault(thing => Onward.Contains(thing.Name) && thing.IsBelow(popup.Object))
         ?? popup.CloseButtons.LastOrDefault()?.Object;

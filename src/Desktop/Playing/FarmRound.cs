@@ -13,7 +13,7 @@ namespace Farmstead.Desktop;
 /// <summary>Knows what a player does on the farm's own screen, and what of it comes first.</summary>
 internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
 {
-    /// <summary>With fewer gems nobody goes to the shop.</summary>
+    /// <summary>The gems for the cheapest chest: with fewer nobody goes to the shop.</summary>
     private const double CheapestChest = 25;
 
     private readonly MarketTrip _market = new();
@@ -95,7 +95,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
     private SceneObject? FindWardrobe() =>
         dressing.IsWorthAVisit ? sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
-    /// <summary>What opens the popup that sells the thing.</summary>
+    /// <summary>The button that opens the popup that sells the thing.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch
     {
         null => null,

@@ -28,7 +28,7 @@ internal sealed class FirstTimes
             if (_known.Add(thing)) _news.Add($"{thing.Kind} {thing.Name}");
     }
 
-    /// <summary>What was seen for the first time since the last time that somebody asked.</summary>
+    /// <summary>Names everything that was seen for the first time since the last call.</summary>
     public string TakeNews()
     {
         var news = string.Join(", ", _news);

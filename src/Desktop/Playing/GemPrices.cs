@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// <summary>Knows what is sold for gems.</summary>
 internal static class GemPrices
 {
-    /// <summary>Whoever has fewer begins to save.</summary>
+    /// <summary>A player with fewer gems than this begins to save.</summary>
     private const double Nothing = 5;
 
     /// <summary>Something costs between half and three times as many gems as the player has, or there is no shop yet.</summary>

@@ -21,7 +21,7 @@ internal static class Gifts
         .Any(static gift => gift.CycleRewardEntity.StatesController.CurrentState.Value
             is RewardState { CycleRewardStateData.StateInfo: FreeMultiStateInfo });
 
-    /// <summary>What waits for somebody who comes back.</summary>
+    /// <summary>The gifts that wait for a player who comes back.</summary>
     public static IEnumerable<string> Waiting()
     {
         if (ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>()) yield return "pay";

@@ -11,7 +11,7 @@ internal sealed class Ledger : IAnalyticsImplementation
     private readonly Dictionary<(string Currency, string Source), double> _sums = [];
     private readonly Dictionary<string, double> _spent = [];
 
-    /// <summary>Something came in or was spent: the currency, what for, and how much.</summary>
+    /// <summary>Raised when money came in or was spent: the currency, what for, and how much.</summary>
     public event Action<string, string, double>? Changed;
 
     public AnalyticsType Type => AnalyticsType.All;
@@ -34,10 +34,10 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public void ForceSendAll() { }
 
-    /// <summary>What should be in the purse.</summary>
+    /// <summary>The amount that should be in the purse.</summary>
     public double Balance(string currency) => _sums.Where(sum => sum.Key.Currency == currency).Sum(static sum => sum.Value);
 
-    /// <summary>Where a currency came from, what gave most first.</summary>
+    /// <summary>The sources of a currency, the largest first.</summary>
     public IEnumerable<(string Source, double Amount)> Sources(string currency) =>
         _sums.Where(sum => sum.Key.Currency == currency && sum.Value > 0).OrderByDescending(static sum => sum.Value)
             .Select(static sum => (sum.Key.Source, sum.Value));

@@ -12,7 +12,7 @@ internal sealed class MarketTrip
 
     private double? _arrival;
 
-    /// <summary>Not on the square, which has its own money and its own time.</summary>
+    /// <summary>The player is not on the square, which has its own money and its own time.</summary>
     public static bool IsOnFarm => LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
 
     private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;

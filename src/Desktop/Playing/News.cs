@@ -24,7 +24,7 @@ internal sealed class News
     /// <summary>How often something began that comes again and again, and whether it goes on.</summary>
     private readonly Dictionary<string, (int Count, bool IsOn)> _visits = [];
 
-    /// <summary>In the order in which it came.</summary>
+    /// <summary>The news in the order in which they came.</summary>
     public IReadOnlyList<(double Time, string What)> Lines => _lines;
 
     /// <summary>Looks around.</summary>

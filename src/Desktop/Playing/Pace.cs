@@ -27,7 +27,7 @@ internal sealed class Pace
     /// <summary>Seconds of each visit.</summary>
     private readonly double _visit;
 
-    /// <summary>From the beginning of a morning's visit to that of the evening's.</summary>
+    /// <summary>The time from the beginning of a morning's visit to that of the evening's.</summary>
     private readonly TimeSpan _untilEvening;
 
     private readonly SteppedTime _calendar = new(FirstMorning);

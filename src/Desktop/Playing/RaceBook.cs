@@ -13,7 +13,7 @@ internal sealed class RaceBook : IAnalyticsImplementation
     /// <summary>The part of the stages that the player has won; none before the first.</summary>
     public double? WonPart => _run == 0 ? null : (double)_won / _run;
 
-    /// <summary>None while nobody has won the first one.</summary>
+    /// <summary>Whether the first race was won; none while it is not over.</summary>
     public bool? IsFirstWon { get; private set; }
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)

@@ -16,16 +16,16 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>
 internal sealed class Shopping
 {
-    /// <summary>So much of a sold piece is nothing to save for.</summary>
+    /// <summary>A thing is not worth saving for when it costs at most this share of one sold piece.</summary>
     private const double SmallChange = 0.25;
 
-    /// <summary>So much of what one saves for is spent in between.</summary>
+    /// <summary>The share of the wanted price that is spent on other things in between.</summary>
     private const double Trifle = 1 / 3.0;
 
     private readonly List<Wish> _wishes = [];
     private readonly List<StationContainer> _built = [];
 
-    /// <summary>One piece of anything, on average.</summary>
+    /// <summary>The coins that one sold piece of anything brings, on average.</summary>
     private double _piece;
 
     /// <summary>Everything that is for sale now.</summary>
@@ -49,7 +49,7 @@ internal sealed class Shopping
             _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
     }
 
-    /// <summary>What to buy now or to save for; none where everything is bought.</summary>
+    /// <summary>The best thing to buy now or to save for; none where everything is bought.</summary>
     public Wish? FindBest()
     {
         // Nobody thinks twice about a new stall.
@@ -61,7 +61,7 @@ internal sealed class Shopping
             ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
     }
 
-    /// <summary>What pays back soonest, the time until it can be paid included.</summary>
+    /// <summary>The wish that pays back soonest, the time until it can be paid included.</summary>
     private Wish? FindBest(Predicate<Wish> isGood)
     {
         Wish? best = null;

@@ -3,10 +3,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>What a player sees that would answer a press, and where a finger meets it.</summary>
+/// <summary>Finds the things on the screen that would answer a press, and where a finger meets them.</summary>
 internal sealed class Sight
 {
-    /// <summary>Where on a thing a finger tries to meet it, as shares of what is seen: in the middle first.</summary>
+    /// <summary>
+    /// The places on a thing where a finger tries to meet it, as shares of what is seen: in the middle first.
+    /// </summary>
     private static readonly float[] Places = [0.5f, 0.3f, 0.7f, 0.12f, 0.88f];
 
     private readonly List<SceneObject> _things = [];
@@ -40,17 +42,17 @@ internal sealed class Sight
     public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
         ?? LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<T>()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
 
-    /// <summary>The same for one that has no class of its own.</summary>
+    /// <summary>Finds a button that has no class of its own.</summary>
     public SceneObject? FindButton(string name) => _things.Find(thing => thing.Name == name)
         ?? LocalGameManager.Instance.CurrentScreen?.Object.Find(name)?.GetAbove<FoldedButtons>()?.Opener.Object;
 
-    /// <summary>Where a tutorial wants a press, and takes no other.</summary>
+    /// <summary>The place where a tutorial wants a press, and takes no other.</summary>
     public static Vector2? FindHint() =>
         ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup))
             is CommonTutorialMaskPopup { PointedPlace: { } place }
         ? place : null;
 
-    /// <summary>Where a press reaches the thing and nothing else; none while something covers it.</summary>
+    /// <summary>A place where a press reaches the thing and nothing else; none while something covers it.</summary>
     public static Vector2? FindPoint(SceneObject thing)
     {
         var entries = Entries;
@@ -68,7 +70,7 @@ internal sealed class Sight
         return null;
     }
 
-    /// <summary>Whoever answers when the player touches what is drawn there.</summary>
+    /// <summary>The object that answers when the player touches what is drawn there.</summary>
     private static SceneObject? FindAnswering(in DrawEntry entry)
     {
         // A sign in the level belongs to the thing that it stands on.
@@ -78,7 +80,7 @@ internal sealed class Sight
         return handler?.Get<Pressable>() is { CanBePressed: false } ? null : handler;
     }
 
-    /// <summary>As the game itself decides whom a press is meant for.</summary>
+    /// <summary>The object that a press is meant for, as the game itself decides it.</summary>
     private static SceneObject? FindTouched(Vector2 point)
     {
         if (PointerHits.IsOverInterface(point, out var topmost)) return EventDispatch.FindHandler<IPointerClick>(topmost.Object);

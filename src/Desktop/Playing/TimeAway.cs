@@ -12,17 +12,19 @@ internal sealed class TimeAway
 
     private const int AloneMinutes = 5;
 
-    /// <summary>So much is written for the coins of a day in the calendar or of a step on the ladder, or more.</summary>
+    /// <summary>
+    /// The number of pieces written for the coins of a day in the calendar or of a step on the ladder, or more.
+    /// </summary>
     private const double GiftPieces = 40;
 
     private const double FrameSeconds = 1 / 20.0;
 
     private readonly HashSet<int> _measured = [];
 
-    /// <summary>By places: how many minutes of the farm alone eight hours are worth, and two hours.</summary>
+    /// <summary>By places: the minutes of the farm alone that eight hours away are worth, and two hours.</summary>
     public List<(double Night, double Short)> Worth { get; } = [];
 
-    /// <summary>The same for the coins of a gift.</summary>
+    /// <summary>By places: the minutes of the farm alone that the coins of a gift are worth.</summary>
     public List<double> Gifts { get; } = [];
 
     /// <summary>Plays on with a copy of what was saved. Call it when the player has left.</summary>

@@ -7,14 +7,14 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal static class AppIcon
 {
-    /// <summary>What a system shows at its usual scale.</summary>
+    /// <summary>The size that a system shows at its usual scale.</summary>
     public const int UsualSize = 32;
 
     private const string Drawing = "Art/Ui/Shop.svg";
 
     public static readonly int[] Sizes = [16, 24, 32, 48, 64, 128, 256];
 
-    /// <summary>None when the drawing cannot be read.</summary>
+    /// <summary>Reads the icon's drawing; none when it cannot be read.</summary>
     public static SKPicture? Read(string contentFolder) => WindowArt.Read(Path.Combine(contentFolder, Drawing));
 
     public static SKBitmap Draw(SKPicture picture, int size)

@@ -55,7 +55,7 @@ internal sealed class Border(string contentFolder)
         quad[3] = new DrawVertex(area.Max, Vector4.One, new Vector2(right, 1));
     }
 
-    /// <summary>One of its pictures, rasterised for the window's scale.</summary>
+    /// <summary>One of the border's pictures, rasterised for the window's scale.</summary>
     private sealed class BorderPicture(string path)
     {
         private static readonly SKColor Plain = new(0x74, 0x49, 0x2E);

@@ -3,7 +3,7 @@ namespace Farmstead.Desktop;
 /// <summary>Brings the engine's draw lists onto a window.</summary>
 internal interface IScreen : IDisposable
 {
-    /// <summary>What draws, as the window library calls it.</summary>
+    /// <summary>The name that the window library gives to the renderer.</summary>
     string Name { get; }
 
     /// <summary>

@@ -46,7 +46,9 @@ internal static class CrashReport
         return path;
     }
 
-    /// <summary>After a crash nothing is certain, and a report without a line is better than none.</summary>
+    /// <summary>
+    /// Describes one thing about the game: after a crash nothing is certain, and a report without a line is better than none.
+    /// </summary>
     private static string Describe(Func<string> ask)
     {
         try

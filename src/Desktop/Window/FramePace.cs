@@ -9,7 +9,7 @@ internal sealed class FramePace(double framesPerSecond)
     private const double BackgroundSeconds = 1 / 15.0;
 
     /// <summary>
-    /// What takes longer is no frame: the machine has slept, which the clock of Windows counts and that of others does not.
+    /// A frame that takes longer is none: the machine has slept, which the clock of Windows counts and that of others does not.
     /// </summary>
     private const double LongestFrame = 60;
 

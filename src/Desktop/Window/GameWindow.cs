@@ -152,7 +152,9 @@ internal sealed unsafe class GameWindow : IDisposable
         if (!worked) throw new CannotStartException($"{what}, so the game cannot start. {SDL_GetError()}");
     }
 
-    /// <summary>As large as the display allows; where it stands upright, so does the game.</summary>
+    /// <summary>
+    /// The window's first place: as large as the display allows. On an upright display the game stands upright, too.
+    /// </summary>
     private static WindowPlace FirstPlace()
     {
         SDL_Rect free;

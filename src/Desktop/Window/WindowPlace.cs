@@ -17,7 +17,9 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     /// <summary>No display is larger, and no memory holds the pictures for a window that is.</summary>
     private const int LongestSide = 8192;
 
-    /// <summary>None at the first start, and when the file cannot be read or says nothing sensible.</summary>
+    /// <summary>
+    /// Reads the kept place; none at the first start, and when the file cannot be read or says nothing sensible.
+    /// </summary>
     public static WindowPlace? Read(string dataFolder)
     {
         var words = ReadWords(Path.Combine(dataFolder, FileName));
@@ -29,7 +31,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
 
-    /// <summary>On a disk that takes nothing, the next start chooses a place again.</summary>
+    /// <summary>Keeps the place. On a disk that takes nothing, the next start chooses one again.</summary>
     public void Write(string dataFolder)
     {
         try

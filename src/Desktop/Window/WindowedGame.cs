@@ -92,7 +92,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         if (OperatingSystem.IsWindows()) _hasEnded.Wait();
     }
 
-    /// <summary>What the first picture did not have to wait for.</summary>
+    /// <summary>Does everything that the first picture did not have to wait for.</summary>
     private void Complete()
     {
         _isComplete = true;

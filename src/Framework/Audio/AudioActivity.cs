@@ -1,15 +1,15 @@
 namespace Farmstead.Audio;
 
-/// <summary>What becomes of the sounds that a switch silences.</summary>
+/// <summary>The fate of the sounds that a switch silences.</summary>
 public enum GroupSwitchType
 {
     /// <summary>Nothing is switched at all.</summary>
     None = 0,
 
-    /// <summary>They stop, and play from the beginning when they are released.</summary>
+    /// <summary>Silenced sounds stop, and play from the beginning when they are released.</summary>
     Full = 1,
 
-    /// <summary>They pause, and go on where they were.</summary>
+    /// <summary>Silenced sounds pause, and go on where they were.</summary>
     Temporary = 2,
 }
 
@@ -21,10 +21,10 @@ public enum GroupSwitchType
 /// <param name="IsActive">False takes hold, true lets go.</param>
 public readonly record struct AudioActivity(int Source, bool IsActive, GroupSwitchType SwitchType)
 {
-    /// <summary>Whoever silences the whole game for a while: an advertisement.</summary>
+    /// <summary>The owner that silences the whole game for a while: an advertisement.</summary>
     public const int SessionOwner = 0;
 
-    /// <summary>What holds for a group that nobody has switched yet.</summary>
+    /// <summary>The activity of a group that nobody has switched yet.</summary>
     public static readonly AudioActivity Default = new(SessionOwner, true, GroupSwitchType.Full);
 
     public static readonly AudioActivity SwitchSession = new(SessionOwner, false, GroupSwitchType.Temporary);

@@ -15,7 +15,7 @@ public sealed class AudioProgrammeExt : AudioSystemUnitExt
 
     private readonly List<SoundClip> _heard = [];
 
-    /// <summary>What is played next.</summary>
+    /// <summary>Chooses the clip that is played next.</summary>
     internal SoundClip Choose(IReadOnlyList<SoundClip> clips)
     {
         var fitting = clips.Where(FitsNow).ToList();

@@ -6,5 +6,5 @@ public abstract class AudioSystemExternalImplementation
     public virtual void SwitchSessionActivity(bool isActive) { }
 }
 
-/// <summary>There is no other sound system.</summary>
+/// <summary>Stands for another sound system where there is none.</summary>
 public sealed class DummyAudioSystemExternalImplementation : AudioSystemExternalImplementation;

@@ -35,7 +35,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         CreateEntities();
     }
 
-    /// <summary>None when there is nothing to play or its group is silenced.</summary>
+    /// <summary>Plays a unit; none when there is nothing to play or its group is silenced.</summary>
     public AudioSystemSource? Play(AudioSystemUnit? unit) => Play(unit, out _);
 
     public AudioSystemSource? Play(AudioSystemUnit? unit, out AudioPlayResult result)
@@ -101,14 +101,14 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         ApplyEffect(TryGetAudioEffect(effect.Parameter, out var changed) ? info with { Target = changed.DefaultValue } : info);
     }
 
-    /// <summary>Without a number to change, the callback runs at once.</summary>
+    /// <summary>Changes a number of the mixer over time. Without one to change, the callback runs at once.</summary>
     public void ApplyEffect(ApplyEffectInfo info)
     {
         if (TryGetAudioEffect(info.ParameterInfo, out var effect)) effect.SetEffect(info);
         else info.Callback?.Invoke();
     }
 
-    /// <summary>What joins all wishes for a number; false when the parameter names none.</summary>
+    /// <summary>The effect that joins all wishes for a number; false when the parameter names none.</summary>
     public bool TryGetAudioEffect(AudioParameter parameter, [NotNullWhen(true)] out AudioEffect? effect)
     {
         effect = null;

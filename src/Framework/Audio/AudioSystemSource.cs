@@ -29,7 +29,7 @@ public sealed class AudioSystemSource : Component
     /// <summary>The switch that was applied last.</summary>
     public AudioActivity LastChangeActivity { get; private set; }
 
-    /// <summary>Its group or somebody else keeps it from being heard.</summary>
+    /// <summary>The source's group, or somebody else, keeps it from being heard.</summary>
     public bool IsBlocked { get; private set; }
 
     public FloatValuesList Volumes { get; } = new();
@@ -39,13 +39,13 @@ public sealed class AudioSystemSource : Component
 
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>It plays, or waits to go on.</summary>
+    /// <summary>The source plays, or waits to go on.</summary>
     public bool IsSourceAvailable => IsPlaying || IsBlocked;
 
-    /// <summary>It was stopped for good and is fading out.</summary>
+    /// <summary>The source was stopped for good and is fading out.</summary>
     public bool IsStopping => _smoothDisableState.IsStopping;
 
-    /// <summary>The next play may take it.</summary>
+    /// <summary>The next play may take this source.</summary>
     public bool IsFree => !IsSourceAvailable && !IsStopping;
 
     public void Create(GroupContainer group)
@@ -121,14 +121,14 @@ public sealed class AudioSystemSource : Component
         _volumeTweens[key] = tween;
     }
 
-    /// <summary>It was stopped for good: nobody needs to let it go any more.</summary>
+    /// <summary>Frees a source that was stopped for good: nobody needs to let it go any more.</summary>
     internal void Release()
     {
         _blockKeys.Clear();
         IsBlocked = false;
     }
 
-    /// <summary>Nobody hears the same tune twice running.</summary>
+    /// <summary>Chooses another clip, since nobody wants to hear the same tune twice running.</summary>
     private SoundClip ChooseAnother() => Unit!.TryGetExt<AudioProgrammeExt>(out var programme) ? programme.Choose(Unit.Clips)
         : Unit.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
 

@@ -5,10 +5,10 @@ namespace Farmstead.Audio;
 /// <summary>What a unit does while its group is silenced.</summary>
 public enum DisabledGroupPlayType
 {
-    /// <summary>It waits, and is heard when the group is released: right for music.</summary>
+    /// <summary>The unit waits, and is heard when the group is released: right for music.</summary>
     Default = 0,
 
-    /// <summary>It is left out: right for short sounds, which would come too late.</summary>
+    /// <summary>The unit is left out: right for short sounds, which would come too late.</summary>
     Skip = 1,
 }
 
@@ -17,7 +17,10 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 {
     private float _pitchValue;
 
-    /// <summary>One of them is chosen at each play. What plays without end goes on with another whenever one has ended.</summary>
+    /// <summary>
+    /// The clips, one of which is chosen at each play. A unit that plays without end goes on with another whenever one has
+    /// ended.
+    /// </summary>
     [Authored] public List<SoundClip> Clips { get; private set; } = [];
 
     /// <summary>The group whose volume holds for it.</summary>
@@ -73,7 +76,9 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : AudioSystemUnitExt => (ext = GetExt<T>()) is not null;
 
-    /// <summary>Whoever loads a unit is about to play it, and the first press should already be heard.</summary>
+    /// <summary>
+    /// Prepares the sound: a unit that is loaded is about to be played, and the first press should already be heard.
+    /// </summary>
     public void OnLoaded()
     {
         foreach (var clip in Clips) EngineHost.Current.Audio.Prepare(clip);

@@ -35,7 +35,7 @@ public static class AudioUtils
         if (config is not null) AudioSystemManager.Instance.ResetEffect(config, isForce);
     }
 
-    /// <summary>From the mixer's decibels to what a slider shows.</summary>
+    /// <summary>Turns the mixer's decibels into the volume that a slider shows.</summary>
     public static float DecibelsToVolume(float decibels)
     {
         var volume = MathF.Pow(10, decibels / 20);

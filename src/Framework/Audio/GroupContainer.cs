@@ -11,7 +11,7 @@ public enum AudioPlayResult
     /// <summary>The group is silenced: the sound waits or was left out.</summary>
     DisableGroup = 2,
 
-    /// <summary>There was nothing to play, or nowhere.</summary>
+    /// <summary>There was no sound to play, or no place to play it.</summary>
     EmptyUnit = 3,
 }
 
@@ -32,7 +32,7 @@ public sealed class GroupContainer
         _pool = new AudioPool(this);
     }
 
-    /// <summary>After every play.</summary>
+    /// <summary>Raised after every play.</summary>
     public event Action<AudioSystemSource>? OnPlayEvent;
 
     public AudioSystemManager Manager { get; }
@@ -73,7 +73,7 @@ public sealed class GroupContainer
         return source;
     }
 
-    /// <summary>What plays the unit or waits to go on with it; else a new play.</summary>
+    /// <summary>The source that plays the unit or waits to go on with it; else a new play.</summary>
     public AudioSystemSource? PlayExisted(AudioSystemUnit? unit, out AudioPlayResult result)
     {
         result = AudioPlayResult.Success;

@@ -13,7 +13,7 @@ public sealed class Sound3dSfxSource : Component
     /// <summary>The volume by how near it is: 0 at the collider's edge, 1 in its middle.</summary>
     [Authored] private Curve _volumeCurve = new();
 
-    /// <summary>Its place and how far it is heard. Nothing collides with it.</summary>
+    /// <summary>The sound's place and how far it is heard. Nothing collides with it.</summary>
     [Authored(Own = true)] private BoxCollider _sourceCollider = null!;
 
     [Authored] private PlayType _playType;
@@ -37,10 +37,10 @@ public sealed class Sound3dSfxSource : Component
 
     public enum DisableType
     {
-        /// <summary>It plays on at the volume that it has.</summary>
+        /// <summary>The sound plays on at the volume that it has.</summary>
         None = 0,
 
-        /// <summary>It plays on, and is left alone from then on.</summary>
+        /// <summary>The sound plays on, and is left alone from then on.</summary>
         ForgetUnit = 1,
 
         Stop = 2,
@@ -54,7 +54,7 @@ public sealed class Sound3dSfxSource : Component
     // The sound may have ended, and its unit may play for somebody else by now.
     private bool IsDriving => _unit.Exists() && _unit.PlayIndex == _playIndex && !_unit.IsFree;
 
-    /// <summary>What to play from now on.</summary>
+    /// <summary>Sets the sound to play from now on.</summary>
     public void SetSounds(AudioSystemUnit? sound) => _currentAudioUnit = sound;
 
     public void Play() => Play(_currentAudioUnit);

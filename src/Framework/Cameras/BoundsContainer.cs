@@ -5,7 +5,7 @@ namespace Farmstead.Cameras;
 /// <summary>Marks a zone of the level, such as one where things may lie.</summary>
 public sealed class BoundsContainer : Component
 {
-    /// <summary>For whoever uses the zone along one direction only.</summary>
+    /// <summary>The axes that the zone limits, for those who use it along one direction only.</summary>
     [Authored] private VectorAxis _axis = VectorAxis.All;
 
     /// <summary>The zone in the root's own space.</summary>

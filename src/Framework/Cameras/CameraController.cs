@@ -14,7 +14,7 @@ public sealed class CameraController : Component
 
     [Authored] private string _defaultCameraType = CameraTypes.DefaultCamera;
 
-    /// <summary>What it follows at first.</summary>
+    /// <summary>The object that the camera follows at first.</summary>
     [Authored] private SceneObject? _defaultTarget;
 
     [Authored] private VectorAxis _defaultControlPositionAxis = VectorAxis.All;
@@ -59,7 +59,7 @@ public sealed class CameraController : Component
     /// <summary>The share of the turn to its angle that it makes in a second.</summary>
     public float CurrentLookSpeed { get; set; }
 
-    /// <summary>In the space that the view moves in.</summary>
+    /// <summary>The camera's place in the space that the view moves in.</summary>
     public Vector3 Position
     {
         get => IsGlobal ? Transform.Position : Transform.LocalPosition;
@@ -83,7 +83,7 @@ public sealed class CameraController : Component
     /// <summary>Half the height of the view, or its opening angle. Whoever wants another size writes it here.</summary>
     public ChangeableValue<float> CameraSize { get; } = new();
 
-    /// <summary>What it follows. It keeps its present distance.</summary>
+    /// <summary>The object that the camera follows. It keeps its present distance.</summary>
     public SceneObject? CurrentTarget
     {
         get => _currentTarget;
@@ -94,7 +94,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>What it looks at; without it, the view's angle counts.</summary>
+    /// <summary>The object that the camera looks at; without it, the view's angle counts.</summary>
     public SceneObject? CurrentLookTarget { get; set; }
 
     /// <summary>Turns like what it looks at, rather than towards it.</summary>
@@ -166,7 +166,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>Is where the view wants it, at once.</summary>
+    /// <summary>Puts the camera where the view wants it, at once.</summary>
     public void Refresh()
     {
         if (CurrentCameraInfo is not { } info) return;
@@ -176,7 +176,7 @@ public sealed class CameraController : Component
         Rotation = TargetRotation;
     }
 
-    /// <summary>From now on the camera has the size that is asked for.</summary>
+    /// <summary>Lets the camera have the size that is asked for, from now on.</summary>
     public void Initialize() => _zoom.Initialize();
 
     public void Dispose()
@@ -201,7 +201,7 @@ public sealed class CameraController : Component
 
     public void BreakShake() => _shock.End();
 
-    /// <summary>Goes to the view of a name; one that it does not have changes nothing.</summary>
+    /// <summary>Goes to the view of a name; a name that the camera does not have changes nothing.</summary>
     /// <param name="switchCallback">When it has arrived; never when another view is chosen on the way.</param>
     /// <param name="setupCallback">Before it sets off: the time to say what it shall look at.</param>
     /// <param name="isForce">It is there when this returns.</param>

@@ -16,7 +16,7 @@ public sealed class CameraInfo
 {
     public string Type { get; set; } = CameraTypes.DefaultCamera;
 
-    /// <summary>From what it follows; without anything to follow, from the middle of the world.</summary>
+    /// <summary>The way from the followed object to the camera; without one, from the middle of the world.</summary>
     public Vector3 PositionOffset { get; set; }
 
     /// <summary>Degrees.</summary>

@@ -5,10 +5,10 @@ public enum TypeSorterVisual
 {
     Default = 0,
 
-    /// <summary>With its namespace.</summary>
+    /// <summary>The type's name with its namespace.</summary>
     Full = 1,
 
-    /// <summary>As a path through menus: Farmstead/Core/TypeSorter.</summary>
+    /// <summary>The type's name as a path through menus: Farmstead/Core/TypeSorter.</summary>
     AssemblySlash = 2,
 }
 

@@ -6,7 +6,7 @@ namespace Farmstead.Effects;
 /// <summary>Turns and turns, like the sails of a mill.</summary>
 public sealed class AutoRotationComponent : Component
 {
-    /// <summary>What turns; left out, the own object.</summary>
+    /// <summary>The object that turns; left out, the own one.</summary>
     [Authored] private SceneObject? _overrideRoot;
 
     /// <summary>Pictures of the level turn about [0, 0, 1].</summary>

@@ -39,7 +39,7 @@ public sealed class EffectSpawnerMainColorApplier : ColorApplier
 {
     [Authored] private EffectSpawner _effectSpawner = null!;
 
-    /// <summary>Until another one is given.</summary>
+    /// <summary>The colour until another one is given.</summary>
     [Authored] private Color _color = Color.White;
 
     public override void Initialize() => _effectSpawner.Info.OnSpawned += SetupParticleColor;

@@ -19,19 +19,19 @@ public sealed class EffectSpawnInfo
     /// <summary>The group of the optimised pool.</summary>
     public OptimizedPoolTargetType OptimizedPoolTargetType { get; set; } = OptimizedPoolTargetType.Default;
 
-    /// <summary>It goes by itself after its time.</summary>
+    /// <summary>The effect goes by itself after its time.</summary>
     public bool ShouldAutoDestroy { get; set; } = true;
 
     /// <summary>Seconds; 0 means as long as particles come and live.</summary>
     public float LifeTime { get; set; } = 5;
 
-    /// <summary>Its time goes on while the game stands still.</summary>
+    /// <summary>The effect's time goes on while the game stands still.</summary>
     public bool IsUnscaled { get; set; }
 
-    /// <summary>Its own place in the drawing order.</summary>
+    /// <summary>The effect's own place in the drawing order.</summary>
     public SortingData? SortingData { get; set; }
 
-    /// <summary>Each time, before it plays.</summary>
+    /// <summary>Raised each time, before the effect plays.</summary>
     public event Action<SpawnedEffect>? OnSpawned;
 
     public void SetSortingData(SortingData data) => SortingData = data;

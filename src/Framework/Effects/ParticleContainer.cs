@@ -17,7 +17,7 @@ public sealed class ParticleContainer : Component
         }
     }
 
-    /// <summary>The one of an effect, which gets one if it has none.</summary>
+    /// <summary>The container of an effect, which gets one if it has none.</summary>
     public static ParticleContainer Of(ParticleSystem effect) =>
         effect.Get<ParticleContainer>() ?? effect.Object.Add<ParticleContainer>();
 

@@ -39,14 +39,14 @@ public class GameContainer : SingletonComponentResource<GameContainer>
         set => _cameraController = value;
     }
 
-    /// <summary>Where things are made when nobody says where.</summary>
+    /// <summary>The parent of new objects when nobody names one.</summary>
     public virtual SceneObject? DefaultSpawnObjectsRoot
     {
         get => _defaultSpawnObjectsRoot.Exists() ? _defaultSpawnObjectsRoot : null;
         set => _defaultSpawnObjectsRoot = value;
     }
 
-    /// <summary>Where labels over the scene are made when nobody says where.</summary>
+    /// <summary>The parent of new labels over the scene when nobody names one.</summary>
     public virtual SceneObject? DefaultUiSpawnObjectsRoot
     {
         get => _defaultUiSpawnObjectsRoot.Exists() ? _defaultUiSpawnObjectsRoot : null;

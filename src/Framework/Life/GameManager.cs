@@ -96,7 +96,9 @@ public sealed class GameManager : Singleton<GameManager>
         setup.Callback?.Invoke(isSuccess);
     }
 
-    /// <summary>One service that cannot let go does not leave the game half torn down.</summary>
+    /// <summary>
+    /// Announces a phase of the restart: a service that cannot let go does not leave the game half torn down.
+    /// </summary>
     private static void Announce(GameRestartState phase) =>
         Listeners.Tell(Announcement.Value.Subscribers, phase, $"The restart's phase {phase}");
 
@@ -145,7 +147,7 @@ public sealed class GameManager : Singleton<GameManager>
         if (DelayManager.IsCreated) DelayManager.Instance.StopRoutines();
     }
 
-    /// <summary>Whoever had stopped the time is gone, and the next one must find the clock as at the first start.</summary>
+    /// <summary>Lets the clock run as at the first start, since those who had stopped the time are gone.</summary>
     private static void RunClock()
     {
         Clock.Scale = FrameClock.DefaultScale;

@@ -21,7 +21,9 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     private static readonly PerHost<QuitFlag> Quit = new();
 
-    /// <summary>By the number of their phase: a dictionary would allocate until the runtime has optimised it.</summary>
+    /// <summary>
+    /// The listeners by the number of their phase: a dictionary would allocate until the runtime has optimised it.
+    /// </summary>
     private readonly ActionsContainer[] _updates = [new(), new(), new()];
 
     private double _oftenTimer = -1;
@@ -136,7 +138,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     private static void OnUnobservedTaskException(object? sender, UnobservedTaskExceptionEventArgs failure) =>
         Log.Error(failure.Exception, "A task that nobody waited for");
 
-    /// <summary>Whoever fails here must not cost the player what is saved at the end.</summary>
+    /// <summary>Tells of a pause: a listener that fails here must not cost the player what is saved at the end.</summary>
     private void OnApplicationPause(bool paused)
     {
         Listeners.Tell(ApplicationPauseEvent, paused, "Pause");

@@ -69,10 +69,10 @@ public static class ApplicationIdentity
     /// <summary>How long the system is asked.</summary>
     public sealed record Options
     {
-        /// <summary>For one attempt.</summary>
+        /// <summary>The longest time of one attempt.</summary>
         public TimeSpan Timeout { get; init; } = TimeSpan.FromMilliseconds(500);
 
-        /// <summary>Ends the asking.</summary>
+        /// <summary>Ends the asking when it is cancelled.</summary>
         public CancellationToken Token { get; init; }
 
         /// <summary>Between two attempts.</summary>

@@ -38,7 +38,7 @@ public interface IConsentForms
     void Reset();
 }
 
-/// <summary>What a service that counts players may do, as they have agreed to.</summary>
+/// <summary>The things that a service that counts players may do, as they have agreed to.</summary>
 public readonly record struct ConsentSignals(bool Analytics, bool AdStorage, bool AdUserData, bool AdPersonalization);
 
 /// <summary>A service that must be told what it may do.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Outside;
 
-/// <summary>What the player should feel in the hand.</summary>
+/// <summary>The impact that the player should feel in the hand.</summary>
 public enum ImpactFeedback
 {
     Light = 0,
@@ -16,7 +16,7 @@ public enum ImpactFeedback
 /// <summary>A device that can vibrate.</summary>
 public interface IHaptics
 {
-    /// <summary>Without one, the player has nothing to switch.</summary>
+    /// <summary>The machine can be felt; otherwise the player has nothing to switch.</summary>
     bool IsPresent { get; }
 
     void Play(ImpactFeedback impact);

@@ -31,20 +31,20 @@ public sealed class OutsideServices
     /// </summary>
     public Func<Task> ForgetElsewhere { get; set; } = static () => Task.CompletedTask;
 
-    /// <summary>None: the game asks by itself.</summary>
+    /// <summary>The forms that ask for the player's consent; with none, the game asks by itself.</summary>
     public IConsentForms? ConsentForms { get; set; }
 
-    /// <summary>None: nobody outside must be told.</summary>
+    /// <summary>Hears of the player's consent; none when nobody outside must be told.</summary>
     public IConsentListener? ConsentListener { get; set; }
 
-    /// <summary>None: the machine's id serves.</summary>
+    /// <summary>Names this copy of the game; with none, the machine's id serves.</summary>
     public IApplicationIdentity? Identity { get; set; }
 
     public IHaptics Haptics { get; set; } = new NoHaptics();
 
     public ILegacySaves LegacySaves { get; set; } = new NoLegacySaves();
 
-    /// <summary>Each manager of notifications has its own.</summary>
+    /// <summary>Makes a registrar, since each manager of notifications has its own.</summary>
     public Func<INotificationRegistrar> MakeNotificationRegistrar { get; set; } = static () => new MockNotificationRegistrar();
 
     public IEventService Events { get; set; } = new EventFile(Disk, DiskWork);

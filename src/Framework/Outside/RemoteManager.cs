@@ -33,10 +33,10 @@ public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
     public T DefaultValue => _defaultValue.Value ?? new T();
 }
 
-/// <summary>Where a document stands.</summary>
+/// <summary>The address of a document.</summary>
 public sealed record RemoteAddress(Uri? Url);
 
-/// <summary>Where the player is.</summary>
+/// <summary>The country where the player is.</summary>
 [Authored]
 public sealed class GeoDataInfo
 {
@@ -52,7 +52,7 @@ public static class RemoteUtils
 {
     private static readonly JsonSerializerOptions Lenient = new() { PropertyNameCaseInsensitive = true };
 
-    /// <summary>What the publisher says, or the default when they say nothing that can be read.</summary>
+    /// <summary>The publisher's settings, or the default when they say nothing that can be read.</summary>
     public static async Task<T> GetRemoteInfo<T>(RemoteSettingsBase<T> settings) where T : new()
     {
         var text = settings.Address is { } address ? await RemoteManager.Instance.GetRemoteInfo(address) : "";

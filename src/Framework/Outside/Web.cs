@@ -27,7 +27,9 @@ public sealed class SmallWeb : IWeb
     private static readonly Lazy<HttpClient> Client = new(static () =>
         new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan });
 
-    /// <summary>Nobody on the way can read or change it; what never leaves this machine needs no protection.</summary>
+    /// <summary>
+    /// Nobody on the way can read or change the connection; one that never leaves this machine needs no protection.
+    /// </summary>
     public static bool IsSafe(Uri address) =>
         address.IsAbsoluteUri
             && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));

@@ -18,7 +18,7 @@ internal sealed class Decisions
 
     private readonly List<double> _endWaits = [];
 
-    /// <summary>So many purchases were there at the last look.</summary>
+    /// <summary>The number of purchases at the last look.</summary>
     private int _known;
 
     private Level? _level;

@@ -12,7 +12,7 @@ internal sealed class Finds : IAnalyticsImplementation
     private readonly HashSet<string> _clothes = [];
     private readonly HashSet<string> _cards = [];
 
-    /// <summary>What chests have brought, in their order, and whether it was new.</summary>
+    /// <summary>For each find from a chest, in their order, whether it was new.</summary>
     private readonly List<bool> _unpacked = [];
 
     /// <summary>Why the player got the last pieces; those of a chest come just before it is reported.</summary>

@@ -9,7 +9,7 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class GiftBook
 {
-    /// <summary>Where coins come from that guests pay, or the farm while the player is elsewhere.</summary>
+    /// <summary>The sources of coins that guests pay, or the farm while the player is elsewhere.</summary>
     private static readonly string[] Paid = ["game_screen order", "game_screen tips", "tips", "market_trip"];
 
     /// <summary>
@@ -27,7 +27,7 @@ internal sealed class GiftBook
 
     public GiftBook(Ledger ledger) => ledger.Changed += Note;
 
-    /// <summary>By visits: how many times as much windows gave as guests paid.</summary>
+    /// <summary>By visits: the coins that windows gave, as a multiple of what guests paid.</summary>
     public List<double> Parts { get; } = [];
 
     /// <summary>The largest single gift so far, in minutes.</summary>

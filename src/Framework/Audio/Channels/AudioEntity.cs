@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Audio;
 
-/// <summary>What a volume channel works with.</summary>
+/// <summary>The things that a volume channel works with.</summary>
 public readonly record struct AudioSystemEntityInfo(
     EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
 
@@ -17,7 +17,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
     private readonly AudioEntityData _saveData = info.SaveData;
     private int _entityId;
 
-    /// <summary>After every switch, also to the same side.</summary>
+    /// <summary>Raised after every switch, also to the same side.</summary>
     public event Action<bool>? OnStateChangedEvent;
 
     public EntitySetup Config { get; } = info.Config;
@@ -26,7 +26,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
 
     public Mixer Mixer { get; } = info.Mixer;
 
-    /// <summary>From 0 to 1, as a slider shows it.</summary>
+    /// <summary>The channel's volume from 0 to 1, as a slider shows it.</summary>
     public ChangeableValue<float> Volume => _saveData.Volume;
 
     public bool StateValue => IsAudioEnabled;
@@ -44,7 +44,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         }
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The channel's volume in percent.</summary>
     public int AnalyticsVolume => MathUtils.RoundToInt(Volume.Value * 100);
 
     public void Initialize()

@@ -12,7 +12,7 @@ public sealed class AudioEntityData
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The channel's volume from 0 to 1.</summary>
     public ChangeableValue<float> Volume { get; set; } = new();
 }
 

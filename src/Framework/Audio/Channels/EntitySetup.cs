@@ -4,7 +4,7 @@ namespace Farmstead.Audio;
 [Authored]
 public sealed class EntitySetup
 {
-    /// <summary>What the volume is called in analytics.</summary>
+    /// <summary>The name of the volume in the statistics.</summary>
     public string AnalyticsName { get; set; } = "";
 
     /// <summary>The group that it turns up and down. Its name finds the saved volume: a renamed group starts anew.</summary>

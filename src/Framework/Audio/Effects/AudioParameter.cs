@@ -19,10 +19,12 @@ public sealed class AudioParameter : ISelfChecking
     /// <summary>The number's name in the mixer.</summary>
     public string ParameterName { get; set; } = "";
 
-    /// <summary>In the number's own unit: decibels or hertz.</summary>
+    /// <summary>The number's value in its own unit: decibels or hertz.</summary>
     public float Value { get; set; }
 
-    /// <summary>Its lower end counts as nothing when several effects change the same number: -80 for decibels.</summary>
+    /// <summary>
+    /// The limits of the number. The lower one counts as nothing when several effects change the same number: -80 for decibels.
+    /// </summary>
     public MinMaxFloat Range { get; set; }
 
     /// <summary>Tells this wish from others for the same number.</summary>

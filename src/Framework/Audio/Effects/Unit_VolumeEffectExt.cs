@@ -10,7 +10,7 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
     [Authored] private Volume _applyData = new();
     [Authored] private Volume _resetData = new();
 
-    /// <summary>What follows the fading; none leaves the unit playing.</summary>
+    /// <summary>The switch that follows the fading; none leaves the unit playing.</summary>
     [Authored] private GroupSwitchType _finalSwitchType;
 
     /// <summary>False silences the unit after the fading.</summary>
@@ -39,7 +39,7 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
             source.SwitchActivity(new AudioActivity(_owner, isActive, _finalSwitchType));
     }
 
-    /// <summary>Where the volume goes, and how.</summary>
+    /// <summary>The volume to reach, and the way there.</summary>
     [Authored]
     public sealed class Volume
     {

@@ -29,7 +29,7 @@ public sealed class AudioSourceStateController
 
     public Voice Sound { get; }
 
-    /// <summary>Where a pause has stopped the sound, in seconds; -1 for none.</summary>
+    /// <summary>The place where a pause has stopped the sound, in seconds; -1 for none.</summary>
     public float PauseTime { get; set; } = -1;
 
     public void Reset()

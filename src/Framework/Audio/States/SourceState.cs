@@ -7,7 +7,7 @@ public abstract class SourceState
 
     public AudioSystemSource Source => Controller.Source;
 
-    /// <summary>What may follow, tried in this order.</summary>
+    /// <summary>The states that may follow, tried in this order.</summary>
     public SourceState[] NextStates { get; private set; } = [];
 
     public abstract bool CanEntry { get; }

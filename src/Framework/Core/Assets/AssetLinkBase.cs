@@ -61,7 +61,7 @@ public abstract class AssetLinkBase : IDisposable
         return loaded.Task;
     }
 
-    /// <summary>What a routine can wait for; nothing when the asset is there.</summary>
+    /// <summary>Loads the asset and gives a routine something to wait for; nothing when the asset is there.</summary>
     public WaitForComplete? LoadAsyncRoutine()
     {
         if (IsLoaded) return null;

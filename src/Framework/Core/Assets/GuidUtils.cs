@@ -13,7 +13,7 @@ public static class GuidUtils
 
     private static readonly PerHost<Map> Known = new();
 
-    /// <summary>From identifiers to paths.</summary>
+    /// <summary>The assets' paths by their identifiers.</summary>
     public static IReadOnlyDictionary<string, string> GuidMap => Known.Value.Paths;
 
     /// <summary>Reads the file now; else that happens when the first path is looked for.</summary>

@@ -22,12 +22,12 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
         }
     }
 
-    /// <summary>What the asset is loaded as, such as a component of a template; left out, whatever it is.</summary>
+    /// <summary>The type that the asset is loaded as, such as a component of a template; left out, whatever it is.</summary>
     [Authored] public Type? StoreType { get; private set; }
 
     public override bool IsEmpty => AssetGuid.Length == 0;
 
-    /// <summary>Where the file lies, with its ending; empty for an unknown asset.</summary>
+    /// <summary>The path of the file, with its ending; empty for an unknown asset.</summary>
     public string FullPath => _fullPath ??= GuidUtils.GuidToAssetPath(AssetGuid);
 
     /// <summary>The path by which content is loaded.</summary>

@@ -6,7 +6,7 @@ public abstract class CommonConditionBase
     /// <summary>Turns yes into no.</summary>
     [Authored] private bool _isRevert;
 
-    /// <summary>What the player reads while the condition fails, for each kind of display.</summary>
+    /// <summary>The texts that the player reads while the condition fails, for each kind of display.</summary>
     [Authored] private List<ConditionFailInfo> _failInfos = [];
 
     /// <summary>Texts that several conditions share; count only without own ones.</summary>
@@ -18,7 +18,7 @@ public abstract class CommonConditionBase
     /// <param name="last">Becomes the condition that decided: within a group one of its own.</param>
     public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != _isRevert;
 
-    /// <summary>What to tell the player on a kind of display.</summary>
+    /// <summary>The text that tells the player of the failure on a kind of display.</summary>
     public ConditionFailInfo FailInfo(string tag) =>
         _failInfos.Count > 0
             ? ConditionFailInfo.Find(_failInfos, this, tag)

@@ -19,7 +19,7 @@ public static class CommonConditionsUtils
         return true;
     }
 
-    /// <summary>Whatever tells when an answer may have changed, each once.</summary>
+    /// <summary>The controllers that tell when an answer may have changed, each once.</summary>
     internal static HashSet<IConditionController> Controllers(IReadOnlyList<CommonConditionBase> conditions)
     {
         var controllers = new HashSet<IConditionController>(ReferenceEqualityComparer.Instance);

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>What a condition's value in a text is.</summary>
+/// <summary>The kind of value that a condition puts into a text.</summary>
 public enum ConditionFailValueType
 {
     /// <summary>The value itself, such as a number.</summary>
@@ -16,11 +16,11 @@ public static class ConditionFailTag
     /// <summary>Beside the element that the condition hides or locks.</summary>
     public const string Default = "Default";
 
-    /// <summary>In the bubble over a locked button.</summary>
+    /// <summary>The text in the bubble over a locked button.</summary>
     public const string Bubble = "Bubble";
 }
 
-/// <summary>What an element that explains a condition counts.</summary>
+/// <summary>The kinds of things that an element that explains a condition counts.</summary>
 public static class ConditionUiTypes
 {
     public const string None = "None";

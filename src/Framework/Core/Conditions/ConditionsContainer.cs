@@ -15,7 +15,7 @@ public sealed class ConditionsContainer
 
     public ChangeableValue<bool> IsSuccess { get; } = new();
 
-    /// <summary>What decided that it failed; none while it holds.</summary>
+    /// <summary>The condition that has failed; none while all hold.</summary>
     public CommonConditionBase? FailCondition { get; private set; }
 
     public void AddCondition(CommonConditionBase condition) => AddConditions([condition]);

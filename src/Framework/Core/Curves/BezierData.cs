@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>What lifts the middle of a flight.</summary>
+/// <summary>The way in which the middle of a flight is lifted.</summary>
 public enum BezierMiddlePointHeightType
 {
     None = 0,

@@ -23,7 +23,7 @@ public sealed class DeviceSpecificSettingsStorage : ConfigAsset
 
     public DeviceSpecificInfo? CurrentDeviceSpecific => QualityIndex is >= 0 and var index ? QualityInfos[index] : null;
 
-    /// <summary>The first kind that has more memory, else the last.</summary>
+    /// <summary>The first kind of device that has more memory, else the last.</summary>
     public int FindQuality(float megabytes) =>
         QualityInfos.FindIndex(info => info.MaxSystemMemory > megabytes) is >= 0 and var index ? index : QualityInfos.Count - 1;
 }

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>What events of the whole game are called.</summary>
+/// <summary>The names of events of the whole game.</summary>
 public static class EventKeys
 {
     public const string CommonGameDown = "Common/Game/Down";

@@ -68,7 +68,7 @@ public sealed class ExtController<T>(
         for (var i = 0; i < exts.Count; i++) AddExt(exts[i]);
     }
 
-    /// <summary>For lists of another type whose elements are extensions all the same.</summary>
+    /// <summary>Adds extensions from a list of another type.</summary>
     public void AddExts<TExt>(IReadOnlyList<TExt> exts) where TExt : class
     {
         for (var i = 0; i < exts.Count; i++) AddExt((T)(object)exts[i]);

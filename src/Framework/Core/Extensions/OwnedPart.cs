@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Something that is initialised and disposed, maybe again and again.</summary>
+/// <summary>A part that is initialised and disposed, maybe again and again.</summary>
 public abstract class LivingPart : IFollower
 {
     /// <summary>True from the start of the first hook to the start of the last.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>For how long an effect of one kind is not played again.</summary>
+/// <summary>The time for which an effect of one kind is not played again.</summary>
 [Authored]
 public readonly record struct MulticallInfo(string Key, float LockTime)
 {
@@ -13,7 +13,7 @@ public readonly record struct MulticallInfo(string Key, float LockTime)
 /// <summary>Lets an effect play once where many ask for it in a burst.</summary>
 public sealed class MulticallLockerManager : Singleton<MulticallLockerManager>
 {
-    /// <summary>Until when each key is locked, in real seconds.</summary>
+    /// <summary>The moment until which each key is locked, in real seconds.</summary>
     private readonly Dictionary<string, double> _currentRunLockers = [];
 
     /// <summary>True when the caller may play the effect now; its key is then locked for a moment of real time.</summary>

@@ -6,7 +6,9 @@ namespace Farmstead.Core;
 /// <summary>One step of a flow: a routine to wait for, or nothing when there is nothing to do now.</summary>
 public interface ISequentialExec
 {
-    /// <summary>Nobody has asked for it: it leaves the player a while to play after the last one of its kind.</summary>
+    /// <summary>
+    /// The step comes without being asked for: it leaves the player a while to play after the last one of its kind.
+    /// </summary>
     bool IsNews => false;
 
     /// <summary>News about what the player is in the middle of: it does not wait for the end of that.</summary>
@@ -50,7 +52,8 @@ public sealed class SequentialExecutorContainer : ConfigAsset
 public static class SequentialExecutorUtils
 {
     /// <summary>
-    /// Each step decides when it is asked, so it sees what the one before has left. One that fails does not hold up the next.
+    /// Runs the steps in turn. Each decides when it is asked, so it sees what the one before has left. A step that fails does
+    /// not hold up the next.
     /// </summary>
     public static IEnumerator Process(IReadOnlyList<ISequentialExec> steps)
     {

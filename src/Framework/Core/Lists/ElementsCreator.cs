@@ -6,7 +6,7 @@ public class ElementsCreator<T> : Component where T : Component
     /// <summary>The template of the copies.</summary>
     [Authored] private T _elementTemplate = null!;
 
-    /// <summary>Where the copies are put.</summary>
+    /// <summary>The object that the copies are put on.</summary>
     [Authored] private SceneObject? _createRoot;
 
     /// <summary>How many to show when nobody gives a number.</summary>

@@ -19,7 +19,7 @@ public static class ListUtills
     public static int ClampIndexCircle<T>(this IReadOnlyCollection<T> collection, int index) =>
         index >= collection.Count ? 0 : index < 0 ? collection.Count - 1 : index;
 
-    /// <summary>Goes round and round, in the same direction on both sides of 0.</summary>
+    /// <summary>Takes an index round and round the list, in the same direction on both sides of 0.</summary>
     public static int ClampIndexByRemainder<T>(this IReadOnlyCollection<T> collection, int index) =>
         collection.Count == 0 ? Math.Abs(index) : Math.Abs(index % collection.Count);
 
@@ -105,11 +105,11 @@ public static class ListUtills
 
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection) => Chance.Range(0, collection.Count);
 
-    /// <summary>One of the other indexes; 0 when none is left.</summary>
+    /// <summary>A random index that is not the given one; 0 when none is left.</summary>
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection, ICollection<int> excludedIndexes) =>
         Enumerable.Range(0, collection.Count).Where(i => !excludedIndexes.Contains(i)).ToArray().GetRandomElement();
 
-    /// <summary>None of an empty collection.</summary>
+    /// <summary>A random element; none of an empty collection.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection) =>
         collection.Count == 0 ? default : collection.GetRandomElement(out _);
 
@@ -119,11 +119,11 @@ public static class ListUtills
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, T excludedElement) =>
         collection.GetRandomElement([excludedElement]);
 
-    /// <summary>One of the other elements; none when none is left.</summary>
+    /// <summary>A random element that is not the given one; none when none is left.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, ICollection<T> excludedElements) =>
         collection.Where(e => !excludedElements.Contains(e)).ToArray().GetRandomElement();
 
-    /// <summary>So many elements of different places, in a random order.</summary>
+    /// <summary>Random elements of different places, in a random order.</summary>
     public static List<T> GetRandomElements<T>(this IReadOnlyCollection<T> collection, int count)
     {
         var elements = new List<T>();

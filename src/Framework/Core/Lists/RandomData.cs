@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>One thing that a table of chances can give.</summary>
+/// <summary>An entry in a table of chances.</summary>
 public class RandomDataInfo
 {
     /// <summary>The weight against the other entries.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Core;
 
 public enum ValueRoundType
 {
-    /// <summary>To the nearest whole number, halves to the even one.</summary>
+    /// <summary>Rounds to the nearest whole number, halves to the even one.</summary>
     Round = 0,
     RoundUp = 1,
     RoundDown = 2,
@@ -49,15 +49,17 @@ public static class MathUtils
         _ => value,
     };
 
-    /// <summary>Without a way to round, to the nearest.</summary>
+    /// <summary>Rounds a number: without a way to round, to the nearest.</summary>
     public static int RoundToInt(float value, ValueRoundType roundType = ValueRoundType.Round) =>
         RoundToInt((double)value, roundType == ValueRoundType.None ? ValueRoundType.Round : roundType);
 
-    /// <summary>Without a way to round, the decimals are cut. Too big a number gives the biggest there is.</summary>
+    /// <summary>
+    /// Rounds a number: without a way to round, the decimals are cut. Too big a number gives the biggest there is.
+    /// </summary>
     public static int RoundToInt(double value, ValueRoundType roundType = ValueRoundType.Round) =>
         (int)Math.Clamp(Round(value, roundType), int.MinValue, int.MaxValue);
 
-    /// <summary>The next amount that is written with so many digits, and is whole.</summary>
+    /// <summary>The next whole amount that is written with so many digits.</summary>
     public static double RoundUpToDigits(double value, int digits)
     {
         // The error that a calculation has added behind the last digit does not count.
@@ -101,10 +103,10 @@ public static class MathUtils
 
     public static DateTime DateTimeMax(DateTime a, DateTime b) => a > b ? a : b;
 
-    /// <summary>Any place in the box.</summary>
+    /// <summary>A random place in the box.</summary>
     public static Vector2 GetRandomPoint(this Area b) => new(Chance.Range(b.Min.X, b.Max.X), Chance.Range(b.Min.Y, b.Max.Y));
 
-    /// <summary>Any place in the box that does not lie in another one; none where that one covers it.</summary>
+    /// <summary>A random place in the box that does not lie in another one; none where that one covers it.</summary>
     public static bool GetRandomPoint(this Area b, Area exclude, out Vector2 result)
     {
         result = default;

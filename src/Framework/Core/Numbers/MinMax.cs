@@ -17,7 +17,7 @@ public readonly record struct MinMaxFloat(float Min, float Max)
 
     public float ValueByRatio(float ratio) => Min + (Max - Min) * ratio;
 
-    /// <summary>Where the value lies between the ends, beyond them too; of a range without width the other answer.</summary>
+    /// <summary>The place of a value between the ends, beyond them too; in a range without width the other answer.</summary>
     public float RatioByValue(float value, float nanRatio = 1) =>
         MathUtils.IsEquals(Min, Max) ? nanRatio : (value - Min) / (Max - Min);
 

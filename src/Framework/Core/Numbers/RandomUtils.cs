@@ -6,7 +6,7 @@ public static class RandomUtils
 
     public static int RandomSign() => RandomBool() ? 1 : -1;
 
-    /// <summary>Without the upper bound.</summary>
+    /// <summary>A random number between the bounds, without the upper one.</summary>
     public static double Range(double lowerBound, double upperBound) => lowerBound + (upperBound - lowerBound) * Chance.Share;
 
     /// <summary>Uses up one draw of a limited entry. <see cref="RandomData{T}.RandomInfo"/> does it already.</summary>

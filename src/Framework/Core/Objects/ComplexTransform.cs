@@ -31,7 +31,7 @@ public sealed class ComplexTransform : Component, IFollower
 
     public Vector3ValuesList Positions { get; } = new();
 
-    /// <summary>The last one added turns first.</summary>
+    /// <summary>The rotations, of which the last one added turns first.</summary>
     public QuaternionValuesList Rotations { get; } = new();
 
     /// <summary>Contributions are added: half a unit more makes the object half as large again.</summary>

@@ -6,7 +6,7 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
     private readonly DrawValues _block = new();
     private bool _isBatching;
 
-    /// <summary>Until <see cref="End"/> what is set gathers, and is seen all at once.</summary>
+    /// <summary>Begins a change: values that are set until <see cref="End"/> are seen all at once.</summary>
     public void Begin()
     {
         Pull();

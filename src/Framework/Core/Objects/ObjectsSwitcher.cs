@@ -4,10 +4,10 @@ namespace Farmstead.Core;
 [Authored]
 public sealed class ObjectsSwitcher
 {
-    /// <summary>There while it is on.</summary>
+    /// <summary>The objects that are there while the switch is on.</summary>
     public List<SceneObject> EnabledObjects { get; set; } = [];
 
-    /// <summary>There while it is off.</summary>
+    /// <summary>The objects that are there while the switch is off.</summary>
     public List<SceneObject> DisabledObjects { get; set; } = [];
 
     public void SwitchActivity(bool isEnabled)
@@ -16,7 +16,7 @@ public sealed class ObjectsSwitcher
         Switch(DisabledObjects, !isEnabled);
     }
 
-    /// <summary>Both groups together.</summary>
+    /// <summary>Switches both groups together.</summary>
     public void SwitchFullActivity(bool isEnabled)
     {
         Switch(EnabledObjects, isEnabled);

@@ -6,7 +6,7 @@ namespace Farmstead.Core;
 /// <summary>Keeps idle instances of every template below its own object.</summary>
 public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoolManager>
 {
-    /// <summary>By their templates, each for as long as its template or an instance of it is there.</summary>
+    /// <summary>The pools by their templates, each for as long as its template or an instance of it is there.</summary>
     private readonly ConditionalWeakTable<Component, DefaultPoolContainer> _containers = [];
 
     public PoolContainer GetContainer(Component template)

@@ -22,10 +22,10 @@ public sealed class OptimizedPoolConfigData
     /// <summary>The parent of all instances.</summary>
     [Authored] public SceneObject? DefaultTransform { get; set; }
 
-    /// <summary>Where idle instances wait, seen from their parent.</summary>
+    /// <summary>The place where idle instances wait, seen from their parent.</summary>
     [Authored] public Vector3 ReturnCoordinates { get; set; }
 
-    /// <summary>By their templates.</summary>
+    /// <summary>The pools by their templates.</summary>
     internal Dictionary<Component, PoolContainer> Containers { get; } = [];
 }
 

@@ -14,10 +14,10 @@ public enum PoolPreloadType
 {
     None = 0,
 
-    /// <summary>All of them, if none is idle.</summary>
+    /// <summary>All instances are made, if none is idle.</summary>
     WhenEmpty = 1,
 
-    /// <summary>As many as are missing.</summary>
+    /// <summary>As many instances are made as are missing.</summary>
     CountCheck = 2,
 }
 

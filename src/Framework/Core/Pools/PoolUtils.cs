@@ -18,7 +18,7 @@ public static class PoolUtils
 
     public static T GetFromPool<T>(T template) where T : Component => GetFromPool(template, Vector3.Zero);
 
-    /// <summary>At the root's own place.</summary>
+    /// <summary>Takes an instance from the pool, at the root's own place.</summary>
     public static T GetFromPool<T>(T template, SceneObject? spawnRoot) where T : Component
     {
         var instance = GetFromPool(template, Vector3.Zero, Quaternion.Identity, spawnRoot);
@@ -55,7 +55,9 @@ public static class PoolUtils
         else DefaultPoolManager.Instance.ReturnObject(instance);
     }
 
-    /// <summary>What the call gives back of a window that is still to be seen stays there until the list lets it go.</summary>
+    /// <summary>
+    /// Keeps instances that are given back during the call in a window that is still to be seen, until the list lets them go.
+    /// </summary>
     public static void KeepIn(FarewellList list, Action call)
     {
         var outer = _farewell;

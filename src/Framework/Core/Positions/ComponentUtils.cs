@@ -10,7 +10,7 @@ public static class ComponentUtils
 {
     private static Camera? MainCamera => GameContainer.Instance.MainCamera;
 
-    /// <summary>Where a place of the level is seen.</summary>
+    /// <summary>The place on the screen where a place of the level is seen.</summary>
     public static Vector2 GetScreenPosition(Vector3 position, Camera? camera = null)
     {
         var screen = (camera ?? MainCamera)?.WorldToScreen(position) ?? position;
@@ -29,7 +29,7 @@ public static class ComponentUtils
     public static Vector3 GetUiPositionFromWorld(Vector3 worldPosition, float uiZ = 0) =>
         new(GetScreenPosition(worldPosition), uiZ);
 
-    /// <summary>Where the pivot of something lies, seen from a point of the screen given as a share of its size.</summary>
+    /// <summary>The place of a thing's pivot, seen from a point of the screen given as a share of its size.</summary>
     public static Vector2 GetScreenAnchoredPosition(Transform from, float pivotX = 0.5f, float pivotY = 0.5f) =>
         GetScreenAnchoredPosition(from.Position, pivotX, pivotY);
 

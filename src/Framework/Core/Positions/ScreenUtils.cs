@@ -10,7 +10,7 @@ public static class ScreenUtils
     /// <summary>The longer side through the shorter one.</summary>
     public static float AspectRatio => Math.Max(ScreenSize.X, ScreenSize.Y) / Math.Min(ScreenSize.X, ScreenSize.Y);
 
-    /// <summary>Where nothing of the machine covers the screen.</summary>
+    /// <summary>The area where nothing of the machine covers the screen.</summary>
     public static Area SafeArea => ScreensManager.IsCreated ? ScreensManager.Instance.SafeArea(ScreenSize) : Screen.SafeArea;
 
     /// <summary>Whether the interface keeps a press at the point from the level.</summary>

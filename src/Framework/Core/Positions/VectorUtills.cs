@@ -89,7 +89,7 @@ public static class VectorUtills
     public static void SetZPosition(this Transform transform, float value) =>
         transform.LocalPosition = transform.LocalPosition with { Z = value };
 
-    /// <summary>One through each component.</summary>
+    /// <summary>Divides one by each component.</summary>
     public static Vector3 Invert(Vector3 vec) => Vector3.One / vec;
 
     /// <summary>How much of the way from a to b a value has gone, beyond the ends too.</summary>

@@ -13,12 +13,12 @@ public static class TimeSpanUtils
     private static readonly TimeVisualizeInfo Named = new() { ShouldAddTimeName = true, Separator = " ", TimeTextFormat = "0" };
     private static readonly TimeVisualizeInfo Ticking = new();
 
-    /// <summary>With the units of the settings, or with those that suit the duration.</summary>
+    /// <summary>Writes a duration with the units of the settings, or with those that suit it.</summary>
     public static string TimeToString(TimeSpan span, TimeVisualizeInfo info) =>
         info.IsCommonFormat ? WriteCommon(span, info.ShouldAddTimeName)
         : Write(span, info, info.IsAutomaticFormat ? FindFormat(span, info) : info.Format);
 
-    /// <summary>With the units of the settings, also when these would take them by the duration.</summary>
+    /// <summary>Writes a duration with the units of the settings, also when these would take them by the duration.</summary>
     public static string DefaultTimeToString(TimeSpan span, TimeVisualizeInfo info) => Write(span, info, info.Format);
 
     /// <summary>The largest unit of a set.</summary>

@@ -24,7 +24,8 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     public static TimeVisualizeInfo Default => new();
 
     /// <summary>
-    /// Like nearly all durations of the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without seconds: 25m.
+    /// Writes like nearly all durations of the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without seconds:
+    /// 25m.
     /// </summary>
     public bool IsCommonFormat { get; set; }
 
@@ -57,12 +58,12 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// <summary>How the number of the largest unit is written.</summary>
     public InStringRoundInfo TotalRoundInfo { get; set; } = InStringRoundInfo.Down;
 
-    /// <summary>What single units do differently; of two entries for one unit the first counts.</summary>
+    /// <summary>The settings of single units that differ; of two entries for one unit the first counts.</summary>
     public List<TimeVisualizeTypeData> OverrideData { get; set; } = [];
 
     TimeVisualizeInfo ITimeVisualize.TimeVisualize => this;
 
-    /// <summary>For an owner that wants to change some of it.</summary>
+    /// <summary>Copies these settings for an owner that wants to change some of them.</summary>
     public TimeVisualizeInfo CreateCopy()
     {
         var copy = (TimeVisualizeInfo)MemberwiseClone();
@@ -89,7 +90,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     }
 }
 
-/// <summary>What one unit does differently from the others; what is left out is common.</summary>
+/// <summary>The settings in which one unit differs from the others; what is left out is common.</summary>
 [Authored]
 public sealed class TimeVisualizeTypeData
 {

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Where a tween stands among others.</summary>
+/// <summary>The place of a tween among others.</summary>
 public enum TweenSequenceType
 {
     /// <summary>Outside: nobody waits for it.</summary>

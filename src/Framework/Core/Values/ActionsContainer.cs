@@ -83,7 +83,9 @@ public sealed class ActionsContainer : ActionsContainerBase<Action>
         while (TryNext(pass, out var callback)) callback();
     }
 
-    /// <summary>As <see cref="Invoke"/>, but one that fails is reported and the next ones still have their turn.</summary>
+    /// <summary>
+    /// As <see cref="Invoke"/>, but a listener that fails is reported and the next ones still have their turn.
+    /// </summary>
     internal void InvokeAll()
     {
         var pass = BeginPass();
@@ -124,7 +126,9 @@ public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
         while (TryNext(pass, out var callback)) callback(value);
     }
 
-    /// <summary>As <see cref="Invoke"/>, but one that fails is reported and the next ones still have their turn.</summary>
+    /// <summary>
+    /// As <see cref="Invoke"/>, but a listener that fails is reported and the next ones still have their turn.
+    /// </summary>
     internal void InvokeAll(T value)
     {
         var pass = BeginPass();

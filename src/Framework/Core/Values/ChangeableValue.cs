@@ -36,7 +36,7 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
 
     public void SetValue(T value) => Value = value;
 
-    /// <summary>Goes back to the default and tells nobody.</summary>
+    /// <summary>Takes the value back to the default and tells nobody.</summary>
     public void RemoveValue() => _value = null;
 
     /// <summary>Takes the value and tells nobody yet. False if it was there already.</summary>

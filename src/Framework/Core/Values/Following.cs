@@ -145,7 +145,7 @@ public static class Following
         /// <summary>Undoes at the end what was just done, such as listening to an event.</summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 
-        /// <summary>Ends everything that it follows.</summary>
+        /// <summary>Ends everything that the follower follows.</summary>
         public void StopFollowing()
         {
             if (!Ends.TryGetValue(follower, out var ends)) return;

@@ -88,7 +88,7 @@ public sealed class Vector2ValuesList : NumbersValuesList<Vector2>
     protected override Vector2 MultValues(Vector2 oldValue, Vector2 newValue) => oldValue * newValue;
 }
 
-/// <summary>Its product is the cross product.</summary>
+/// <summary>A list of vectors, whose product is the cross product.</summary>
 public sealed class Vector3ValuesList : NumbersValuesList<Vector3>
 {
     public Vector3ValuesList() { }

@@ -1,8 +1,8 @@
 namespace Farmstead.Core;
 
 /// <summary>
-/// What all lists of contributions share: every change works out the results at once and then raises
-/// <see cref="OnValueRefreshed"/>, so reading a result costs nothing.
+/// The base of all lists of contributions: every change works out the results at once and then raises <see
+/// cref="OnValueRefreshed"/>, so reading a result costs nothing.
 /// </summary>
 public abstract class RefreshedValues<T>
 {

@@ -72,7 +72,7 @@ public abstract class ValuesList<T> : RefreshedValues<T>
         return text.ToString();
     }
 
-    /// <summary>Whose contribution has that place; empty when there is none.</summary>
+    /// <summary>The key of the contribution at that place; empty when there is none.</summary>
     protected string GetKeyByIndex(int index) => index >= 0 && index < _keys.Count ? _keys[index] : "";
 
     protected abstract T MergeValues(T value1, T value2);

@@ -20,7 +20,7 @@ public sealed class WholeChange
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));
     }
 
-    /// <summary>Something else to tell at the end, in the order in which it was added.</summary>
+    /// <summary>Adds a call for the end of the change; they run in the order in which they were added.</summary>
     public void Add(Action news) => _news.Add(news);
 
     /// <summary>Tells all of it.</summary>

@@ -18,7 +18,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     private bool _isWaitingForNetwork;
     private bool _isDestroyed;
 
-    /// <summary>Where the player can prove who they are.</summary>
+    /// <summary>The places where players can prove who they are.</summary>
     public IReadOnlyList<IAuthProvider> AuthProviders => _authProviders;
 
     /// <summary>The player can come back to this account from elsewhere; only then it has a copy of what they own.</summary>
@@ -37,7 +37,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         _authProviders.AddRange(providers.Where(static provider => provider.AuthData.IsAvailable.Value));
     }
 
-    /// <summary>Ends when signing in was tried; the game goes on without an account.</summary>
+    /// <summary>Tries to sign the player in; the game goes on without an account if that fails.</summary>
     public async Task LoadingAwait()
     {
         try

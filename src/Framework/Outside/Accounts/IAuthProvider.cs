@@ -6,17 +6,17 @@ namespace Farmstead.Outside;
 /// <summary>Somewhere else where the player is known, and which can prove who they are.</summary>
 public interface IAuthProvider
 {
-    /// <summary>It can be used on this machine.</summary>
+    /// <summary>The provider can be used on this machine.</summary>
     bool IsEnabled { get; }
 
-    /// <summary>What the statistics call it.</summary>
+    /// <summary>The provider's name in the statistics.</summary>
     string AnalyticsName { get; }
 
     AuthProviderData AuthData { get; }
 
     IAuthImpl AuthImpl { get; }
 
-    /// <summary>It has a proof of who the player is.</summary>
+    /// <summary>The provider has a proof of who the player is.</summary>
     ChangeableValue<bool> IsLoggedIn { get; }
 
     /// <summary>Asks the player for the proof, and ends whether there is one or not.</summary>
@@ -26,20 +26,20 @@ public interface IAuthProvider
     Task LogOut();
 }
 
-/// <summary>What content says about such a place.</summary>
+/// <summary>The settings of a place where players can prove who they are.</summary>
 public sealed class AuthProviderData : ProviderDataExt
 {
-    /// <summary>What players call it.</summary>
+    /// <summary>The provider's name for players.</summary>
     [Authored(Text = true)] public string Name { get; private set; } = "";
 
     [Authored] public Sprite? AuthIcon { get; private set; }
 
     [Authored] public MultiPlatformBoolInfo IsAvailable { get; private set; } = MultiPlatformBoolInfo.AllInclude;
 
-    /// <summary>It may sign the player in without being asked to.</summary>
+    /// <summary>The provider may sign the player in without being asked to.</summary>
     [Authored] public MultiPlatformBoolInfo IsSignInSilent { get; private set; } = MultiPlatformBoolInfo.AllExclude;
 
-    /// <summary>Where the player signs in with it.</summary>
+    /// <summary>The part of the window where the player signs in with this provider.</summary>
     [Authored] public SceneObject AuthUiElement { get; private set; } = null!;
 
     /// <summary>Greets the player; left out, nobody does.</summary>

@@ -14,7 +14,7 @@ public enum AccountsMood
     /// <summary>The accounts know nobody.</summary>
     Refusing = 1,
 
-    /// <summary>They cannot be reached.</summary>
+    /// <summary>The accounts cannot be reached.</summary>
     Broken = 2,
 }
 
@@ -35,12 +35,12 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
 
     public bool HasLinkedIdentity => PlayerId.Length > 0 && Has(PlayerId);
 
-    /// <summary>None for a player without an account.</summary>
+    /// <summary>The account that plays; none for a player without one.</summary>
     public LocalAccount? Current => HasLinkedIdentity ? Find(PlayerId) : null;
 
     public AccountsMood Mood { get; set; }
 
-    /// <summary>By name; also those of which only the farm is left.</summary>
+    /// <summary>All accounts by name; also those of which only the farm is left.</summary>
     public IReadOnlyList<LocalAccount> List() =>
     [
         .. disk.List().Select(FindId).OfType<string>().Distinct().Select(Find).OfType<LocalAccount>()
@@ -118,14 +118,14 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         return Task.CompletedTask;
     }
 
-    /// <summary>There is an account, but not here and now. In a folder of others it was deleted from elsewhere.</summary>
+    /// <summary>The player has an account, but not here and now. In a folder of others it was deleted from elsewhere.</summary>
     private bool IsAway => PlayerId.Length == 0 && Preferences.GetInt(AccountKey) == 1 && disk.List().Count == 0;
 
     private static string FileOf(string id) => Start + id + End;
 
     private static string MakeId() => Guid.NewGuid().ToString("N", CultureInfo.InvariantCulture);
 
-    /// <summary>Whose file this is; nobody's when it is another one.</summary>
+    /// <summary>The account that a file belongs to; none when it is another file.</summary>
     private static string? FindId(string file)
     {
         var id = file.Split('-', '.') is [_, var part, "json"] ? part : "";

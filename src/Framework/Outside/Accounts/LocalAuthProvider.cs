@@ -27,7 +27,7 @@ public sealed class LocalAuthProvider : PluginProviderBase<LocalAuthProvider, Lo
 
     public LocalAccounts? Accounts => OutsideServices.Current.Accounts as LocalAccounts;
 
-    /// <summary>The next sign-in is into this account.</summary>
+    /// <summary>Chooses the account of the next sign-in.</summary>
     public void Choose(LocalAccount account)
     {
         _chosen = account.Id;

@@ -17,7 +17,7 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
 
     public static string FileOf(string playerId) => $"cloud-{playerId}.json";
 
-    /// <summary>Whose farm a copy is, for accounts that have lost their name; none when the copy does not tell.</summary>
+    /// <summary>The name of a copy's owner, for accounts that have lost theirs; none when the copy does not tell.</summary>
     public static string? FindName(IDisk disk, string playerId) => TryRead(disk.Read(FileOf(playerId)))?.Name;
 
     public Task<IReadOnlyDictionary<string, string>> Load(string playerId)
@@ -49,7 +49,7 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
         return Task.CompletedTask;
     }
 
-    /// <summary>What a player has, at once; nothing at all when it is damaged.</summary>
+    /// <summary>The player's records, at once; nothing at all when they are damaged.</summary>
     public Dictionary<string, string>? Look(string playerId)
     {
         if (disk.Read(FileOf(playerId)) is not { } bytes) return [];

@@ -6,7 +6,7 @@ public interface INotificationRegistrar : IDisposable
     /// <summary>The game was opened from a notification: its category, and its data.</summary>
     event Action<string, string>? AppLaunchFromPushDetected;
 
-    /// <summary>One arrived while the game was running: its category, and its data.</summary>
+    /// <summary>Raised when a notification arrives while the game is running: its category, and its data.</summary>
     event Action<string, string>? RuntimePushDetected;
 
     void Initialize();

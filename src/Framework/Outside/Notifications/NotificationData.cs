@@ -14,7 +14,7 @@ public sealed class NotificationData : ConfigAsset
     /// <summary>The game registers and clears notifications by it.</summary>
     [Authored] private string _categoryIdentifier = "";
 
-    /// <summary>Comes back to the game when the player opens the notification.</summary>
+    /// <summary>The text that comes back to the game when the player opens the notification.</summary>
     [Authored] private string _data = "";
 
     /// <summary>Puts a mark on the game's icon.</summary>

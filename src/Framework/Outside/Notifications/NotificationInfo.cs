@@ -1,6 +1,6 @@
 namespace Farmstead.Outside;
 
-/// <summary>What a notification says and how it looks.</summary>
+/// <summary>The words and the look of a notification.</summary>
 public sealed record NotificationInfo
 {
     public string NotificationId { get; init; } = "";

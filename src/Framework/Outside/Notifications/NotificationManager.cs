@@ -12,10 +12,10 @@ public sealed class NotificationManager : Component
     /// <summary>The game was opened from a notification: its category, and its data.</summary>
     public event Action<string, string>? AppLaunchFromPushDetected;
 
-    /// <summary>One arrived while the game was running: its category, and its data.</summary>
+    /// <summary>Raised when a notification arrives while the game is running: its category, and its data.</summary>
     public event Action<string, string>? RuntimePushDetected;
 
-    /// <summary>The first of those that are there.</summary>
+    /// <summary>The first of the managers that are there.</summary>
     public static NotificationManager? I => Kept.Value.Manager;
 
     public void RegisterNotification(string categoryIdentifier, NotificationTimeInfo time) =>

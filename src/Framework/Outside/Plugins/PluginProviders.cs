@@ -9,7 +9,7 @@ public sealed class PluginProvidersConfig : ConfigAsset
     [Authored] public List<PluginProvidersDataImpl> Datas { get; private set; } = [];
 }
 
-/// <summary>What one outside service needs to know; its class says which service it is.</summary>
+/// <summary>The settings of one outside service; their class says which service it is.</summary>
 public abstract class PluginProvidersDataImpl
 {
     [Authored] private List<ProviderDataExt> _exts = [];
@@ -19,7 +19,7 @@ public abstract class PluginProvidersDataImpl
     public T? GetExt<T>() where T : ProviderDataExt => _exts.OfType<T>().FirstOrDefault();
 }
 
-/// <summary>What a kind of services has in common, such as a name and an icon.</summary>
+/// <summary>The settings that a kind of services has in common, such as a name and an icon.</summary>
 public abstract class ProviderDataExt;
 
 /// <summary>The game's side of an outside service.</summary>

@@ -12,7 +12,7 @@ public interface IAnalyticsGlobalExt
 /// <summary>Passes the game's events on to the outside services that count them.</summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    /// <summary>What adverts have earned only concerns these.</summary>
+    /// <summary>The services that hear what adverts have earned.</summary>
     private const AnalyticsType AdRevenue = AnalyticsType.Firebase | AnalyticsType.Appsflyer;
 
     /// <summary>Events of the time before there was a manager, also of one that a restart has torn down.</summary>

@@ -13,7 +13,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     public const string Name = "events.jsonl";
     public const int MostBytes = 5_000_000;
 
-    /// <summary>What stays when there is no room left: a little less than all, so that it happens seldom.</summary>
+    /// <summary>The bytes that stay when there is no room left: a little less than all, so that it happens seldom.</summary>
     private const int BytesToKeep = 4_000_000;
     private const int BytesToBuffer = 32_768;
 

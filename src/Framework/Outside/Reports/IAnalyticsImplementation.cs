@@ -13,7 +13,7 @@ public enum AnalyticsType
     Appsflyer = 8,
     Facebook = 16,
 
-    /// <summary>Where the game's own events go.</summary>
+    /// <summary>The service gets the game's own events.</summary>
     CustomEvents = Appmetrica | Appsflyer,
     All = -1,
 }
@@ -40,12 +40,12 @@ public interface IAnalyticsProvider
     IAnalyticsImplementation AnalyticsImpl { get; }
 }
 
-/// <summary>Something that was bought for real money.</summary>
+/// <summary>A purchase that was made for real money.</summary>
 public sealed record AnalyticsPurchaseInfo
 {
     public string ProductId { get; init; } = "";
 
-    /// <summary>What kind of product it is.</summary>
+    /// <summary>The kind of product that was bought.</summary>
     public string InappType { get; init; } = "";
 
     public decimal LocalizedPrice { get; init; }
@@ -62,10 +62,10 @@ public sealed record AnalyticsPurchaseInfo
 
     public string Source { get; init; } = "";
 
-    /// <summary>What the game itself wants to know of it later.</summary>
+    /// <summary>The data that the game itself wants to know of the purchase later.</summary>
     public string Payload { get; init; } = "";
 
-    /// <summary>Where in the game it was bought.</summary>
+    /// <summary>The place in the game where the product was bought.</summary>
     public string Placement { get; init; } = "";
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
@@ -73,14 +73,14 @@ public sealed record AnalyticsPurchaseInfo
         + string.Create(CultureInfo.InvariantCulture, $"quantity = {Quantity}, payload = {Payload}");
 }
 
-/// <summary>Who has chosen between the networks that have adverts.</summary>
+/// <summary>The company that has chosen between the networks that have adverts.</summary>
 public enum MediationNetworkType
 {
     None = 0,
     ApplovinMax = 1,
 }
 
-/// <summary>What somebody has paid for showing an advert.</summary>
+/// <summary>The money that somebody has paid for showing an advert.</summary>
 public readonly record struct AnalyticsAdRevenueInfo(
     string AdType, string AdUnitIdentifier, string NetworkName, string Currency, double Value, string Location, string Placement,
     MediationNetworkType MediationNetworkType = MediationNetworkType.None)
