@@ -17,7 +17,7 @@ public sealed class CookCharacterExtension : CharacterExtension
     /// <summary>Rises when an item is done at once.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantCookInfoPrefab;
 
-    /// <summary>It has nothing to make any more; brings what it had.</summary>
+    /// <summary>The cook has nothing to make any more; brings what it had.</summary>
     public event Action<CookCharacterExtension, CookOrderData?>? OnOrderEmptied;
 
     public CookOrderData? OrderData { get; private set; }
@@ -55,7 +55,7 @@ public sealed class CookCharacterExtension : CharacterExtension
 /// <summary>Uses the kitchen counter.</summary>
 public sealed class KitchenCharacterExt : CharacterExtension
 {
-    /// <summary>What it is to fetch.</summary>
+    /// <summary>The item that the figure is to fetch.</summary>
     public KitchenOrderData? OrderData { get; private set; }
 
     public KitchenCounterPoint? KitchenPoint { get; private set; }

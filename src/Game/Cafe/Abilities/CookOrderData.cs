@@ -7,14 +7,14 @@ public enum CookOrderState
 {
     None = 0,
 
-    /// <summary>Somebody is on the way to make it.</summary>
+    /// <summary>A cook is on the way to make the item.</summary>
     AwaitCook = 1,
     Cooking = 2,
 
-    /// <summary>It lies on the kitchen counter, and somebody is on the way to it.</summary>
+    /// <summary>The item lies on the kitchen counter, and somebody is on the way to it.</summary>
     AwaitToTransition = 3,
 
-    /// <summary>It is done and can be brought to the guest, or fetched.</summary>
+    /// <summary>The item is done and can be brought to the guest, or fetched.</summary>
     TransitionToCollect = 4,
 }
 
@@ -31,12 +31,12 @@ public sealed class CookOrderData
 
     public OrderData SourceOrder { get; private set; }
 
-    /// <summary>Where it is made; none once it is done.</summary>
+    /// <summary>The station where the item is made; none once it is done.</summary>
     public StationEntity? TargetStation { get; private set; }
 
     public CookOrderState OrderState { get; set; }
 
-    /// <summary>What the guest will pay for it.</summary>
+    /// <summary>What the guest will pay for the item.</summary>
     public string IncomeText => SourceOrder.CurrentReward.ValueText;
 
     /// <summary>Takes a place of a station, or none, and gives back the one that it had.</summary>

@@ -18,7 +18,7 @@ internal static class FloatingTexts
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
     }
 
-    /// <summary>What was said there before makes way. Payments rise beside the words.</summary>
+    /// <summary>Earlier words in the same place make way. Payments rise beside the words.</summary>
     private static void MakeRoom(SceneObject root, Vector3 place)
     {
         for (var i = root.Children.Count - 1; i >= 0; i--)

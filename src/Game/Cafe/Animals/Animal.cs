@@ -13,12 +13,12 @@ public sealed class Animal : Component, IClickComponent
 
     [Authored(Own = true)] private Animator? _animator;
 
-    /// <summary>What it shows above its head.</summary>
+    /// <summary>What the animal shows above its head.</summary>
     [Authored] private CharacterInfoController _infoController = new();
 
     [Authored(Own = true)] private Skeleton? _skeleton;
 
-    /// <summary>What it does, in this order.</summary>
+    /// <summary>What the animal does, in this order.</summary>
     [Authored] private AnimalExtension[] _extensions = [];
 
     public string AnalyticsName => _analyticsName;
@@ -32,10 +32,10 @@ public sealed class Animal : Component, IClickComponent
     /// <summary>None before and after its life.</summary>
     public Level? Level { get; private set; }
 
-    /// <summary>What is kept of it through all levels.</summary>
+    /// <summary>What is kept of the animal through all levels.</summary>
     public AnimalSaveData SaveData { get; set; } = null!;
 
-    /// <summary>What is kept of it in this level.</summary>
+    /// <summary>What is kept of the animal in this level.</summary>
     public LevelAnimalSaveData LevelSaveData { get; set; } = null!;
 
     public E? GetExt<E>() where E : class => _extensions.GetTElement<E>();
@@ -74,7 +74,7 @@ public sealed class Animal : Component, IClickComponent
         Refresh();
     }
 
-    /// <summary>It takes no further part, whoever taps it.</summary>
+    /// <summary>The animal takes no further part, whoever taps it.</summary>
     public void Dispose()
     {
         if (Level is null) return;
@@ -87,7 +87,7 @@ public sealed class Animal : Component, IClickComponent
 /// <summary>Something that an animal does.</summary>
 public abstract class AnimalExtension : ControllerBase<Animal>
 {
-    /// <summary>When all its others are there.</summary>
+    /// <summary>Runs when all extensions of the animal are there.</summary>
     public virtual void PostInitialize() { }
 
     public virtual void Click() { }

@@ -15,7 +15,7 @@ public sealed class AnimalsSaveData : StovanicSaveData
 
 public sealed class AnimalSaveData
 {
-    /// <summary>When the player was last good to it.</summary>
+    /// <summary>When the player was last good to the animal.</summary>
     public DateTime LastActivatedDate { get; set; }
 }
 

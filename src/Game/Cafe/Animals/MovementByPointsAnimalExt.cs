@@ -11,7 +11,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     /// <summary>Left out, the animal itself.</summary>
     [Authored(Own = true)] private Transform _movingPoint = null!;
 
-    /// <summary>Its children are the places.</summary>
+    /// <summary>The object whose children are the places.</summary>
     [Authored] private Transform _pointsRoot = null!;
 
     /// <summary>The shortest and the longest stay, in seconds.</summary>

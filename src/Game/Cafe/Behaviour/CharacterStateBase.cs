@@ -5,15 +5,15 @@ public abstract class CharacterStateBase
 {
     public Character Character { get; private set; } = null!;
 
-    /// <summary>What it was made from; it names what may follow.</summary>
+    /// <summary>The link that the state was made from; it names what may follow.</summary>
     public CharacterStateLinkBase Link { get; private set; } = null!;
 
     public CharacterStateController Controller { get; private set; } = null!;
 
-    /// <summary>It may be entered now. The first one that says yes is entered, and may keep what it has found.</summary>
+    /// <summary>The state may be entered now. The first one that says yes is entered, and may keep what it has found.</summary>
     public abstract bool CanEntry { get; }
 
-    /// <summary>One of the next states may follow.</summary>
+    /// <summary>The figure may go on to one of the next states.</summary>
     public virtual bool CanExit { get; set; }
 
     public void Create(Character character, CharacterStateLinkBase link, CharacterStateController controller)

@@ -78,7 +78,7 @@ public class WaitOrderCustomerState : CustomerStateBase
     }
 }
 
-/// <summary>The same, and shows from time to time that it takes too long.</summary>
+/// <summary>A guest waits for an order, and shows from time to time that it takes too long.</summary>
 public sealed class WaitOrderDefaultCustomerStateLink : WaitOrderCustomerStateLink
 {
     public override CharacterStateBase Implementation => new WaitOrderDefaultCustomerState();

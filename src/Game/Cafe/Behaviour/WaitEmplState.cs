@@ -7,7 +7,7 @@ public sealed class WaitEmplStateLink : CharacterStateLink<WaitEmplState>;
 
 public sealed class WaitEmplState : EmployeeStateBase
 {
-    /// <summary>Whoever gets new work at once does not turn away first.</summary>
+    /// <summary>Seconds before an employee turns away: new work may come at once.</summary>
     private const float StayBeforeReturn = 0.4f;
 
     private float _stay;

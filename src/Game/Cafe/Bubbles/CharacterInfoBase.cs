@@ -44,7 +44,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     public bool IsPoolable => _isPoolable;
 
-    /// <summary>It is there for a time.</summary>
+    /// <summary>The bubble is there for a time.</summary>
     public bool IsIdleActive => _idleTween is not null;
 
     public virtual void Initialize()

@@ -6,10 +6,10 @@ namespace Farmstead.Cafe;
 /// <summary>A bar that fills with a figure's work.</summary>
 public sealed class CharacterProgressInfo : CharacterInfoBase
 {
-    /// <summary>What is moved when the bar is to be elsewhere.</summary>
+    /// <summary>The part that is moved when the bar is to be elsewhere.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>Its fill shows how far the work is.</summary>
+    /// <summary>The image whose fill shows how far the work is.</summary>
     [Authored] private Image _progressImage = null!;
 
     public Rectangle Root => _root;
@@ -28,7 +28,7 @@ public sealed class ReactionCharacterInfo : CharacterInfoBase
 /// <summary>What a figure shows when it is pleased, or has waited too long.</summary>
 public sealed class CharacterReactionConfig : ConfigAsset
 {
-    /// <summary>One of them is shown.</summary>
+    /// <summary>One of these pictures is shown.</summary>
     [Authored] public List<Sprite> Reactions { get; private set; } = [];
 
     [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;

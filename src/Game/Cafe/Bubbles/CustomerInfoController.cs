@@ -46,7 +46,7 @@ public sealed class CustomerInfoController : CharacterInfoImpl
 
     public void ClearNextReaction() => _nextReactionConfig = null;
 
-    /// <summary>Whoever still waits shows again what for.</summary>
+    /// <summary>A guest who still waits shows again what for.</summary>
     public override void InfoCleared()
     {
         base.InfoCleared();

@@ -14,7 +14,7 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Shows what everybody in it wants.</summary>
     [Authored] private CarOrderView _orderView = null!;
 
-    /// <summary>Whoever belongs to it walks beside it.</summary>
+    /// <summary>The figure that belongs to this vehicle walks beside it.</summary>
     [Authored] private bool _isAfoot;
 
     private readonly List<CustomerImpl> _seatsCharacters = [];
@@ -36,7 +36,7 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public bool IsRolling => Moving.IsRolling.Value;
 
-    /// <summary>Those who sit in it, in the order of the seats.</summary>
+    /// <summary>The guests who sit in the car, in the order of the seats.</summary>
     public IReadOnlyList<CustomerImpl> SeatsCharacters => _seatsCharacters;
 
     private float Scale => Math.Abs(Character.Transform.PointToWorld(Vector3.UnitX).X - Character.Transform.Position.X);
@@ -46,7 +46,7 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     private CarCharacterMoving Moving => (CarCharacterMoving)Character.MovingController;
 
-    /// <summary>Nobody in it will choose anything more.</summary>
+    /// <summary>Nobody in the car will choose anything more.</summary>
     public void LockCreateOrder() => _canCreateOrder = false;
 
     /// <summary>The car stands in the row where it gets its things: now they can be made.</summary>

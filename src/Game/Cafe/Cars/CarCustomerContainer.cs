@@ -30,7 +30,7 @@ public sealed class CarCustomerContainer : CustomerContainer
 
     public CustomerCounterPoint AwaitOrderPoint => _awaitQueue.CounterPoint;
 
-    /// <summary>Whoever has ordered can drive on; until then the others wait behind.</summary>
+    /// <summary>A car whose guests have ordered can drive on; until then the others wait behind.</summary>
     public bool CanDriveOn(CarCharacterImpl car) => _awaitQueue.HasPointFor(car);
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];

@@ -18,7 +18,7 @@ public sealed class CarOrderView : CharacterInfoBase
     /// <summary>How much wider it becomes with each kind.</summary>
     [Authored] private float _itemWidth;
 
-    /// <summary>What it measures besides.</summary>
+    /// <summary>The bubble's width without any goods.</summary>
     [Authored] private float _margin;
 
     private readonly List<(Sprite? Sprite, int Count)> _wishes = [];

@@ -26,7 +26,7 @@ public sealed class CarQueueInfo
     /// <summary>Where the staff stand for the car at the first place.</summary>
     public Transform? ServePoint { get; set; }
 
-    /// <summary>Where its tips lie.</summary>
+    /// <summary>Where the tips of the car's guests lie.</summary>
     public TipsPoint? TipsPoint { get; set; }
 
     /// <summary>Other than its middle, the cars behind it close up, however long they are.</summary>
@@ -91,7 +91,7 @@ public sealed class CarPointInfo(Transform point)
     /// <summary>Whose place it is.</summary>
     public CarCharacterImpl? Car { get; private set; }
 
-    /// <summary>Whoever shares it with another car gets it when that one has driven on.</summary>
+    /// <summary>A car that shares the place with another one gets it when that one has driven on.</summary>
     public void Take(CarCharacterImpl car) => Car ??= car;
 
     public void Leave(CarCharacterImpl car)

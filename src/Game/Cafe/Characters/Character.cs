@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class Character : Component
 {
-    /// <summary>Also before signs, but behind parcels.</summary>
+    /// <summary>Draws the figure before signs, but behind parcels.</summary>
     private static readonly SortingData BeforeAll = new(0, 23, false);
 
     /// <summary>What kind of figure it is: a guest, a cook, an animal.</summary>
@@ -22,7 +22,7 @@ public sealed class Character : Component
     [Authored] private CharacterAnimatorController _animatorController = new();
     [Authored] private CharacterVisualController _visualController = new DummyCharacterVisualController();
 
-    /// <summary>What it is able to do.</summary>
+    /// <summary>What the figure is able to do.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
 
     /// <summary>More of the same, for variants of a template.</summary>
@@ -42,7 +42,7 @@ public sealed class Character : Component
 
     [Authored(Own = true)] private BoxCollider? _collider;
 
-    /// <summary>What it shows above its head.</summary>
+    /// <summary>What the figure shows above its head.</summary>
     [Authored] private CharacterInfoController _infoController = new();
 
     [Authored(Own = true)] private SortingGroup? _sorting;
@@ -50,7 +50,7 @@ public sealed class Character : Component
     /// <summary>For whoever comes and goes on foot; all others are always seen.</summary>
     [Authored] private CharacterFade? _fade;
 
-    /// <summary>Its clothes belong to it: containers deal it no others.</summary>
+    /// <summary>The figure has clothes of its own: containers deal it no others.</summary>
     [Authored] private bool _hasSpecialSkin;
 
     private ExtController<CharacterController>? _exts;
@@ -70,7 +70,7 @@ public sealed class Character : Component
 
     public ContainerSpawnData? SpawnData { get; set; }
 
-    /// <summary>It is the player's own figure.</summary>
+    /// <summary>The figure is the player's own.</summary>
     public bool IsPlayer { get; private set; }
 
     /// <summary>All its parts. The first of a kind counts.</summary>
@@ -98,7 +98,7 @@ public sealed class Character : Component
 
     public bool HasSpecialSkin => _hasSpecialSkin;
 
-    /// <summary>Where it is; texts and bubbles appear there.</summary>
+    /// <summary>Where the figure is; texts and bubbles appear there.</summary>
     public Transform CenterPoint => _movingController.MovingTransform;
 
     /// <summary>Begins a life: puts the figure together if it is new, and undoes what the last life has changed.</summary>

@@ -12,7 +12,7 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>Now and then pays double.</summary>
     [Authored] private bool _canMultiplyOrderReward = true;
 
-    /// <summary>What it may leave on the counter.</summary>
+    /// <summary>The tip that the guest may leave on the counter.</summary>
     [Authored] private CommonRewardEntity? _tipsReward;
 
     /// <summary>Leaves a tip every time.</summary>
@@ -26,13 +26,13 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>How the statistics call its payments.</summary>
     public string OrderCollectType { get; set; } = "";
 
-    /// <summary>It has paid everything in this life.</summary>
+    /// <summary>The guest has paid everything in this life.</summary>
     public bool IsOrderFinished { get; private set; }
 
-    /// <summary>Its place at the counter.</summary>
+    /// <summary>The guest's place at the counter.</summary>
     public CustomerCounterPoint? Point { get; private set; }
 
-    /// <summary>Where it leaves the level.</summary>
+    /// <summary>Where the guest leaves the level.</summary>
     public Transform? GoOutPoint { get; set; }
 
     public bool AlwaysSpawnTips => _alwaysSpawnTips;
@@ -58,7 +58,7 @@ public abstract class CustomerImpl : CharacterImpl
 
     public virtual void ShowVisualOrder() { }
 
-    /// <summary>Somebody has written down the order.</summary>
+    /// <summary>The guest's order was written down.</summary>
     public void FinishServe()
     {
         if (OrderExt is { HasOrder: true }) FinishServeImpl();

@@ -9,28 +9,28 @@ namespace Farmstead.Cafe;
 /// <summary>A guest who comes on foot.</summary>
 public sealed class DefaultCustomerImpl : CustomerImpl
 {
-    /// <summary>What it shows when it has waited too long; left out, it is patient.</summary>
+    /// <summary>What the guest shows after waiting too long; left out, the guest is patient.</summary>
     [Authored] private CharacterReactionConfig? _angryReaction;
 
-    /// <summary>What it shows when it has everything.</summary>
+    /// <summary>What the guest shows after getting everything.</summary>
     [Authored] private CharacterReactionConfig? _finishReaction;
 
     /// <summary>Rises above the counter with every item that it pays.</summary>
     [Authored] private CollectOrderInfo? _collectOrderPrefab;
 
-    /// <summary>When its order is written down.</summary>
+    /// <summary>Plays when the guest's order is written down.</summary>
     [Authored] private GameImpactInfo _showOrderImpact = new();
 
     /// <summary>Played when the guest pays.</summary>
     [Authored] private GameImpactInfo _collectOrderImpact = new();
 
-    /// <summary>Its goods are made as soon as the order is written down.</summary>
+    /// <summary>The guest's goods are made as soon as the order is written down.</summary>
     [Authored] private bool _shouldAwaitCookAfterServe = true;
 
     /// <summary>Walks as fast as the player's perks let guests walk.</summary>
     [Authored] private bool _hasPerkSpeed;
 
-    /// <summary>What else there is to it.</summary>
+    /// <summary>What else belongs to the guest.</summary>
     [Authored] private List<DefaultCustomerExt> _exts = [];
 
     public CustomerInfoController? CustomerInfo { get; private set; }

@@ -9,7 +9,7 @@ public sealed class EmployeeConfig : ConfigAsset
     /// <summary>The title of the upgrade.</summary>
     [Authored(Text = true)] public string BoostTitle { get; private set; } = "";
 
-    /// <summary>What is said of them.</summary>
+    /// <summary>The name of the employee, as the player reads it.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
     /// <summary>How quests call them.</summary>

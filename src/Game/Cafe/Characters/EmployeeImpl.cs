@@ -28,13 +28,13 @@ public sealed class EmployeeImpl : CharacterImpl
 
     public ServeCharacterExtension? ServeExtension { get; private set; }
 
-    /// <summary>Nobody has given it any work.</summary>
+    /// <summary>The employee has no work.</summary>
     public bool IsFree => _isWaiting.Value;
 
     /// <summary>The item that it cooks or carries.</summary>
     public CookOrderData? OrderData => CookExtension?.OrderData;
 
-    /// <summary>Where it goes when there is nothing to do.</summary>
+    /// <summary>Where the employee goes when there is nothing to do.</summary>
     public Vector3? RestPoint { get; private set; }
 
     /// <summary>Since when nobody has given it any work, in seconds of the game.</summary>

@@ -23,7 +23,7 @@ public sealed class CustomerSpawnData : ContainerSpawnData;
 /// <summary>Somebody to hire.</summary>
 public sealed class EmployeeSpawnData : ContainerSpawnData
 {
-    /// <summary>What they come in.</summary>
+    /// <summary>The box in which the hired person comes.</summary>
     [Authored] public ContentBox? Box { get; private set; }
 }
 

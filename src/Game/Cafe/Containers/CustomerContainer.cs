@@ -18,14 +18,14 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     public event Action<CustomerContainer, int>? OnTargetValueChanged;
 
-    /// <summary>Whoever is on the way out does not count any more.</summary>
+    /// <summary>Guests on their way out do not count any more.</summary>
     public override int Count => base.Count - _finishedCount;
 
     public int TargetCount => _targetCount.Value;
 
     public int StartTargetCount => _startTargetCount;
 
-    /// <summary>One of them, anew at each reading.</summary>
+    /// <summary>A way out for a guest, drawn anew at each reading.</summary>
     public Transform? DespawnPoint => _despawnPoint.GetRandomElement();
 
     protected IReadOnlyList<Transform> DespawnPoints => _despawnPoint;

@@ -17,7 +17,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Guests come together: the next ones when all before them have what they want.</summary>
     [Authored] private bool _isGroup;
 
-    /// <summary>So many of those before them may still wait then.</summary>
+    /// <summary>So many guests of the last group may still be there when the next one comes.</summary>
     [Authored] private int _lastOnes;
 
     /// <summary>Brings them: it is told "Come", and they get off when it has landed.</summary>

@@ -109,7 +109,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         _boxController.Dispose();
     }
 
-    /// <summary>Those who were not hired come, without a box.</summary>
+    /// <summary>The employees who were not hired come, without a box.</summary>
     private void Begin()
     {
         if (_hasBegun) return;
@@ -117,7 +117,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         for (var i = 0; i < _defaultCount; i++) CreateCharacter(new ContainerCreateInfo(EmployeeSpawnPoint, _defaultSpawnData));
     }
 
-    /// <summary>Those that lie there when the level begins are remembered already.</summary>
+    /// <summary>Boxes that lie there when the level begins are remembered already.</summary>
     private void RememberPacked()
     {
         if (Level.IsInitialized) Level.SaveData.StateSave.Packed[SaveId] = new PackedStaffSave(Count, _boxController.Count);

@@ -21,7 +21,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         /// <summary>Another one each time.</summary>
         Shuffle = 1,
 
-        /// <summary>The last one first.</summary>
+        /// <summary>The last container comes first.</summary>
         OutOrder = 2,
     }
 

@@ -30,7 +30,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
     /// <summary>Names the container within one run.</summary>
     public string Id { get; private set; } = "";
 
-    /// <summary>One of them, anew at each reading.</summary>
+    /// <summary>A place for a new figure, drawn anew at each reading.</summary>
     public Vector3 SpawnPoint => _spawnPoints.GetRandomElement()?.Position ?? Transform.Position;
 
     public abstract int Count { get; }

@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>How skins that a feature brings get on with a container's own.</summary>
 public enum LevelSkinsApplyMode
 {
-    /// <summary>They come in addition.</summary>
+    /// <summary>The new skins come in addition.</summary>
     None = 0,
     ReplaceBase = 1,
 }
@@ -17,7 +17,7 @@ public readonly record struct LevelSkinsContribution(int Priority, LevelSkinsApp
 /// <summary>Deals out the skins of the figures. While others are free, nobody looks like somebody who is there.</summary>
 public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 {
-    /// <summary>What they wear: names of skins; several joined by commas go together.</summary>
+    /// <summary>What the figures wear: names of skins; several joined by commas go together.</summary>
     [Authored] private List<string> _skins = [];
 
     [Authored] private SkinsSequenceType _skinSequenceType;
@@ -35,7 +35,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Shuffle = 1,
     }
 
-    /// <summary>Its own, without what features bring.</summary>
+    /// <summary>The container's own skins, without what features bring.</summary>
     public IReadOnlyList<string> Skins => _skins;
 
     public void ApplySkins(LevelSkinsContribution contribution)
@@ -53,7 +53,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Rebuild();
     }
 
-    /// <summary>What somebody wears who comes after so many others; none where not so many looks are free.</summary>
+    /// <summary>What the next figure wears after so many others; none where not so many looks are free.</summary>
     public string? FindComing(int others, Level level)
     {
         if (_currentSkins.Count == 0) Rebuild();
@@ -79,7 +79,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         _currentSkins.Clear();
     }
 
-    /// <summary>Whoever comes with a look of their own takes nobody's turn.</summary>
+    /// <summary>A figure with a look of its own takes nobody's turn.</summary>
     private bool IsDressedByAnother(Character character) =>
         character.SpawnData?.GetExt<SkinCharacterContainerExt>() is { } own && own != this;
 
@@ -91,7 +91,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         if (_skinSequenceType == SkinsSequenceType.Shuffle) ListUtills.Shuffle(_currentSkins);
     }
 
-    /// <summary>Whoever is there changes turns with the next one who is not.</summary>
+    /// <summary>A person who is in the level already changes turns with the next one who is not.</summary>
     private void PassOnWhoIsThere(Level level)
     {
         if (_currentSkins.Count == 0) return;
@@ -100,7 +100,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         if (free >= 0) (_currentSkins[_skinIndex], _currentSkins[free]) = (_currentSkins[free], _currentSkins[_skinIndex]);
     }
 
-    /// <summary>Also those count who live in the place, or will.</summary>
+    /// <summary>A person who lives in the place, or will, is not free either.</summary>
     private static bool IsFree(string skin, Level level)
     {
         var person = FindPerson(skin);
@@ -112,7 +112,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         return true;
     }
 
-    /// <summary>The same in all clothes: "Winter/Skater, ScarfRed" is "Skater".</summary>
+    /// <summary>The person, who is the same in all clothes: "Winter/Skater, ScarfRed" is "Skater".</summary>
     private static ReadOnlySpan<char> FindPerson(ReadOnlySpan<char> skin)
     {
         if (skin.IndexOf(',') is >= 0 and var end) skin = skin[..end];

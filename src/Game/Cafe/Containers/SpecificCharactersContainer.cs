@@ -16,7 +16,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>For the statistics.</summary>
     [Authored] private string _analyticsId = "";
 
-    /// <summary>Its figures are saved.</summary>
+    /// <summary>The container's figures are saved.</summary>
     [Authored] private bool _canSave = true;
 
     private readonly List<Character> _characters = [];
@@ -42,7 +42,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);
 
-    /// <summary>There is room for one more.</summary>
+    /// <summary>There is room for one more figure.</summary>
     public virtual bool CanSpawn => true;
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }

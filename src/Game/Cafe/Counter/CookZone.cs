@@ -23,7 +23,7 @@ public sealed class CookZone : LevelControllerMB
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
-    /// <summary>What its cooks bring, without boosts that end.</summary>
+    /// <summary>What the zone's cooks bring, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
     /// <summary>Somebody who comes before all others lacks only a free cook: the next one does no other work.</summary>

@@ -107,10 +107,10 @@ public sealed class CustomerCounter : LevelControllerMB
         /// <summary>Where the guest stands.</summary>
         public Transform TargetMovePoint { get; set; } = null!;
 
-        /// <summary>Where the staff stand for it.</summary>
+        /// <summary>Where the staff stand to serve the guest.</summary>
         public Transform ServePoint { get; set; } = null!;
 
-        /// <summary>Where its tips lie.</summary>
+        /// <summary>Where the guest's tips lie.</summary>
         public TipsPoint? TipsPoint { get; set; }
 
         /// <summary>Above it rises what is paid here; left out, above the staff.</summary>

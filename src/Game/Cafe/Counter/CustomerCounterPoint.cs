@@ -22,10 +22,10 @@ public sealed class CustomerCounterPoint
     /// <summary>Where the guest stands.</summary>
     [Authored] public Transform CustomerPoint { get; set; } = null!;
 
-    /// <summary>Where the staff stand for it.</summary>
+    /// <summary>Where the staff stand to serve the guest.</summary>
     [Authored] public Transform ServePoint { get; set; } = null!;
 
-    /// <summary>Where its tips lie.</summary>
+    /// <summary>Where the guest's tips lie.</summary>
     [Authored] public TipsPoint? TipsPoint { get; set; }
 
     /// <summary>Above it rises what is paid here; left out, above the staff.</summary>

@@ -63,7 +63,7 @@ public sealed class KitchenCounter : LevelControllerMB
         }
     }
 
-    /// <summary>Nobody squeezes past a colleague who stands right there.</summary>
+    /// <summary>Finds the nearest free employee: nobody squeezes past a colleague who stands right there.</summary>
     private EmployeeImpl? FindNearestFree(KitchenCounterPoint point)
     {
         _workers.Clear();

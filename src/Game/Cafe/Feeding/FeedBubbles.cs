@@ -68,7 +68,7 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     /// <summary>Makes the animal hungry at once.</summary>
     [Authored] private MultiStateUiController _skipSatietyButton = null!;
 
-    /// <summary>What of it is pressed.</summary>
+    /// <summary>The part of the bubble that is pressed.</summary>
     [Authored] private BoxCollider _pressed = null!;
 
     /// <summary>The whole of it presses its button.</summary>

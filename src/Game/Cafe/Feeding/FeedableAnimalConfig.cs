@@ -11,7 +11,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>The food whose store keeps the pot of this animal.</summary>
     [Authored] private RewardSO _pot = null!;
 
-    /// <summary>What is painted on its bowl.</summary>
+    /// <summary>The picture on the animal's bowl.</summary>
     [Authored] public Sprite Bowl { get; private set; } = null!;
 
     /// <summary>One portion of food as it comes from the pot.</summary>
@@ -34,10 +34,10 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>When the animal gets hungry and its food is cooked.</summary>
     [Authored] public List<CommonConditionBase> CookConditions { get; private set; } = [];
 
-    /// <summary>When its food may also be given as a reward, besides.</summary>
+    /// <summary>When the animal's food may also be given as a reward, besides.</summary>
     [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
 
-    /// <summary>Its pot, always that of the running game.</summary>
+    /// <summary>The pot for the animal's food, always that of the running game.</summary>
     public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)_pot.BaseHandler!;
 
     /// <summary>The heap from which it eats.</summary>

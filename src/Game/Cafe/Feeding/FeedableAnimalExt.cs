@@ -35,7 +35,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Is felt when it eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
-    /// <summary>What it gives flies to its counter.</summary>
+    /// <summary>The reward for feeding flies to its counter.</summary>
     [Authored] private bool _useCollectRewardAnimation = true;
 
     /// <summary>From here; left out, from the animal itself.</summary>
@@ -196,7 +196,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         OnCollected?.Invoke();
     }
 
-    /// <summary>It belongs to the player at once: the level may end before it lands.</summary>
+    /// <summary>The reward is the player's at once: the level may end before it lands.</summary>
     private void GiveReward()
     {
         var reward = _config.CreateFeedReward();

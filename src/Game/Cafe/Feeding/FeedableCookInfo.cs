@@ -8,7 +8,7 @@ public enum FeedableCookState
 {
     None = 0,
 
-    /// <summary>Nobody eats it yet.</summary>
+    /// <summary>No animal eats this food yet.</summary>
     Locked = 1,
 
     Cooking = 2,

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>How a figure looks.</summary>
 public abstract class CharacterVisualController
 {
-    /// <summary>What it wears and holds.</summary>
+    /// <summary>What the figure wears and holds.</summary>
     [Authored(Own = true)] private CharacterObjectsSkinController? _objectSkinController;
 
     public CharacterObjectsSkinController? ObjectSkinController => _objectSkinController;

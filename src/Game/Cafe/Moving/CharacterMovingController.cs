@@ -16,7 +16,7 @@ public abstract class CharacterMovingController : CharacterController
     /// </summary>
     private static readonly Vector2 Room = new(0.75f, 0.8f);
 
-    /// <summary>Nobody sees somebody move so far in one moment.</summary>
+    /// <summary>A last step that is so short is not seen: the figure has arrived.</summary>
     private const float LastStep = 0.1f;
 
     /// <summary>Seconds of a leap.</summary>
@@ -24,7 +24,7 @@ public abstract class CharacterMovingController : CharacterController
 
     private const float LeapHeight = 1.5f;
 
-    /// <summary>What is moved; left out, the figure's own object.</summary>
+    /// <summary>The object that is moved; left out, the figure's own.</summary>
     [Authored] private Transform? _movingTransform;
 
     /// <summary>Units of the level in a second, where the container has no speed of its own.</summary>

@@ -11,7 +11,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
     private static readonly Vector2 Room = new(1.5f, 2.6f);
 
-    /// <summary>The same beside animals, which are smaller.</summary>
+    /// <summary>The room that people leave to animals, which are smaller.</summary>
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
 
     /// <summary>So many seconds before they meet, people begin to step aside.</summary>
@@ -43,7 +43,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The share of the free ground on which somebody steps aside who rests: not into a colleague.</summary>
     private const float ShortStep = 0.5f;
 
-    /// <summary>Whoever rests does not mind if so little room is missing.</summary>
+    /// <summary>Resting people do not mind if so little room is missing.</summary>
     private const float WorthAStep = 0.15f;
 
     /// <summary>For less than this in one frame nobody lifts a foot.</summary>
@@ -58,7 +58,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
     private const float FollowingPace = 0.4f;
 
-    /// <summary>What stands about and hides who is behind it.</summary>
+    /// <summary>The scenery, which hides people who stand behind it.</summary>
     [Authored] private SceneObject? _scenery;
 
     /// <summary>Where nobody steps aside to: there they would be hidden.</summary>
@@ -71,7 +71,7 @@ public sealed class LevelCrowdController : LevelController
     private readonly List<Vector2> _places = [];
     private readonly List<Vector2> _missing = [];
 
-    /// <summary>Whoever stood there would be hidden by a stall, or by something else of the level.</summary>
+    /// <summary>A person at this place would be hidden by a stall, or by something else of the level.</summary>
     public bool IsHidden(Vector3 feet)
     {
         foreach (var cover in _covers)
@@ -209,7 +209,7 @@ public sealed class LevelCrowdController : LevelController
         if (isResting) _places[index] = new Vector2(mover.MovingTransform.Position.X, mover.MovingTransform.Position.Y);
     }
 
-    /// <summary>Whoever lets somebody pass does not step into another one who stands there.</summary>
+    /// <summary>A person who lets somebody pass does not step into another one who stands there.</summary>
     private bool IsAloneAt(int index, Vector3 place)
     {
         for (var i = 0; i < _people.Count; i++)

@@ -117,7 +117,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
     }
 
-    /// <summary>Nobody goes on the side on which something would hide them, unless the way itself leads behind it.</summary>
+    /// <summary>Keeps people off the side on which something would hide them, unless the way itself leads behind it.</summary>
     private Vector3 KeepLane(Vector3 corner)
     {
         var crowd = Character.Level!.CrowdController;
@@ -125,7 +125,9 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         return crowd.IsHidden(corner - _lane) ? corner : corner - _lane;
     }
 
-    /// <summary>Whoever goes almost straight up or down keeps the side: on a winding way they would turn at each corner.</summary>
+    /// <summary>
+    /// People who go almost straight up or down keep the side: on a winding way they would turn at each corner.
+    /// </summary>
     private void TurnToNext()
     {
         if (Vector3.Distance(_pathPoints[0], _pathPoints[^1]) < Steps) return;

@@ -32,7 +32,7 @@ public sealed class SimpleGenerateOrderImpl : GenerateOrderImpl
         Order(BuildStations(stations).GetRandomElement()!);
 }
 
-/// <summary>What has the least work waiting.</summary>
+/// <summary>Guests choose the station with the least work waiting.</summary>
 public sealed class OverloadGenerateOrderImpl : GenerateOrderImpl
 {
     /// <summary>How items per cooking place are rounded before they are compared.</summary>

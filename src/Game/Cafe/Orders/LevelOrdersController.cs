@@ -23,7 +23,7 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>Tells what guests pay.</summary>
     public PaidSums PaidSums { get; } = new();
 
-    /// <summary>Somebody has got everything since the level began.</summary>
+    /// <summary>A guest has got everything since the level began.</summary>
     public bool HasSold { get; private set; }
 
     /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>
@@ -123,7 +123,7 @@ public sealed class LevelOrdersController : LevelController
         PaidSums.Clear();
     }
 
-    /// <summary>Those who expected another station to be the first want what there is.</summary>
+    /// <summary>Guests who expected another station to be the first want what there is.</summary>
     private void ChangeOrders()
     {
         if (!Main.HasAnyStation.Value) return;
@@ -136,7 +136,7 @@ public sealed class LevelOrdersController : LevelController
         }
     }
 
-    /// <summary>What somebody of the same container still waits for.</summary>
+    /// <summary>The order that another guest of the same container still waits for.</summary>
     private OrderData? FindOrderBeside(CustomerImpl customer) => _orders.Find(
         order => order is { OrderStationConfig: not null, Count.Value: > 0 }
             && order.Owner.Character.Container == customer.Character.Container);

@@ -110,14 +110,14 @@ public sealed class OrderData
 
     public void SetReward(CommonRewardEntity reward) => CurrentReward = reward;
 
-    /// <summary>Somebody begins to make one item.</summary>
+    /// <summary>A cook begins to make one item.</summary>
     public void StartCook()
     {
         AwaitCount--;
         State = AwaitCount <= 0 ? OrderState.AwaitCook : OrderState.AwaitTakeCook;
     }
 
-    /// <summary>Somebody else gets the item: another one is to be made.</summary>
+    /// <summary>Another guest gets the item: another one is to be made.</summary>
     public void CancelCook()
     {
         AwaitCount++;

@@ -31,7 +31,7 @@ public sealed class EmployeeOrderView : CharacterInfoBase
     public void Initialize(CookOrderData order) => CookOrderPictures.Show(order, _orderImage, _rewardImage, _rewardAmount);
 }
 
-/// <summary>The same on the kitchen counter.</summary>
+/// <summary>An item of an order as it lies on the kitchen counter.</summary>
 public sealed class PointOrderView : Component
 {
     [Authored] private Image? _orderImage;

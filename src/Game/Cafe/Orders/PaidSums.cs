@@ -40,7 +40,7 @@ public sealed class PaidSums
 
         public Vector3 Place => place;
 
-        /// <summary>What has not been shown yet.</summary>
+        /// <summary>The payment that has not been shown yet.</summary>
         public CommonRewardEntity Paid => paid;
 
         public void Add(double value, Sprite? sprite, bool isBoost)

@@ -12,7 +12,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
     /// <summary>How much of the way to its new volume it goes in a second.</summary>
     private const float Speed = 0.7f;
 
-    /// <summary>Nobody hears a smaller change, and each one costs memory.</summary>
+    /// <summary>A smaller change of the volume is not heard, and each change costs memory.</summary>
     private const float Step = 0.02f;
 
     [Authored] private AudioSystemUnit _murmur = null!;

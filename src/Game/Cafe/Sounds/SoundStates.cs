@@ -21,7 +21,7 @@ public sealed class AnimalVoiceState : AnimatorStateBehaviour
 {
     [Authored] private AnimalVoices? _voices;
 
-    /// <summary>It answers the player, who expects to hear it at once.</summary>
+    /// <summary>The call answers the player, who expects to hear it at once.</summary>
     [Authored] private bool _isAnswer;
 
     public override void OnStateEnter(Animator animator, AnimatorStateInfo state)

@@ -60,7 +60,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Everything is on its way.</summary>
     public event Action<TipElement>? OnFinished;
 
-    /// <summary>Their amounts are final: they do not grow with the level like those of other lists.</summary>
+    /// <summary>The rewards' amounts are final: they do not grow with the level like those of other lists.</summary>
     public CommonRewardsList Rewards { get; private set; } = null!;
 
     /// <summary>One of the guests has left more than usual.</summary>
@@ -214,7 +214,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     {
         [Authored] public RewardInfo DefaultInfo { get; private set; } = new();
 
-        /// <summary>It looks differently when it is more than usual.</summary>
+        /// <summary>The tip looks different when it is more than usual.</summary>
         [Authored] public bool HasXInfo { get; private set; }
 
         [Authored] public RewardInfo XInfo { get; private set; } = new();

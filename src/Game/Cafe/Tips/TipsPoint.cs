@@ -16,7 +16,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     /// <summary>Everything that is there: what still grows, and what is just being taken.</summary>
     private readonly List<TipElement> _allElements = [];
 
-    /// <summary>What new tips are added to.</summary>
+    /// <summary>The heap that new tips are added to.</summary>
     public TipElement? CurrentElement { get; private set; }
 
     public CommonLevel Level { get; set; } = null!;
@@ -44,7 +44,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 
     public void LevelInitialize() => LocalLevel = Level as Level;
 
-    /// <summary>What lay here when the game was closed is the player's. The first point gives it for all.</summary>
+    /// <summary>Tips that lay here when the game was closed are the player's. The first point gives them for all.</summary>
     public void LevelStart()
     {
         if (LocalLevel?.SaveData.Tips is not { Count: > 0 } tips) return;
@@ -75,7 +75,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         return element;
     }
 
-    /// <summary>What comes while the player takes a tip begins a new one.</summary>
+    /// <summary>Tips that come while the player takes a heap begin a new one.</summary>
     private void Forget(TipElement element)
     {
         if (CurrentElement == element) CurrentElement = null;

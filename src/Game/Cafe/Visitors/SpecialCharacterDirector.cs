@@ -34,7 +34,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 
-    /// <summary>It was taken from its pool and is about to begin its life.</summary>
+    /// <summary>The figure was taken from its pool and is about to begin its life.</summary>
     protected virtual void PreInitializeCharacterImpl(Character character) { }
 
     /// <summary>The character stands in the level.</summary>

@@ -72,13 +72,15 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     public bool IsSpeaking => IsActive.Value && !IsSilent;
 
-    /// <summary>Somebody else speaks: this one says nothing, its time stands still, and where it waits it takes a seat.</summary>
+    /// <summary>
+    /// Another visitor speaks: this one says nothing, its time stands still, and where it waits it takes a seat.
+    /// </summary>
     public bool IsSilent { get; private set; }
 
     /// <summary>The visitor's own record.</summary>
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
-    /// <summary>Nobody waits for the next visit for more seconds than this, whatever the clock says.</summary>
+    /// <summary>The longest wait for the next visit, in seconds, whatever the clock says.</summary>
     protected abstract float LongestAbsence { get; }
 
     public abstract void UiClick();
@@ -91,7 +93,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         this.AtEnd(() => Timer.OnFinished -= OnTimerFinished);
     }
 
-    /// <summary>Whoever waited when the player left comes back with the player.</summary>
+    /// <summary>A visitor who waited when the player left comes back with the player.</summary>
     protected override void DisposeImpl()
     {
         var wasWaiting = IsActive.Value;
@@ -129,7 +131,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         return IsSilent;
     }
 
-    /// <summary>The other one has gone: now it may say what it has come for.</summary>
+    /// <summary>The other visitor has gone: now this one may say what it has come for.</summary>
     protected abstract void StartTurn();
 
     /// <summary>Goes on with the wait of an earlier level or game, or begins the first one.</summary>

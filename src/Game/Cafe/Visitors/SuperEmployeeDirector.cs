@@ -75,7 +75,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         Retire();
     }
 
-    /// <summary>Nobody loses time to a box that is still closed, or where nothing can be cooked yet.</summary>
+    /// <summary>The star's time stands still while the box is closed, or where nothing can be cooked yet.</summary>
     private void RefreshTime()
     {
         if (_createdBox.Value is null && Level.HasAnyStation.Value) Help.Release();

@@ -14,6 +14,6 @@ public sealed class VisitorDebugRows : DebugRows
         new ButtonElement("Call VIP", static () => Current?.VipDirector?.Timer.SetTimerValue(0)),
     ];
 
-    /// <summary>He may also bring somebody who helps out.</summary>
+    /// <summary>Calls the investor, who may also bring somebody who helps out.</summary>
     internal static void CallInvestor() => Current?.InvestorDirector?.Timer.SetTimerValue(0);
 }

@@ -63,11 +63,11 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 /// <summary>Somebody is hired.</summary>
 public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>
 {
-    /// <summary>What whoever comes will wear; none where nobody can tell.</summary>
+    /// <summary>What the hired person will wear; none where nobody can tell.</summary>
     public abstract string? FindSkin(LevelBoosterInfo info);
 }
 
-/// <summary>One more of those who work there already.</summary>
+/// <summary>Hires one more of the people who work there already.</summary>
 public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
 {
     [Authored] private string _analyticsId = "";

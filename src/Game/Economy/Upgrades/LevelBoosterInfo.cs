@@ -34,10 +34,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>How its button pays.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
 
-    /// <summary>Its name on this level.</summary>
+    /// <summary>The upgrade's name on this level.</summary>
     public string ResultTitle { get; private set; } = "";
 
-    /// <summary>What it does, as this level says it.</summary>
+    /// <summary>What the upgrade does, as this level says it.</summary>
     public string ResultDescription { get; private set; } = "";
 
     public LevelBoostersController UpgradesController { get; private set; } = null!;
@@ -54,7 +54,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>How many upgrades of the same class stand before it.</summary>
     public int TypeIndex { get; private set; }
 
-    /// <summary>Its place in the level's list.</summary>
+    /// <summary>The upgrade's place in the level's list.</summary>
     public int Index { get; private set; }
 
     public string AnalyticsId => _config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : _implData.AnalyticsId;

@@ -8,17 +8,17 @@ public sealed class UpgradeConfig : ConfigAsset
     /// </summary>
     [Authored(Text = true)] public List<string> Titles { get; private set; } = [];
 
-    /// <summary>What it does, chosen in the same way.</summary>
+    /// <summary>What the upgrade does, in words that are chosen in the same way.</summary>
     [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
 
     [Authored] public Sprite? Sprite { get; private set; }
 
-    /// <summary>Its picture while it is offered as a bargain.</summary>
+    /// <summary>The upgrade's picture while it is offered as a bargain.</summary>
     [Authored] public Sprite? SpecialSprite { get; private set; }
 
     /// <summary>Shows how much it adds.</summary>
     [Authored] public bool ShouldShowValueInUi { get; private set; }
 
-    /// <summary>What it does.</summary>
+    /// <summary>What the upgrade does.</summary>
     [Authored] public UpgradeImpl UpgradeImpl { get; private set; } = null!;
 }

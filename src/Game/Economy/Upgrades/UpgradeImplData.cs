@@ -73,7 +73,7 @@ public sealed class AddEmployeeUpgradeData : AddCharacterUpgradeData;
 
 public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
 {
-    /// <summary>They walk so many times as fast.</summary>
+    /// <summary>The staff walk so many times as fast.</summary>
     [Authored] public float SpeedValue { get; set; } = 1;
 
     public override string UiValueText => "";

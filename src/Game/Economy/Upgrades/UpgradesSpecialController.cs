@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class UpgradesSpecialController : IFollower
 {
-    /// <summary>Nobody waits longer for one.</summary>
+    /// <summary>The longest wait for a bargain, in minutes.</summary>
     private const double MaxMinutes = 240;
 
     /// <summary>So many upgrades at the start of the list are never offered; -1 offers none at all.</summary>

@@ -20,19 +20,19 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     private const string FlightKey = "Bonus";
 
-    /// <summary>He comes as soon as they have held once.</summary>
+    /// <summary>The investor comes as soon as these conditions have held once.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
-    /// <summary>Where he waits for the player.</summary>
+    /// <summary>Where the investor waits for the player.</summary>
     [Authored] private Transform _idlePoint = null!;
 
-    /// <summary>Where he leaves the level.</summary>
+    /// <summary>Where the investor leaves the level.</summary>
     [Authored] private Transform _despawnPoint = null!;
 
     /// <summary>Marks him while he waits, so that he is found wherever the player looks.</summary>
     [Authored] private TransformWocConnector? _woc;
 
-    /// <summary>When he is tapped.</summary>
+    /// <summary>Plays when the investor is tapped.</summary>
     [Authored] private ScriptableImpactInfo? _clickImpact;
 
     private InvestorOffer _offer = null!;
@@ -57,7 +57,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     public override void UiClick() => ShowPopup("ui");
 
-    /// <summary>He has arrived and begins to wait, unless the player was faster.</summary>
+    /// <summary>The investor has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {
         if (CharacterImpl is not { State: IdleCharacterState.None } investor || TrySit()) return;

@@ -11,7 +11,7 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>The glow around the investor.</summary>
     [Authored] private EffectSpawner? _idleEffect;
 
-    /// <summary>The same when he brings more than money.</summary>
+    /// <summary>Surrounds the investor while he brings more than money.</summary>
     [Authored] private EffectSpawner? _gemsIdleEffect;
 
     /// <summary>Seen where he disappears after a deal.</summary>
@@ -21,7 +21,7 @@ public sealed class InvestorImpl : CharacterImpl
 
     private SpawnedEffect? _spawnedIdleEffect;
 
-    /// <summary>Nobody can talk to him any more.</summary>
+    /// <summary>The player can no longer talk to the investor.</summary>
     public event Action? OnDisableInput;
 
     /// <summary>Remembered after he has gone: it decides when he comes again.</summary>

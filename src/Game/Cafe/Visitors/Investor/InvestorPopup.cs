@@ -84,7 +84,7 @@ public sealed class InvestorPopup : PopupBase
         ClosePopup();
     }
 
-    /// <summary>What is shown is what is paid.</summary>
+    /// <summary>Writes the reward as it will be paid.</summary>
     private void WriteReward()
     {
         if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main))
@@ -148,7 +148,7 @@ public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiE
     }
 }
 
-/// <summary>There is more of it than usual.</summary>
+/// <summary>Marks a reward that is larger than usual.</summary>
 public sealed class ExtraAdSequenceUiElementExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private SceneObject _marker = null!;

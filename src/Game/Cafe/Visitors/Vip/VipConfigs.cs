@@ -22,13 +22,13 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     /// <summary>Units of the level in a second, on the way in.</summary>
     [Authored] public float EntrySpeed { get; private set; } = 2;
 
-    /// <summary>The same, on the way to the counter.</summary>
+    /// <summary>The critic's speed on the way to the counter.</summary>
     [Authored] public float ServeSpeed { get; private set; } = 3;
 
-    /// <summary>The same, when she is sent away.</summary>
+    /// <summary>The critic's speed when she is sent away.</summary>
     [Authored] public float ExitSpeed { get; private set; } = 3;
 
-    /// <summary>What she says, with {0} for what she wants. Each is said once before one comes again.</summary>
+    /// <summary>What the critic says, with {0} for what she wants. Each is said once before one comes again.</summary>
     [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
 
     [Authored] public List<VipRewardConfig> AllRewards { get; private set; } = [];

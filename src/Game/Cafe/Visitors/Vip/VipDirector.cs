@@ -21,13 +21,13 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     [Authored] private VipCustomerConfig _config = null!;
 
-    /// <summary>Where she waits for the player: at one of them.</summary>
+    /// <summary>Places where the critic may wait for the player.</summary>
     [Authored] private List<Transform> _movePoints = [];
 
-    /// <summary>When she has begun to wait.</summary>
+    /// <summary>Plays when the critic has begun to wait.</summary>
     [Authored] private GameImpactInfo _showImpact = new();
 
-    /// <summary>When she is tapped.</summary>
+    /// <summary>Plays when the critic is tapped.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
     /// <summary>At whose counter she is served.</summary>
@@ -37,12 +37,12 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     private VipRewardsSequence _rewards = null!;
     private VipCustomerExt? _vipCharacter;
 
-    /// <summary>What she offers. Not made before it is needed: levels are read before the economy starts.</summary>
+    /// <summary>What the critic offers. Not made before it is needed: levels are read before the economy starts.</summary>
     public CommonRewardsList CurrentRewards => field ??= LocalUtils.CreateLocalRewards();
 
     public CustomerCounter Counter => _mainContainer.Counter;
 
-    /// <summary>One of them, anew at each reading.</summary>
+    /// <summary>A place to wait at, drawn anew at each reading.</summary>
     public Transform? MovePoint => _movePoints.GetRandomElement();
 
     protected override IdleCharacterSaveData SaveDataImpl => SaveData;
@@ -54,14 +54,14 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public override void UiClick() => ShowPopup();
 
-    /// <summary>She gets the next place at the counter, also if somebody else is already on the way to it.</summary>
+    /// <summary>The critic gets the next place at the counter, also if somebody else is already on the way to it.</summary>
     public void FindPlace(CustomerImpl vip)
     {
         Counter.RequestFreePoint(vip.ApplyCounterPoint, 0);
         if (vip.Point is null) _mainContainer.GiveWay();
     }
 
-    /// <summary>She has arrived and begins to wait, unless the player was faster.</summary>
+    /// <summary>The critic has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {
         if (_vipCharacter is not { State: IdleCharacterState.None } vip || TrySit()) return;

@@ -75,7 +75,7 @@ public sealed class UpgradeElementView : Component, IFollower
         else _boughtAnimation.AnimateShow(callback);
     }
 
-    /// <summary>Nobody hears of it any more, so that it can show another upgrade to others.</summary>
+    /// <summary>Clears all listeners, so that the row can show another upgrade to others.</summary>
     public void Dispose()
     {
         this.StopFollowing();
