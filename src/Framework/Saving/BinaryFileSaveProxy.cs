@@ -27,7 +27,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
 
     public SaveType SaveType => SaveType.FileSystem;
 
-    /// <summary>The last save is not on the disk.</summary>
+    /// <summary>The last save did not reach the disk.</summary>
     public bool HasFailed => _hasFailed;
 
     public void SaveInfo(string text, StovanicSaveInfo info)
@@ -54,7 +54,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
 
     public Task DeleteAll() => _queue.RunOrFail(_folder.DeleteAll);
 
-    /// <summary>Not everything in the record's text could be read, and the next save replaces it.</summary>
+    /// <summary>Keeps the record's text when not everything in it could be read, since the next save replaces it.</summary>
     public void KeepUnread(StovanicSaveInfo info, string text)
     {
         _notices.Add(SaveNotices.Lost);
@@ -80,7 +80,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
             if (_folder.ReadKept(name) is { } farm) yield return new(name, farm);
     }
 
-    /// <summary>The next start plays a farm that was put aside, and keeps this one.</summary>
+    /// <summary>Lets the next start play a farm that was put aside, and keeps this one.</summary>
     public async Task<bool> Swap(string name)
     {
         var (isSwapped, texts) = (false, new Dictionary<string, string>(_texts));

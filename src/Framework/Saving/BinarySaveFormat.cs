@@ -45,7 +45,7 @@ public static class BinarySaveFormat
         return text.Length == 0 ? ReadOldForm(bytes) : text;
     }
 
-    /// <summary>The first versions of the game saved a stream of objects, of which the text was the only one.</summary>
+    /// <summary>Reads a save of the first versions: a stream of objects, of which the text was the only one.</summary>
     private static string ReadOldForm(byte[] bytes)
     {
         const int textStart = HeaderLength + 1 + sizeof(int);

@@ -12,7 +12,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
 
     private static readonly IReadOnlyDictionary<string, string> Nothing = new Dictionary<string, string>();
 
-    /// <summary>After that, a service counts as silent.</summary>
+    /// <summary>The time after which a service counts as silent.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly AuthService _auth = AuthService.Instance;
@@ -28,7 +28,10 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
     /// <summary>The account holds a farm that was played elsewhere, and the player has not chosen yet.</summary>
     public IReadOnlyDictionary<string, string>? Other => _other;
 
-    /// <summary>Also while nobody knows: the player could not be signed in, or the account did not answer.</summary>
+    /// <summary>
+    /// The account may hold another farm. True also while nobody knows: the player could not be signed in, or the account did
+    /// not answer.
+    /// </summary>
     public bool MayHoldOther => PlayerId.Length == 0 || (IsValid && (_found is null || _other is not null));
 
     private static ICloudSaves Cloud => OutsideServices.Current.CloudSaves;
@@ -106,7 +109,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
         }
     }
 
-    /// <summary>Others may have played since the last time.</summary>
+    /// <summary>Asks for the account's copy, since others may have played since the last time.</summary>
     private bool TryFetch(ICloudSaves cloud, string player)
     {
         try

@@ -8,12 +8,12 @@ namespace Farmstead.Saving;
 /// </summary>
 internal static class FarmPast
 {
-    /// <summary>Whoever was away for longer is asked once too often.</summary>
+    /// <summary>The number of runs that are remembered. A player who was away for longer is asked once too often.</summary>
     private const int LongestMemory = 200;
 
     private const char Separator = ':';
 
-    /// <summary>Another save of this run.</summary>
+    /// <summary>Notes another save of this run.</summary>
     public static void Add(List<string> past, string run)
     {
         var saves = 0;
@@ -34,7 +34,7 @@ internal static class FarmPast
         return past.Any(entry => Read(entry) is var known && known.Run == last.Run && known.Saves >= last.Saves);
     }
 
-    /// <summary>Goes on from both, after the player has chosen the first.</summary>
+    /// <summary>The past of a farm that goes on from both, after the player has chosen the first.</summary>
     public static List<string> Join(IReadOnlyList<string> chosen, IReadOnlyList<string> other) =>
         [.. other.Except(chosen).TakeLast(LongestMemory / 2), .. chosen.TakeLast(LongestMemory / 2)];
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Saving;
 
-/// <summary>Where records are kept.</summary>
+/// <summary>The places where records are kept.</summary>
 [Flags]
 public enum SaveType
 {

@@ -6,13 +6,13 @@ namespace Farmstead.Saving;
 /// <summary>Which of two copies of a player's farm goes on from the other one.</summary>
 public enum NewerFarm
 {
-    /// <summary>That on this machine.</summary>
+    /// <summary>The farm on this machine is newer.</summary>
     Local = 0,
 
-    /// <summary>That in the player's account.</summary>
+    /// <summary>The farm in the player's account is newer.</summary>
     Account = 1,
 
-    /// <summary>Both were played since they parted, or nobody can tell: the player has to choose.</summary>
+    /// <summary>Both farms were played since they parted, or nobody can tell: the player has to choose.</summary>
     Unclear = 2,
 }
 
@@ -34,10 +34,10 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     /// </summary>
     [StovanicSave] public DateTime SaveDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>Whose save it is. It stands still while the player's account may hold another farm.</summary>
+    /// <summary>The player whose save it is. The value stands still while the player's account may hold another farm.</summary>
     [StovanicSave] public string PlayerId { get; set; } = "";
 
-    /// <summary>Where this farm comes from, as <see cref="FarmPast"/> reads it.</summary>
+    /// <summary>The runs that this farm comes from, as <see cref="FarmPast"/> reads them.</summary>
     [StovanicSave] public List<string> Past { get; private set; } = [];
 
     /// <summary>Whether all records hold moments as the clock on the wall showed them.</summary>

@@ -3,13 +3,15 @@ using Farmstead.Outside;
 
 namespace Farmstead.Saving;
 
-/// <summary>At the start: fills every record from the newest copy and brings it to the form of this version.</summary>
+/// <summary>
+/// Loads the save at the start: fills every record from the newest copy and brings it to the form of this version.
+/// </summary>
 internal sealed class RecordsLoader(
     IReadOnlyDictionary<Type, StovanicSaveInfo> infos, BinaryFileSaveProxy files, CloudSaveProxy cloud)
 {
     private readonly StovanicSaveInfo _ownInfo = infos[typeof(OwnStovanicSaveData)];
 
-    /// <summary>What the save says about itself.</summary>
+    /// <summary>The record that the save keeps about itself.</summary>
     private OwnStovanicSaveData Own => (OwnStovanicSaveData)_ownInfo.Data;
 
     /// <returns>Whether there was anything, readable or not.</returns>
@@ -33,7 +35,7 @@ internal sealed class RecordsLoader(
         ForEach(records, r => r.PostCreate());
     }
 
-    /// <summary>All records come from one copy, or what was paid and what was bought for it could part.</summary>
+    /// <summary>Chooses the copy that all records come from, or what was paid and what was bought for it could part.</summary>
     private async Task<ISaveProxy> ChooseSource()
     {
         var own = await files.Load(_ownInfo);

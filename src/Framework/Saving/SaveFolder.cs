@@ -14,7 +14,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private const string Broken = ".broken";
     private const string Journal = "journal" + StovanicSaveInfo.FileExt;
 
-    /// <summary>Before the moment in which a farm was put aside.</summary>
+    /// <summary>The file of a farm that was put aside; the moment when that happened ends its name.</summary>
     private const string Replaced = Journal + ".replaced-";
 
     /// <summary>A machine that stops while it saves leaves less between the two.</summary>
@@ -71,7 +71,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         foreach (var name in names.OrderBy(n => n == Journal)) disk.Delete(name);
     }
 
-    /// <summary>Another farm takes the place of this one, which a person can still bring back.</summary>
+    /// <summary>Puts this farm aside when another one takes its place: a person can still bring it back.</summary>
     public void KeepFarm(IReadOnlyDictionary<string, string> records)
     {
         if (records.Count == 0) return;
@@ -88,7 +88,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         .Where(static name => name.StartsWith(Replaced, StringComparison.Ordinal) && char.IsAsciiDigit(name[^1]))
         .OrderDescending(StringComparer.Ordinal);
 
-    /// <summary>None when it is damaged or gone.</summary>
+    /// <summary>Reads a farm that was put aside; none when it is damaged or gone.</summary>
     public Dictionary<string, string>? ReadKept(string name) => TryRead(name) is { } bytes ? SaveJournal.Read(bytes) : null;
 
     /// <summary>
@@ -169,7 +169,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         }
     }
 
-    /// <summary>Nothing when there is no such file; no bytes when there is one that the machine cannot read.</summary>
+    /// <summary>Reads a file: nothing when there is none; no bytes when there is one that the machine cannot read.</summary>
     private byte[]? TryRead(string name)
     {
         try

@@ -19,7 +19,7 @@ internal static class SaveJournal
         return bytes;
     }
 
-    /// <summary>The same for the same texts, in whatever order they are.</summary>
+    /// <summary>A checksum of the texts, which is the same in whatever order they are.</summary>
     public static string FindChecksum(IReadOnlyDictionary<string, string> records)
     {
         var sorted = new OrderedDictionary<string, string>(records.OrderBy(static record => record.Key, StringComparer.Ordinal));
@@ -35,7 +35,9 @@ internal static class SaveJournal
         return ReadOn(bytes);
     }
 
-    /// <summary>What a damaged journal still tells, up to where it cannot be read any more. Nobody knows whether that is true.</summary>
+    /// <summary>
+    /// Reads a damaged journal up to where it cannot be read any more. Nobody knows whether what it tells is true.
+    /// </summary>
     public static Dictionary<string, string> ReadOn(byte[] bytes)
     {
         var records = new Dictionary<string, string>();

@@ -1,6 +1,6 @@
 namespace Farmstead.Saving;
 
-/// <summary>What was wrong with a save, and what was done about it. The player is told.</summary>
+/// <summary>The things that were wrong with a save, and what was done about them. The player is told.</summary>
 [Flags]
 public enum SaveNotices
 {

@@ -12,7 +12,7 @@ internal sealed class SaveReader
 {
     public const int MaxDepth = 64;
 
-    /// <summary>Something could not be read.</summary>
+    /// <summary>A part of the record could not be read.</summary>
     public bool HasLeftOut { get; private set; }
 
     /// <summary>Members that are missing or null keep what the constructor gave them, at every depth.</summary>

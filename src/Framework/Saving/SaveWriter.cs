@@ -55,7 +55,7 @@ internal static class SaveWriter
         }
     }
 
-    /// <summary>With a fraction or an exponent always, so that a reader tells it from a whole number.</summary>
+    /// <summary>Writes a number always with a fraction or an exponent, so that a reader tells it from a whole one.</summary>
     private static void WriteDecimals(Utf8JsonWriter json, string text)
     {
         if (!char.IsAsciiDigit(text[^1])) json.WriteStringValue(text);

@@ -44,7 +44,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private bool _hasGivenWay;
 
     /// <summary>
-    /// At the start of every save that is allowed to run: what is only in the scene has to get into its record now.
+    /// Raised at the start of every save that is allowed to run: what is only in the scene has to get into its record now.
     /// </summary>
     public event Action? OnStartSavingEvent;
 
@@ -125,15 +125,17 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     public void Delete(string key) => _deleted.Add(key);
 
     /// <summary>
-    /// For what nobody should lose. It is saved within a second, and as a whole: whoever asks may be in the middle of a purchase
-    /// or a gift.
+    /// Saves what nobody should lose. That happens within a second, and as a whole: the caller may be in the middle of a
+    /// purchase or a gift.
     /// </summary>
     public void SaveSoon() => _isSaveDue = true;
 
     /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
     public void SaveAll(SaveType type) => SaveAllAsync(type);
 
-    /// <summary>Ends when everything is written and sent, also when that failed or saving is blocked.</summary>
+    /// <summary>
+    /// Saves all records. The task ends when everything is written and sent, also when that failed or saving is blocked.
+    /// </summary>
     public Task SaveAllAsync(SaveType type)
     {
         if (!IsSaveAvailable.Result) return Task.CompletedTask;
@@ -149,7 +151,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         return Save(_infos.Values, type);
     }
 
-    /// <summary>What the player has still to be told. It is told once.</summary>
+    /// <summary>The news about the save that the player has still to be told. They are told once.</summary>
     public SaveNotices TakeNotices() => _notices.Take();
 
     /// <summary>Goes on with this farm and not with the other one, which is kept on this machine.</summary>
@@ -167,8 +169,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     }
 
     /// <summary>
-    /// The next start takes the farm in the player's account, if there is any, and keeps this one. Until then this one goes on and
-    /// is saved on this machine alone.
+    /// Lets the next start take the farm in the player's account, if there is any, and keep this one. Until then this one goes
+    /// on and is saved on this machine alone.
     /// </summary>
     public Task GiveWayToAccount()
     {
@@ -177,7 +179,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     }
 
     /// <summary>
-    /// This farm takes the place of the one in the account into which the player has just come. That one is kept on this machine.
+    /// Lets this farm take the place of the one in the account into which the player has just come. That one is kept on this
+    /// machine.
     /// </summary>
     public async Task TakeToAccount()
     {
@@ -196,7 +199,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         farm.Key, _infos.Values.Where(info => farm.Value.ContainsKey(info.FileName))
             .ToDictionary(static info => info.Key, info => farm.Value[info.FileName])));
 
-    /// <summary>The next start plays that farm and keeps this one in its place. Until then nothing is saved any more.</summary>
+    /// <summary>
+    /// Lets the next start play that farm and keep this one in its place. Until then nothing is saved any more.
+    /// </summary>
     /// <returns>False when it could not be done: this farm goes on.</returns>
     public async Task<bool> GoBackTo(KeptFarm farm)
     {

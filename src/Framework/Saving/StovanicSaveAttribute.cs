@@ -13,8 +13,6 @@ public sealed class SaveNameAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
 
-    /// <summary>
-    /// What the file was called before the first release. It is read as long as there is none with the new name.
-    /// </summary>
+    /// <summary>The file's name before the first release. It is read as long as there is no file with the new name.</summary>
     public string? OldName { get; init; }
 }

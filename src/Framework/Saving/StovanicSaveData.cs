@@ -1,6 +1,6 @@
 namespace Farmstead.Saving;
 
-/// <summary>What the save store calls on every record at start-up, in this order.</summary>
+/// <summary>The calls that the save store makes on every record at start-up, in this order.</summary>
 public interface IStovanicSaveData
 {
     /// <summary>The stored members were set; not called when nothing was stored.</summary>
@@ -8,7 +8,7 @@ public interface IStovanicSaveData
 
     void Create();
 
-    /// <summary>Nothing was ever saved here: take over what an older game left.</summary>
+    /// <summary>Called when nothing was ever saved here: the record takes over what an older game left.</summary>
     void SaveMigrate();
 
     /// <summary>The game has a newer version than the one that saved.</summary>

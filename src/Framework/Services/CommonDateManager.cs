@@ -24,7 +24,7 @@ public sealed class CommonDateSaveData : StovanicSaveData
 /// </summary>
 public sealed class CommonDateManager : Singleton<CommonDateManager>
 {
-    /// <summary>Nothing moves the clock further than that; with more, dates would end.</summary>
+    /// <summary>The clock is never moved further than that; with more, dates would end.</summary>
     private static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
 
     private CommonDateSaveData _saveData = null!;
@@ -45,7 +45,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>As <see cref="Now"/>, without the time that must not count as waiting.</summary>
     public DateTime NowWithOffset => _saveData.HasOffset ? Now + _saveData.Offset : Now;
 
-    /// <summary>Without the milliseconds.</summary>
+    /// <summary>The present moment without its milliseconds.</summary>
     public DateTime NowRounded
     {
         get
@@ -61,12 +61,12 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>The day on the player's calendar.</summary>
     public DateTime Today => LocalNow.Date;
 
-    /// <summary>By the player's own clock.</summary>
+    /// <summary>The time by the player's own clock.</summary>
     public DateTime LocalNow => Clock.Now + DebugOffset;
 
     public DateTime NextDay => Today.AddDays(1);
 
-    /// <summary>Since the game was started, or restarted.</summary>
+    /// <summary>The time since the game was started, or restarted.</summary>
     public TimeSpan SessionTime => Now - _launchDate;
 
     private TimeSpan DebugOffset => _saveData.IsDebug ? _saveData.DebugOffset : TimeSpan.Zero;
@@ -116,12 +116,14 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
-    /// <summary>Nobody has to wait until a start comes again because the clock was set back far behind it.</summary>
+    /// <summary>
+    /// Whether a wait is over. Nobody has to wait until a start comes again because the clock was set back far behind it.
+    /// </summary>
     public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
 
     /// <summary>
-    /// By how much the clock was set back behind a moment that has been already. What was to end some time after it ends sooner
-    /// by that.
+    /// The time by which the clock was set back behind a moment that has been already. What was to end some time after it ends
+    /// sooner by that.
     /// </summary>
     public TimeSpan SetBackBehind(DateTime past) => past > NowWithOffset ? past - NowWithOffset : TimeSpan.Zero;
 

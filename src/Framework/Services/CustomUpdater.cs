@@ -38,7 +38,7 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
 
     private static void AtEndOfFrame(Action change) => DelayManager.Instance.ExecuteInEndOnFrame(change);
 
-    /// <summary>One that fails costs nobody else their tick.</summary>
+    /// <summary>Ticks all listeners: one that fails costs nobody else their tick.</summary>
     private static void Update(List<Action<float>> updates, float delta)
     {
         for (var i = 0; i < updates.Count; i++) Listeners.Tell(updates[i], delta, updates[i].Target!);

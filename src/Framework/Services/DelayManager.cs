@@ -8,10 +8,10 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     private List<Action?> _beforeLateUpdateCallbacks = [];
     private List<Action?> _calledBeforeLateUpdate = [];
 
-    /// <summary>After so many game seconds; stands still while the game does.</summary>
+    /// <summary>Runs a call after so many game seconds, which stand still while the game does.</summary>
     public Routine ExecuteInTime(float seconds, Action? callback) => StartRoutine(ExecuteInTimeRoutine(seconds, callback));
 
-    /// <summary>After so many real seconds.</summary>
+    /// <summary>Runs a call after so many real seconds.</summary>
     public Routine ExecuteInTimeUnscaled(float seconds, Action? callback) =>
         StartRoutine(ExecuteInTimeUnscaledRoutine(seconds, callback));
 
@@ -20,7 +20,7 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
 
     public Routine ExecuteInOneFrame(Action? callback) => StartRoutine(ExecuteInOneFrameRoutine(callback));
 
-    /// <summary>After so many frames; with none at once.</summary>
+    /// <summary>Runs a call after so many frames; with none at once.</summary>
     public Routine ExecuteInNFrames(int frames, Action? callback) => StartRoutine(ExecuteInNFramesRoutine(frames, callback));
 
     public Routine ExecuteInEndOnFrame(Action? callback) => StartRoutine(ExecuteInEndOnFrameRoutine(callback));

@@ -47,7 +47,7 @@ public abstract class TimerBase(float endValue) : ITimer, ICustomUpdate
         IsRunning = shouldRun;
     }
 
-    /// <summary>Ends it now, with a last tick.</summary>
+    /// <summary>Ends the timer now, with a last tick.</summary>
     public void Complete() => Tick(EndValue);
 
     public void Clear()
@@ -115,7 +115,7 @@ public sealed class LocalTimer
 {
     public event Action? OnFinished;
 
-    /// <summary>What is left.</summary>
+    /// <summary>The seconds that are left.</summary>
     public ChangeableValue<float> Value { get; } = new();
 
     public float StartValue { get; private set; }

@@ -8,7 +8,7 @@ namespace Farmstead.States;
 /// </summary>
 public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameStateEntity<T>, new()
 {
-    /// <summary>Is there only during the state.</summary>
+    /// <summary>An object that is there only during the state.</summary>
     [Authored] private SceneObject? _stateObject;
 
     [Authored] private GameState _gameState;

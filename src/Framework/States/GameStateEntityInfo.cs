@@ -4,13 +4,13 @@ using Farmstead.Life;
 
 namespace Farmstead.States;
 
-/// <summary>What of a state's settings is used.</summary>
+/// <summary>The settings of a state that are used.</summary>
 [Flags]
 public enum GameStateEntityApplyInfo
 {
     None = 0,
 
-    /// <summary>Without it all settings of the camera are left alone.</summary>
+    /// <summary>The state has settings for the camera, which is left alone otherwise.</summary>
     HasCamera = 1,
     Camera = 2,
     CameraController = 4,
@@ -36,7 +36,7 @@ public sealed class GameStateEntityInfo
     /// <summary>The view that the camera goes to.</summary>
     public string CameraType { get; set; } = "";
 
-    /// <summary>What the camera follows.</summary>
+    /// <summary>The object that the camera follows.</summary>
     public SceneObject? CameraPoint { get; set; }
 
     public Fog Fog { get; set; }

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.States;
 
-/// <summary>What the player is busy with, roughly.</summary>
+/// <summary>The things that the player can be busy with, roughly.</summary>
 public enum GameState
 {
     None = 0,
@@ -68,7 +68,7 @@ public class GameStateManager : SingletonComponentResource<GameStateManager>, IC
     /// <summary>Between the announcement of a change and its listeners.</summary>
     protected virtual void ApplyNewState(GameState state) => FindSwitch(state)?.Callback?.Invoke();
 
-    /// <summary>After the listeners, before conditions look again.</summary>
+    /// <summary>Called after the listeners of a new state, before conditions look again.</summary>
     protected virtual void PostApplyNewState() => FindSwitch(_gameState)?.PostCallback?.Invoke();
 
     private GameStateSwitchInfo? FindSwitch(GameState state) =>

@@ -12,7 +12,7 @@ public abstract class State(StateData stateData)
 
     public StatesController Controller { get; private set; } = null!;
 
-    /// <summary>It has done its part and may be left for the next state.</summary>
+    /// <summary>The state has done its part and may be left for the next one.</summary>
     public ChangeableValue<bool> CanExit { get; } = new();
 
     public bool IsCurrent { get; private set; }
@@ -50,7 +50,7 @@ public abstract class State(StateData stateData)
     /// <summary>The machine is made.</summary>
     protected virtual void CreateImpl() { }
 
-    /// <summary>It becomes the current state.</summary>
+    /// <summary>The state becomes the current one.</summary>
     protected virtual void InitializeImpl() { }
 
     protected virtual void UpdateStateImpl(float deltaTime) { }

@@ -5,7 +5,7 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 {
     [Authored] private List<StateData> _states = [];
 
-    /// <summary>What all states that do something must be; left out, any state.</summary>
+    /// <summary>The class that all states that do something must have; left out, any.</summary>
     [Authored] public Type MainStateType { get; private set; } = typeof(State);
 
     /// <summary>Writes every change into the log.</summary>
@@ -36,19 +36,19 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 /// <param name="defaultName">What it is called when its file gives no name; left out, like the asset.</param>
 public abstract class StateData(string defaultName = "") : ConfigAsset
 {
-    /// <summary>Its name within the machine, under which it is also saved; left out, the asset's.</summary>
+    /// <summary>The state's name within the machine, under which it is also saved; left out, the asset's.</summary>
     [Authored] private string _stateId = "";
 
-    /// <summary>What it is called where somebody works on the machine.</summary>
+    /// <summary>The state's name for those who work on the machine.</summary>
     [Authored] private string _stateName = defaultName;
 
-    /// <summary>Where it goes on once it is done: to the first of these that can be entered.</summary>
+    /// <summary>The next states once this one is done: the first of them that can be entered.</summary>
     [Authored] private List<StateData> _defaultTransitions = [];
 
-    /// <summary>Where it goes as soon as one of these can be entered, done or not.</summary>
+    /// <summary>States that follow as soon as they can be entered, whether this one is done or not.</summary>
     [Authored] private List<StateData> _anytimeExitTransitions = [];
 
-    /// <summary>Goes on while another state is the current one, too.</summary>
+    /// <summary>The state goes on while another one is the current one, too.</summary>
     [Authored] public bool IsAnyTimeUpdate { get; private set; }
 
     public string StateId => _stateId.Length > 0 ? _stateId : Name;
@@ -59,7 +59,7 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
 
     public IReadOnlyList<StateData> AnytimeExitTransitions => _anytimeExitTransitions;
 
-    /// <summary>What runs in a machine of its own for each owner.</summary>
+    /// <summary>Makes the running state, for a machine of its own for each owner.</summary>
     public abstract State CreateState();
 }
 

@@ -65,7 +65,9 @@ public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInf
     where TInfo : StateSwitchableInfo
     where TState : class
 {
-    /// <summary>What the state shows; none, with everything off, for a state that is not in the table.</summary>
+    /// <summary>
+    /// Shows a state, and gives what the table says of it; none, with everything off, for a state that is not in the table.
+    /// </summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }
 
@@ -74,7 +76,9 @@ public class CustomSwitcherValueContainer<TInfo, TState> : ValueContainer<TInfo,
     where TInfo : StateSwitchableInfo
     where TState : struct
 {
-    /// <summary>What the state shows; none, with everything off, for a state that is not in the table.</summary>
+    /// <summary>
+    /// Shows a state, and gives what the table says of it; none, with everything off, for a state that is not in the table.
+    /// </summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }
 

@@ -25,12 +25,12 @@ public class StatesController : IFollower
     /// <summary>Raised before the new state begins.</summary>
     public event Action<State>? OnStateChanged;
 
-    /// <summary>As <see cref="OnStateChanged"/>, after it, for those who do not ask which.</summary>
+    /// <summary>As <see cref="OnStateChanged"/>, after it, for listeners that do not ask for the state.</summary>
     public event Action? OnStateChangedVoid;
 
     public StateContainer Container { get; private set; } = null!;
 
-    /// <summary>The one before the current state.</summary>
+    /// <summary>The state before the current one.</summary>
     public State? PrevState { get; private set; }
 
     public ChangeableValueObject<State> CurrentState { get; } = new();
@@ -38,7 +38,7 @@ public class StatesController : IFollower
     /// <summary>Tells the owner's machines apart in the log.</summary>
     public int DebugIndex { get; set; }
 
-    /// <summary>In the order of the container.</summary>
+    /// <summary>All states in the order of the container.</summary>
     public IReadOnlyList<State> AllStates => _states;
 
     public void Create(StateContainer container)
@@ -98,7 +98,7 @@ public class StatesController : IFollower
         CurrentState.Value = state;
     }
 
-    /// <summary>Goes on if the current state is done, or if one of its ways is open at any time.</summary>
+    /// <summary>Goes on to the next state if the current one is done, or if one of its ways is open at any time.</summary>
     public bool TryChangeState() =>
         CurrentState.Value is { } state
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))

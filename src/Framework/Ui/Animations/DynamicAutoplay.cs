@@ -9,7 +9,7 @@ public sealed class DynamicAutoplayInfo
     /// <summary>Starts again at its end.</summary>
     [Authored] private bool _isLoop;
 
-    /// <summary>Goes back at its end.</summary>
+    /// <summary>The animation goes back at its end.</summary>
     [Authored] private bool _isPingPong;
 
     public DynamicShowHideUiElementsSequence Sequence => _sequence;

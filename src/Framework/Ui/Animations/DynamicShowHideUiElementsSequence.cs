@@ -18,7 +18,7 @@ public sealed class DynamicShowHideUiElementsSequence
 
     public DynamicUiElementsSequence? HideAnimation => _hideAnimation;
 
-    /// <summary>There is something to play.</summary>
+    /// <summary>There is an animation to play.</summary>
     public bool IsValid { get; private set; }
 
     public bool IsAnimating => IsValid && (_showAnimation!.IsAnimating || _hideAnimation is { IsAnimating: true });
@@ -32,7 +32,7 @@ public sealed class DynamicShowHideUiElementsSequence
         _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
 
-    /// <summary>What played before ends there and calls nobody.</summary>
+    /// <summary>Plays the arrival. An animation that played before ends there and calls nobody.</summary>
     public Sequence? Show(Action? callback = null, bool isForce = false)
     {
         Close();
@@ -67,7 +67,7 @@ public sealed class DynamicShowHideUiElementsSequence
         if (IsValid) PlayHide(null, isForce: true);
     }
 
-    /// <summary>Ends whatever plays and calls nobody.</summary>
+    /// <summary>Ends the animation that plays and calls nobody.</summary>
     public void Close()
     {
         if (!IsValid) return;

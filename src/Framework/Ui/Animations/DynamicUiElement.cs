@@ -8,10 +8,10 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class DynamicUiElement : Component
 {
-    /// <summary>What the element's debug lines begin with.</summary>
+    /// <summary>The beginning of the element's debug lines.</summary>
     public const string Tag = "DynamicUi: ";
 
-    /// <summary>What moves, in the order in which it starts.</summary>
+    /// <summary>The animations of the element, in the order in which they start.</summary>
     [Authored] private List<UiTweenSettings> _animationsSettings = [];
 
     /// <summary>How fast it plays.</summary>
@@ -37,16 +37,16 @@ public sealed class DynamicUiElement : Component
     /// <summary>Empty before <see cref="Setup"/>.</summary>
     public IReadOnlyList<UiAnimationTweenBase> AnimationTweens => _animationTweens ?? [];
 
-    /// <summary>What is animated where the settings do not say; the own object unless somebody sets another one.</summary>
+    /// <summary>The object that is animated where the settings do not say; the own one unless somebody sets another.</summary>
     public SceneObject? TargetObject { get; set; }
 
-    /// <summary>All durations and delays together.</summary>
+    /// <summary>The length of all durations and delays together.</summary>
     public float ShowDuration { get; private set; }
 
     /// <summary>No play is like the one before.</summary>
     public bool HasExts => _exts.Count > 0;
 
-    /// <summary>Something plays: unlike with other components, being on is not enough.</summary>
+    /// <summary>An animation plays: unlike with other components, being on is not enough.</summary>
     public new bool IsRunning => _tweensSequence is not null;
 
     public void Setup()
@@ -105,7 +105,7 @@ public sealed class DynamicUiElement : Component
         return Animate(targetValueType, callback);
     }
 
-    /// <summary>Ends the play: where it is, and nobody is told, or at its end values, and everybody is.</summary>
+    /// <summary>Ends the animation: where it is, and nobody is told, or at its end values, and everybody is.</summary>
     public void StopAnimating(bool isComplete)
     {
         if (_isDebug) Log.Info($"{Tag}{Name} StopAnimating");
@@ -128,7 +128,7 @@ public sealed class DynamicUiElement : Component
             if (tween.Target is null || tween.Target == old) tween.SetTarget(target);
     }
 
-    /// <summary>The first of that class, derived ones included.</summary>
+    /// <summary>The first animation of that class, derived ones included.</summary>
     public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class =>
         (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
 

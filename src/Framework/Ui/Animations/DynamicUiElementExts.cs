@@ -49,7 +49,7 @@ public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
 }
 
-/// <summary>Ends each play at another place.</summary>
+/// <summary>Lets each animation end at another place.</summary>
 public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 {
     /// <summary>The places to choose from.</summary>

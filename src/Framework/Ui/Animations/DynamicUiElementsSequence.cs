@@ -82,7 +82,7 @@ public sealed class DynamicUiElementsSequence : Component
         DynamicUiUtils.ForceSetTargetValue(_sequenceInfo, targetValueType);
     }
 
-    /// <summary>Ends the play where it is and calls nobody. What an owner plays on its own jumps to its end.</summary>
+    /// <summary>Ends the animation where it is and calls nobody. What an owner plays on its own jumps to its end.</summary>
     public void Close()
     {
         Stop();

@@ -19,7 +19,7 @@ public sealed class Springy : Component
     /// <summary>How much larger a push makes it, across and upwards, as a share of its size.</summary>
     [Authored] private Vector2 _reach = new(0.2f, 0.2f);
 
-    /// <summary>In a second.</summary>
+    /// <summary>The number of swings in a second.</summary>
     [Authored] private float _swings = 3;
 
     private float _place;

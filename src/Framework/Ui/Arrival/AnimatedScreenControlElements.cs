@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>Comes in and goes by an animator's states "Show" and "Hide". All times are real seconds.</summary>
+/// <summary>A control that comes and goes by an animator's states "Show" and "Hide". All times are real seconds.</summary>
 public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
@@ -42,7 +42,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
     protected virtual void FinishShow() => _animator.SetTrigger(AnimatorConstants.ShowKey);
 }
 
-/// <summary>Comes in by growing. All times are seconds.</summary>
+/// <summary>A control that comes in by growing. All times are seconds.</summary>
 public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _delay;
@@ -55,7 +55,7 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
     [Authored] private Curve _showCurve = new();
     [Authored] private float _showDuration;
 
-    /// <summary>Comes in also while the game stands still.</summary>
+    /// <summary>The control comes in also while the game stands still.</summary>
     [Authored] private bool _shouldIgnoreTimeScale = true;
 
     private Tween? _tween;

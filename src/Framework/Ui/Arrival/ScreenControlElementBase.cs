@@ -11,7 +11,7 @@ public class ScreenControlElementBase : Component
 
     private int _waitTargetCount;
 
-    /// <summary>It has come in. Listeners are told once and forgotten.</summary>
+    /// <summary>Raised when the control has come in. Listeners are told once and forgotten.</summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
     /// <summary>False leaves it out: it does not appear, and nobody waits for it.</summary>
@@ -25,10 +25,10 @@ public class ScreenControlElementBase : Component
     /// <summary>The followers may come now.</summary>
     protected virtual bool CanShown => CanShow;
 
-    /// <summary>Everything that it would have waited for was there already, or does not come.</summary>
+    /// <summary>Every control that this one would have waited for was there already, or does not come.</summary>
     protected bool IsSkipWaitElements { get; private set; }
 
-    /// <summary>Comes in as soon as those before it are there.</summary>
+    /// <summary>Lets the control come in as soon as those before it are there.</summary>
     public void TryShow()
     {
         StopWaiting();

@@ -21,7 +21,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
     /// <summary>Says how many more presses end the game.</summary>
     [Authored(Text = true)] private string _exitText = "Press back again to exit";
 
-    /// <summary>So many presses end the game.</summary>
+    /// <summary>The number of presses of the back key that end the game.</summary>
     [Authored] private int _tapsCountForExit = 2;
 
     /// <summary>Seconds of game time after which earlier presses are forgotten.</summary>
@@ -31,13 +31,13 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
     private bool _wasTyping;
     private Routine? _tapsClearCoroutine;
 
-    /// <summary>After the screens and popups had their turn.</summary>
+    /// <summary>Raised by the back key after the screens and popups had their turn.</summary>
     public event Action? OnBackButtonDown;
 
     /// <summary>The game is about to end.</summary>
     public event Action? OnQuitButtonDown;
 
-    /// <summary>Somebody has taken this press.</summary>
+    /// <summary>Somebody has taken this press of the back key.</summary>
     public bool IsBackIntercept { get; set; }
 
     public void CancelExit() => _currentTapsCount = 0;

@@ -5,13 +5,13 @@ namespace Farmstead.Ui;
 /// <summary>A button that does something: features derive from it and say what. It answers while its screen is shown.</summary>
 public class ButtonBase : Component, IScreenComponent
 {
-    /// <summary>What a click is called in the statistics; left out, it is not counted.</summary>
+    /// <summary>The name of a click in the statistics; left out, it is not counted.</summary>
     [Authored] private string _analyticsAction = "";
 
     /// <summary>Left out, the own one.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Before anything else.</summary>
+    /// <summary>Raised by a click before anything else.</summary>
     public event Action? OnPreClickEvent;
 
     /// <summary>When everything is done.</summary>
@@ -30,7 +30,7 @@ public class ButtonBase : Component, IScreenComponent
 
     public virtual void Hide() => this.StopFollowing();
 
-    /// <summary>As if the player had pressed it, for everybody who listens to the button.</summary>
+    /// <summary>Clicks the button as if the player had pressed it, for everybody who listens.</summary>
     public void SimulateButtonClick() => Button.Click();
 
     /// <summary>Does what a click does, shown or not.</summary>
@@ -42,6 +42,6 @@ public class ButtonBase : Component, IScreenComponent
         OnClickedEvent?.Invoke();
     }
 
-    /// <summary>What the button is there for.</summary>
+    /// <summary>Does what the button is there for.</summary>
     protected virtual void Click() { }
 }

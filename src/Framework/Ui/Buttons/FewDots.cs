@@ -18,27 +18,27 @@ public sealed class FewDots : Component, IScreenComponent
     /// <summary>Seconds for which a dot is left alone before another one has its turn.</summary>
     [Authored] private float _patience = 60;
 
-    /// <summary>Has its turn before all others, until it is followed.</summary>
+    /// <summary>A button whose dot has its turn before all others, until it is followed.</summary>
     [Authored] private IndicatorComponent? _first;
 
     /// <summary>
-    /// What waits behind them costs nothing: they come before what is for sale, in this order, and a look alone does not end their
-    /// turn.
+    /// Buttons that lead to gifts: their dots come before those of things for sale, in this order, and a look alone does not
+    /// end their turn.
     /// </summary>
     [Authored] private List<IndicatorComponent> _presents = [];
 
-    /// <summary>Only while they hold, what is no present can be the second one.</summary>
+    /// <summary>Only while these conditions hold, the second dot can be on a button that leads to no gift.</summary>
     [Authored] private List<CommonConditionBase> _secondConditions = [];
 
     private readonly List<IndicatorComponent> _indicators = [];
 
-    /// <summary>What is marked, and since when.</summary>
+    /// <summary>The buttons that have a dot, and since when.</summary>
     private readonly List<(IndicatorComponent Indicator, double Since)> _shown = [];
 
-    /// <summary>When each of the presents had its last turn.</summary>
+    /// <summary>The time when each of the presents had its last turn.</summary>
     private readonly Dictionary<IndicatorComponent, double> _turns = [];
 
-    /// <summary>Whose turn it was last.</summary>
+    /// <summary>The place in the list of the button that got the last dot.</summary>
     private int _last = -1;
 
     private bool _isFirstFollowed;
@@ -68,7 +68,7 @@ public sealed class FewDots : Component, IScreenComponent
     private static bool IsSeen(IndicatorComponent indicator) =>
         indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
 
-    /// <summary>For its turn.</summary>
+    /// <summary>The button has news and waits for its dot.</summary>
     private static bool IsWaiting(IndicatorComponent indicator) => !indicator.IsLasting && IsSeen(indicator);
 
     private bool IsPresent(IndicatorComponent indicator) => _presents.Contains(indicator);
@@ -131,7 +131,7 @@ public sealed class FewDots : Component, IScreenComponent
         Mark(_first!, 0);
     }
 
-    /// <summary>One that has come meanwhile does not wait behind something that is for sale.</summary>
+    /// <summary>Gives new gifts a dot at once: they do not wait behind something that is for sale.</summary>
     private void LetPresentsIn(int most)
     {
         while (_presents.Find(IsNews) is { } present)
@@ -143,7 +143,7 @@ public sealed class FewDots : Component, IScreenComponent
         }
     }
 
-    /// <summary>It waits, and others had their turn since it was marked.</summary>
+    /// <summary>The gift waits, and others had their turn since it was marked.</summary>
     private bool IsNews(IndicatorComponent present) => IsWaiting(present) && !IsShown(present)
         && Clock.UnscaledTime - _turns.GetValueOrDefault(present, double.NegativeInfinity) > 2 * _patience;
 
@@ -162,7 +162,7 @@ public sealed class FewDots : Component, IScreenComponent
         _turns[indicator] = Clock.UnscaledTime;
     }
 
-    /// <summary>In turn, so that none waits for ever behind one that never ends.</summary>
+    /// <summary>The next button in turn, so that none waits for ever behind one whose news never end.</summary>
     private IndicatorComponent? FindNext()
     {
         for (var i = 1; i <= _indicators.Count; i++)

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A dot or badge that says that something waits.</summary>
 public sealed class IndicatorComponent : Component, IFollower
 {
-    /// <summary>What is there while something waits, and what while nothing does.</summary>
+    /// <summary>Objects that are there while something waits behind the button, and others while nothing does.</summary>
     [Authored] private ObjectsSwitcher _indicatorSwitcher = new();
 
     /// <summary>How it appears and disappears.</summary>
@@ -14,13 +14,15 @@ public sealed class IndicatorComponent : Component, IFollower
     private bool _isInitialized;
     private bool _isHeldBack;
 
-    /// <summary>What waits is the player's already: as long as it does, its mark takes no turns with others.</summary>
+    /// <summary>
+    /// The thing that waits is the player's already: as long as it does, its mark takes no turns with others.
+    /// </summary>
     [Authored] public bool IsLasting { get; set; }
 
     /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Nothing is seen of it while others have their turn.</summary>
+    /// <summary>The dot is not seen while others have their turn.</summary>
     public bool IsHeldBack
     {
         get => _isHeldBack;

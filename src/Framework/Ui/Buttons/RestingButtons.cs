@@ -9,7 +9,7 @@ public static class RestingButtons
     /// <summary>How much is seen of what rests for so long.</summary>
     private const float Pale = 0.5f;
 
-    /// <summary>For a moment nothing on this object can be pressed. Everything beside it answers at once.</summary>
+    /// <summary>For a moment no button on this object can be pressed. Everything beside it answers at once.</summary>
     public static void RestFor(this SceneObject place, float seconds = 0.6f)
     {
         var group = GroupOf(place);
@@ -18,7 +18,8 @@ public static class RestingButtons
     }
 
     /// <summary>
-    /// The same after a present, whose place may be taken by something with a price: it stays pale until it can be pressed.
+    /// Lets buttons rest after a present, whose place may be taken by something with a price: that stays pale until it can be
+    /// pressed.
     /// </summary>
     public static void RestAfterPresent(this SceneObject place)
     {

@@ -1,6 +1,8 @@
 namespace Farmstead.Ui;
 
-/// <summary>Nothing on it can be pressed right after it has come or moved: the press was meant for what stood there before.</summary>
+/// <summary>
+/// Nothing on this object can be pressed right after it has come or moved: the press was meant for what stood there before.
+/// </summary>
 public sealed class RestsAfterMoving : Component
 {
     private const double Rest = 0.5;

@@ -8,10 +8,10 @@ public sealed class UiVideoPlayer : Component
     [Authored(Own = true)] private Image _image = null!;
     [Authored] private PictureClip? _clip;
 
-    /// <summary>On while there is something to see.</summary>
+    /// <summary>The switch that is on while there is a film to see.</summary>
     [Authored] private SwitchableUiElementBase? _isLoadedSwitcher;
 
-    /// <summary>What else the player can do.</summary>
+    /// <summary>Further abilities of the player of films.</summary>
     [Authored] private List<UiVideoPlayerExt> _exts = [];
 
     private float _time;
@@ -35,7 +35,7 @@ public sealed class UiVideoPlayer : Component
         _image.Sprite = null;
     }
 
-    /// <summary>From its beginning; none shows nothing.</summary>
+    /// <summary>Plays a film from its beginning; none shows nothing.</summary>
     public void SetClip(PictureClip? clip)
     {
         _clip = clip;
@@ -52,7 +52,7 @@ public sealed class UiVideoPlayer : Component
     }
 }
 
-/// <summary>Something that a player of films can do besides.</summary>
+/// <summary>A further ability of a player of films.</summary>
 public abstract class UiVideoPlayerExt : ControllerBase<UiVideoPlayer>
 {
     public UiVideoPlayer Player => Main;

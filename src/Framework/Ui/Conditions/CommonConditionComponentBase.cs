@@ -7,7 +7,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
 {
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>What is switched; left out, the own object is there or not.</summary>
+    /// <summary>The element that is switched; left out, the own object is there or not.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     /// <summary>Says what is missing.</summary>
@@ -110,12 +110,12 @@ public sealed class UniversalConditionComponent : Component
     /// <summary>The component whose conditions count; left out, the own one.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
-    /// <summary>Whose conditions count where there are no others.</summary>
+    /// <summary>The source of conditions that count where there are no others.</summary>
     [Authored] private ConditionsSource? _tutorialCondition;
 
     private List<CommonConditionBase>? _customConditions;
 
-    /// <summary>None when nobody wrote any.</summary>
+    /// <summary>The conditions; none when nobody wrote any.</summary>
     public List<CommonConditionBase>? Conditions =>
         _customConditions
         ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A button that may be locked: pressed then, it says in a bubble what is missing.</summary>
 public class ConditionAnimatedUiButton : ButtonBase
 {
-    /// <summary>What must hold.</summary>
+    /// <summary>The conditions that must hold.</summary>
     [Authored] private UniversalConditionComponent? _conditionComponent;
 
     /// <summary>Seconds that the bubble stays.</summary>

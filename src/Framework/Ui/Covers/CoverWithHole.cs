@@ -5,17 +5,17 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class CoverWithHole : Graphic, IPointerClick
 {
-    /// <summary>Where the hole is, and how large.</summary>
+    /// <summary>The place and the size of the hole.</summary>
     [Authored] private Rectangle _hole = null!;
 
-    /// <summary>What it looks like: whatever this picture covers is left free.</summary>
+    /// <summary>The shape of the hole: whatever this picture covers is left free.</summary>
     [Authored] private Sprite _shape = null!;
 
-    /// <summary>Where it covers something.</summary>
+    /// <summary>Raised by a press on the cover beside the hole.</summary>
     public event Action? Clicked;
 
     /// <summary>
-    /// All that can be pressed in the hole, for example one of several things that lie side by side; none for everything.
+    /// The one thing that can be pressed in the hole, for example one of several that lie side by side; none for everything.
     /// </summary>
     public Rectangle? Target { get; set; }
 
@@ -50,7 +50,9 @@ public sealed class CoverWithHole : Graphic, IPointerClick
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
     }
 
-    /// <summary>What closes a window when pressed beside it reaches below the whole window.</summary>
+    /// <summary>
+    /// The press would reach a way out of a window, such as the area beside it, which reaches below the whole window.
+    /// </summary>
     private bool LeadsAway(Vector2 point)
     {
         if (!WaysOut.Any(way => Covers(way, point))) return false;

@@ -30,7 +30,7 @@ public sealed class CommonInputReader : Component
     /// <summary>Off, only presses and releases are told.</summary>
     [Authored] private bool _shouldCalculateDragging = true;
 
-    /// <summary>The first finger that is lifted ends it; off, the next one takes over.</summary>
+    /// <summary>The first finger that is lifted ends the drag; off, the next one takes over.</summary>
     [Authored] private bool _useOnlyOneTap = true;
 
     /// <summary>When in a frame the steps are made.</summary>
@@ -46,7 +46,7 @@ public sealed class CommonInputReader : Component
 
     public event Action? OnPointerUpEvent;
 
-    /// <summary>With the place of the press.</summary>
+    /// <summary>Raised by a press, with its place.</summary>
     public event Action<Vector2>? OnPointerDownEvent;
 
     public bool IsPressed => _currentState.Pointer is not null;
@@ -78,7 +78,7 @@ public sealed class CommonInputReader : Component
         OnPointerUp();
     }
 
-    /// <summary>Ends the press.</summary>
+    /// <summary>Ends the drag.</summary>
     public void OnPointerUp()
     {
         if (!IsPressed) return;

@@ -24,7 +24,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     [Authored] private float _inputActionsPerSecond = 10;
     [Authored] private float _repeatDelay = 0.5f;
 
-    /// <summary>It is the active one without any input.</summary>
+    /// <summary>The module is the active one also without any input.</summary>
     [Authored] private bool _forceModuleActive;
 
     private readonly KeyEvent _keys = new();

@@ -1,9 +1,9 @@
 namespace Farmstead.Ui;
 
-/// <summary>What is seen of a stick on the screen.</summary>
+/// <summary>The part of a stick that is seen on the screen.</summary>
 public class CommonInputUiElementBase : Component
 {
-    /// <summary>On while the stick can be seen.</summary>
+    /// <summary>The switch that is on while the stick can be seen.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     public void SetActive(bool isActive) => _switcher?.SwitchActivity(isActive);
@@ -82,7 +82,7 @@ public abstract class CommonInputUiControllerBase : Component, IScreenComponent
     }
 }
 
-/// <summary>What a fixed stick leans towards.</summary>
+/// <summary>The direction that a fixed stick leans towards.</summary>
 public enum InputDirectionType
 {
     None = 0,
@@ -112,7 +112,7 @@ public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
 /// <summary>A stick that comes to the finger.</summary>
 public class CommonInputUiControllerFloating : CommonInputUiControllerBase
 {
-    /// <summary>Is seen only while the player steers.</summary>
+    /// <summary>The stick is seen only while the player steers.</summary>
     [Authored] private bool _shouldHide;
 
     protected override bool CanShow => IsInputPressed || !_shouldHide;

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Changes parts of a screen for certain shapes of the display.</summary>
 public sealed class AspectRatioAdjustableUiComponent : Component
 {
-    /// <summary>The first one that fits counts.</summary>
+    /// <summary>The settings for shapes of the display, of which the first one that fits counts.</summary>
     [Authored] private List<AspectRatioSettings> _settings = [];
 
     protected override void OnCreated()
@@ -16,7 +16,7 @@ public sealed class AspectRatioAdjustableUiComponent : Component
     }
 }
 
-/// <summary>What changes for one shape of the display.</summary>
+/// <summary>The changes for one shape of the display.</summary>
 [Authored]
 public sealed class AspectRatioSettings
 {

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Moves something out of the way, to another place for windows that show more than the screen.</summary>
 public sealed class PlaceByRoom : Component, IScreenComponent
 {
-    /// <summary>From the least room to the most: the last one that the window has room for counts.</summary>
+    /// <summary>The places from the least room to the most: the last one that the window has room for counts.</summary>
     [Authored] private List<RoomyPlace> _places = [];
 
     private RoomyPlace _usual;
@@ -32,6 +32,6 @@ public sealed class PlaceByRoom : Component, IScreenComponent
     }
 }
 
-/// <summary>Where something lies when the window shows so many units beside the screen.</summary>
+/// <summary>The place of a thing when the window shows so many units beside the screen.</summary>
 [Authored]
 public readonly record struct RoomyPlace(float Room, Vector2 Offset, Vector2 Pivot);

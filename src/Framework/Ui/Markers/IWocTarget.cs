@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Something in the level that the player's attention is drawn to by a mark on the screen.</summary>
+/// <summary>A thing in the level that the player's attention is drawn to by a mark on the screen.</summary>
 public interface IWocTarget
 {
     Vector3 WorldObjectPosition { get; }
@@ -20,16 +20,16 @@ public interface IWocConnector
     void RemoveTarget(IWocTarget target);
 }
 
-/// <summary>Is marked where it stands.</summary>
+/// <summary>A thing that is marked where it stands.</summary>
 public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
-    /// <summary>Its own mark; left out, that of its kind.</summary>
+    /// <summary>The thing's own mark; left out, that of its kind.</summary>
     [Authored] public TransformWocView? OverrideWocView { get; private set; }
 
     public Vector3 WorldObjectPosition => Transform.Position;
 }
 
-/// <summary>What is marked in a level, for one kind of marks.</summary>
+/// <summary>The things that are marked in a level, for one kind of marks.</summary>
 public sealed class TransformWocConnector : Component, IWocConnector
 {
     private readonly List<IWocTarget> _currentTargets = [];

@@ -6,10 +6,10 @@ namespace Farmstead.Ui;
 /// <summary>A mark on the screen that stays over something in the level while the view moves.</summary>
 public class TransformWocView : Component, IFollower
 {
-    /// <summary>What lies over the thing.</summary>
+    /// <summary>The part of the mark that lies over the thing.</summary>
     [Authored] private Rectangle _targetPoint = null!;
 
-    /// <summary>It comes nearer by this share in a second; with many it sits tight.</summary>
+    /// <summary>The mark comes nearer by this share in a second; with many it sits tight.</summary>
     [Authored] private float _positionLerpFactor = 12;
 
     /// <summary>Pixels that it keeps from the edge of its area.</summary>
@@ -23,10 +23,10 @@ public class TransformWocView : Component, IFollower
 
     public IWocTarget? Target { get; private set; }
 
-    /// <summary>Where the thing itself can be seen.</summary>
+    /// <summary>The area where the thing itself can be seen.</summary>
     public Area SightBounds { get; private set; }
 
-    /// <summary>Where marks may be.</summary>
+    /// <summary>The area where marks may be.</summary>
     public Area PositionBounds { get; private set; }
 
     public void Initialize(IWocTarget target, Rectangle area)
@@ -84,7 +84,7 @@ public class TransformWocView : Component, IFollower
     }
 }
 
-/// <summary>Has a say in where a mark lies, or shows more of it.</summary>
+/// <summary>A part of a mark that has a say in where the mark lies, or shows more of it.</summary>
 public abstract class WocViewExt : OwnedPart<TransformWocView>
 {
     public TransformWocView View => Owner;
@@ -95,15 +95,15 @@ public abstract class WocViewExt : OwnedPart<TransformWocView>
     public abstract Vector2 RefreshPosition(Vector2 source, Vector2 result);
 }
 
-/// <summary>Where a mark has to stay.</summary>
+/// <summary>The area where a mark has to stay.</summary>
 public enum ClampType
 {
     None = 0,
 
-    /// <summary>On the screen.</summary>
+    /// <summary>The mark stays on the screen.</summary>
     Screen = 1,
 
-    /// <summary>In the area of its kind.</summary>
+    /// <summary>The mark stays in the area of its kind.</summary>
     Rect = 2,
 }
 

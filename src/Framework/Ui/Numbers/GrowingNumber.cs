@@ -25,10 +25,10 @@ public sealed class GrowingNumber : Component
     private Tween? _growthStay;
     private double _written;
 
-    /// <summary>What it was before the row; none while nothing grows.</summary>
+    /// <summary>The number before the row; none while nothing grows.</summary>
     private double? _rowStart;
 
-    /// <summary>Is there at once.</summary>
+    /// <summary>Shows the number at once.</summary>
     public void Put(double value)
     {
         _counting?.Kill();

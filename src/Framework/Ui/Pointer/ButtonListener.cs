@@ -3,14 +3,14 @@ namespace Farmstead.Ui;
 /// <summary>Lets others hear when something is pressed, released and clicked.</summary>
 public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 {
-    /// <summary>What the pointer meets; left out, the own picture or text.</summary>
+    /// <summary>The graphic that the pointer meets; left out, the own picture or text.</summary>
     [Authored] private Graphic? _graphic;
 
     private bool _shouldInit = true;
 
     public event Action<PointerRecord>? EventPointerDown;
 
-    /// <summary>Also when the game loses the focus: nothing stays pressed in the background.</summary>
+    /// <summary>Raised by a release, and also when the game loses the focus: nothing stays pressed in the background.</summary>
     public event Action? EventPointerUp;
 
     public event Action? EventPointerClick;
@@ -18,7 +18,7 @@ public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
     /// <summary>How much smaller than the picture the touched area was made.</summary>
     public Insets StartRaycastPaddings { get; private set; }
 
-    /// <summary>The same, both sides together.</summary>
+    /// <summary>How much smaller the touched area was made, both sides together.</summary>
     public Vector2 StartSizeOffset { get; private set; }
 
     public Graphic? GetGraphics()

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Scales something that is pressed, and leaves the touched area as large as it was.</summary>
 public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
 {
-    /// <summary>What is scaled; left out, the own object.</summary>
+    /// <summary>The object that is scaled; left out, the own one.</summary>
     [Authored] private Transform? _targetTransform;
 
     [Authored] private VectorDynamicsSettings _scaleScriptableSettings = null!;

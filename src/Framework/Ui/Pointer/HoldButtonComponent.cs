@@ -20,7 +20,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     private float _holdCoolDownTime;
     private int _clickCount;
 
-    /// <summary>It has clicked by itself since the player pressed.</summary>
+    /// <summary>The button has clicked by itself since the player pressed.</summary>
     public bool HasClicked { get; private set; }
 
     public override void Hide()

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Hears the listeners of something while its object is active.</summary>
 public abstract class OLDUiPointerComponentBase : Component, IFollower
 {
-    /// <summary>What is heard; left out, the own one.</summary>
+    /// <summary>The listeners that are heard; left out, the own one.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     protected IReadOnlyList<ButtonListener> ButtonListeners => _buttonListeners;
@@ -28,7 +28,7 @@ public abstract class OLDUiPointerComponentBase : Component, IFollower
 /// <summary>Hears the listeners of something while its screen is shown.</summary>
 public abstract class UiPointerComponentBase : Component, IScreenComponent
 {
-    /// <summary>What is heard; left out, the own one.</summary>
+    /// <summary>The listeners that are heard; left out, the own one.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -16,7 +16,7 @@ public sealed class FillingBar : Component
 
     private Tween? _motion;
 
-    /// <summary>Is there at once.</summary>
+    /// <summary>Shows an amount at once.</summary>
     public void Put(float amount)
     {
         _motion?.Kill();

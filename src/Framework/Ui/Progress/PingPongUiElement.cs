@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Something that slides from one end of an area to the other, again and again, until it is stopped.</summary>
 public sealed class PingPongUiElement : Component
 {
-    /// <summary>What slides to and fro.</summary>
+    /// <summary>The rectangle that slides to and fro.</summary>
     [Authored] private Rectangle _target = null!;
 
     /// <summary>The room in which it slides.</summary>

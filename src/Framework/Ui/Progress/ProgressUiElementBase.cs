@@ -40,7 +40,7 @@ public sealed class TextProgressUiElement : ProgressUiElementBase
     /// <summary>Left out, the own one.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
-    /// <summary>With {0} for the number.</summary>
+    /// <summary>The text, with {0} for the number.</summary>
     [Authored] private string _textFormat = "{0}%";
 
     public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));
@@ -60,7 +60,7 @@ public sealed class GroupProgressUiElement : ProgressUiElementBase
 /// <summary>Moves something along.</summary>
 public abstract class AnchoredProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>What moves; left out, the own object.</summary>
+    /// <summary>The rectangle that moves; left out, the own object.</summary>
     [Authored(Own = true)] private Rectangle _point = null!;
 
     /// <summary>The way is as long as this.</summary>
@@ -71,7 +71,7 @@ public abstract class AnchoredProgressUiElement : ProgressUiElementBase
     public Rectangle Root => _root;
 }
 
-/// <summary>From left to right.</summary>
+/// <summary>Moves from left to right with the progress.</summary>
 public sealed class XAnchoredProgressUiElement : AnchoredProgressUiElement
 {
     public override void ApplyProgress(float progress) =>

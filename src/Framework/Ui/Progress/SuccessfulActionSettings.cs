@@ -9,13 +9,13 @@ public enum SuccessfulActionType
     Bad = 3,
 }
 
-/// <summary>What it is worth to stop a marker where.</summary>
+/// <summary>The worth of stopping a marker, by the place where it stops.</summary>
 public sealed class SuccessfulActionSettings : ConfigAsset
 {
-    /// <summary>From one end to the other. The last one must reach as far as the marker.</summary>
+    /// <summary>The stretches from one end to the other. The last one must reach as far as the marker.</summary>
     [Authored] private SuccessfulActionInfo[] _actions = [];
 
-    /// <summary>The first one that reaches so far.</summary>
+    /// <summary>The first stretch that reaches so far.</summary>
     public SuccessfulActionInfo? TypeForRatio(float ratio) => Array.Find(_actions, action => ratio <= action.MaxRatio);
 }
 

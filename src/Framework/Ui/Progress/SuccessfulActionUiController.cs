@@ -15,7 +15,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
 
     [Authored] private Ease _runEase = Ease.Linear;
 
-    /// <summary>Where it starts, as a share of the way.</summary>
+    /// <summary>The place where the marker starts, as a share of the way.</summary>
     [Authored] private float _startRatio = 0.75f;
 
     /// <summary>The settings count in shares of the way, not in places or degrees.</summary>
@@ -25,7 +25,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>None where the settings do not reach.</summary>
+    /// <summary>The worth of stopping the marker now; none where the settings do not reach.</summary>
     public float? CurrentResult => Current?.ResultValue;
 
     public abstract float CurrentRatio { get; }
@@ -80,7 +80,7 @@ public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulAct
 /// <summary>A needle that turns through a part of a circle.</summary>
 public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>In degrees, within one turn from 0 to 360.</summary>
+    /// <summary>The angles of both ends in degrees, within one turn from 0 to 360.</summary>
     [Authored] private MinMaxFloat _angles = new(0, 180);
 
     public override float CurrentRatio =>

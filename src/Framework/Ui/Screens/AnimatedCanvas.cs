@@ -41,7 +41,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>How far the shared counters lie above it in the drawing order.</summary>
     [Authored] private int _universalScreenOffset = 1;
 
-    /// <summary>Its group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>
+    /// <summary>The window's group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>
     [Authored] private int _defaultSortingIndex;
 
     public Canvas ScreenCanvas => _screenCanvas ??= Get<Canvas>()

@@ -11,7 +11,7 @@ public abstract class BoundView : Component, IFollower
 /// <summary>Shows things of one kind.</summary>
 public abstract class BoundView<TEntity> : BoundView where TEntity : class
 {
-    /// <summary>None between two bindings.</summary>
+    /// <summary>The thing that the view shows; none between two bindings.</summary>
     public TEntity Entity { get; protected set; } = null!;
 
     /// <summary>The screen or popup around it.</summary>
@@ -27,13 +27,13 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
     }
 }
 
-/// <summary>What it shows is up to its extensions, which are made once.</summary>
+/// <summary>A view whose extensions decide what it shows. They are made once.</summary>
 public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     where TSelf : BoundView<TSelf, TEntity, TExt>
     where TEntity : class
     where TExt : OwnedPart<TSelf>
 {
-    /// <summary>What it shows; variants add theirs in the other lists.</summary>
+    /// <summary>The extensions that show something; variants add theirs in the other lists.</summary>
     [Authored] private List<TExt> _exts1 = [];
     [Authored] private List<TExt> _exts2 = [];
     [Authored] private List<TExt> _exts3 = [];

@@ -154,13 +154,13 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         if (_isHiding) Disappear(request.ShouldHideWithAnimation, FinishHide);
     }
 
-    /// <summary>Ends a hide that is still animated: it is gone when this returns.</summary>
+    /// <summary>Ends a hide that is still animated: the window is gone when this returns.</summary>
     public void CompleteHide()
     {
         if (_isHiding) FinishHide();
     }
 
-    /// <summary>Ends when it has disappeared.</summary>
+    /// <summary>Waits until the window has disappeared.</summary>
     public Task UntilHidden()
     {
         var hidden = new Signal<bool>();
@@ -168,7 +168,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         return hidden.Task;
     }
 
-    /// <summary>Before the widgets are shown.</summary>
+    /// <summary>Called before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 
     /// <summary>When everything stands; the animation has just begun.</summary>
@@ -177,7 +177,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>When the animation of a show has come to its end; never without one.</summary>
     protected virtual void InvokeShowCallback() { }
 
-    /// <summary>Before the widgets are hidden.</summary>
+    /// <summary>Called before the widgets are hidden.</summary>
     protected virtual void HideStartImpl() { }
 
     /// <summary>When the widgets are hidden and the animation is about to begin.</summary>

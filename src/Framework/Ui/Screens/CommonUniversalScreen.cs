@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Lies above whichever screen or popup wants it, and shows what they share: the player's money.</summary>
 public sealed class CommonUniversalScreen : ScreenBase
 {
-    /// <summary>What it shows.</summary>
+    /// <summary>The things that the shared screen shows.</summary>
     [Authored] private List<CommonUniversalScreenExt> _universalExts = [];
 
     public ExtController<CommonUniversalScreenExt> UniversalExts { get; private set; } = null!;

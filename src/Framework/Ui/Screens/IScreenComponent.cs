@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Is set up once with the screen or popup that it belongs to.</summary>
+/// <summary>A component that is set up once with the screen or popup that it belongs to.</summary>
 public interface IScreenComponentCreate
 {
     /// <summary>The screen or popup; known from the creation on.</summary>

@@ -5,16 +5,16 @@ namespace Farmstead.Ui;
 /// <summary>A window that lies on the screen and on the popups shown before it.</summary>
 public class PopupBase : CanvasVisualBase
 {
-    /// <summary>What the player presses to close it.</summary>
+    /// <summary>The buttons that close the popup.</summary>
     [Authored] private Button[] _closeButtons = [];
 
     /// <summary>Keeps the game from showing the next thing until it is closed.</summary>
     [Authored] private bool _shouldChangeNesting = true;
 
-    /// <summary>Goes when all popups are closed at once.</summary>
+    /// <summary>The popup goes when all popups are closed at once.</summary>
     [Authored] private bool _isSkippable = true;
 
-    /// <summary>What it gives away lies where the press was that opened it: a second press is not meant for that.</summary>
+    /// <summary>The gift in this popup lies where the press was that opened it: a second press is not meant for that.</summary>
     [Authored] private bool _comesUnderHand;
 
     /// <summary>Seconds in which a popup that nobody asked for takes no press: it was meant for what lay there before.</summary>
@@ -28,7 +28,7 @@ public class PopupBase : CanvasVisualBase
 
     public bool ShouldChangeNesting => _shouldChangeNesting;
 
-    /// <summary>Nobody reads what the screen behind it has to say.</summary>
+    /// <summary>The popup covers the screen, so nobody reads what that has to say.</summary>
     public virtual bool CoversScreen => _shouldChangeNesting;
 
     public bool IsSkippable => _isSkippable;
@@ -46,7 +46,7 @@ public class PopupBase : CanvasVisualBase
 
     public void ClosePopup() => ScreensManager.HidePopup(this);
 
-    /// <summary>What a close button and the back key do.</summary>
+    /// <summary>Closes the popup, for a close button and the back key.</summary>
     public void CloseInteract()
     {
         Guard(CloseButtonClicked);
@@ -54,7 +54,7 @@ public class PopupBase : CanvasVisualBase
         ClosePopup();
     }
 
-    /// <summary>Before a popup that the player closes goes.</summary>
+    /// <summary>Called before a popup that the player closes goes.</summary>
     protected virtual void CloseButtonClicked() { }
 
     protected override void PreShowImpl()

@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class ScreenComponentCaller
 {
-    /// <summary>Where the widgets are; a screen or popup that says nothing means itself.</summary>
+    /// <summary>The object that holds the widgets; a screen or popup that says nothing means itself.</summary>
     [Authored] private SceneObject? _root;
 
     /// <summary>Finds widgets on inactive objects as well.</summary>
@@ -45,10 +45,10 @@ public sealed class ScreenComponentCaller
 
     public bool ShouldClearOnHide => _shouldClearOnHide;
 
-    /// <summary>In the order in which they have their turns.</summary>
+    /// <summary>The widgets in the order in which they have their turns.</summary>
     public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
 
-    /// <summary>Goes on to a state, with everything that lies before it. It never goes back.</summary>
+    /// <summary>Takes the widgets on to a state, with everything that lies before it. They never go back.</summary>
     public void CheckState(State state, ICanvasVisual visual)
     {
         if (state < State.SetupVisual) return;

@@ -11,7 +11,7 @@ internal sealed class ScreensLibrary(ScreensManager manager, IReadOnlyList<Resou
 
     public bool Has(string name) => assets.Any(link => link.Name == name);
 
-    /// <summary>Some ask in every frame: a loop has nothing to allocate.</summary>
+    /// <summary>Finds a screen that was made. Some ask in every frame: a loop has nothing to allocate.</summary>
     public CanvasVisualBase? FindMade(string name)
     {
         foreach (var screen in _made)

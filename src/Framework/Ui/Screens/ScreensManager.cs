@@ -29,7 +29,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>All screens and popups, each named like its class.</summary>
     [Authored] private List<ResourceAssetLink> _screensAssets = [];
 
-    /// <summary>Where they are made; left out, below the own object.</summary>
+    /// <summary>The parent of new screens and popups; left out, the own object.</summary>
     [Authored] private SceneObject? _screensTransform;
 
     /// <summary>The canvas around everything; left out, the own one.</summary>
@@ -41,7 +41,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Brings the pointer and the keys.</summary>
     [Authored] private EventSystem? _eventSystem;
 
-    /// <summary>What is cut from the part of the screen that the system leaves free.</summary>
+    /// <summary>The part that is cut from the area that the system leaves free.</summary>
     [Authored] private SafeAreaData _safeAreaData;
 
     /// <summary>Further behaviour of the whole interface.</summary>
@@ -103,7 +103,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public bool IsUiBlocked => _isUiBlocked.Result;
 
-    /// <summary>None before the first screen, and for a moment between two.</summary>
+    /// <summary>The current screen; none before the first one, and for a moment between two.</summary>
     public ChangeableValueObject<ScreenBase> CurrentScreen { get; } = new();
 
     /// <summary>0 while nothing lies above the screen: then the game may go on with its next step.</summary>
@@ -159,7 +159,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     }
 
     /// <summary>
-    /// For a moment in which something else takes the place of what was pressed: a second press must not hit it.
+    /// Blocks presses for a moment in which something else takes the place of what was pressed: a second press must not hit it.
     /// </summary>
     public void BlockUiFor(string blockName, float seconds = 0.6f)
     {

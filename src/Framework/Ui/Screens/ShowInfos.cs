@@ -27,14 +27,14 @@ public class ScreenBaseHideInfo
 {
     public static ScreenBaseHideInfo Default => new();
 
-    /// <summary>At once, without animation.</summary>
+    /// <summary>Hides a window at once, without animation.</summary>
     public static ScreenBaseHideInfo Force => new() { ShouldHideWithAnimation = false };
 
-    /// <summary>It was just made and never shown: nobody needs to hear of it.</summary>
+    /// <summary>The window was just made and never shown: nobody needs to hear of it.</summary>
     public bool IsCreationHide { get; set; }
 
     public bool ShouldHideWithAnimation { get; set; } = true;
 
-    /// <summary>Ends the block that features put on the whole interface while they wait for a window to go.</summary>
+    /// <summary>The hide ends the block that features put on the whole interface while they wait for a window to go.</summary>
     public bool ShouldUnBlockUiOnHide { get; set; } = true;
 }

@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>What the player sees of screens and popups just now, and which of them lies above the others.</summary>
+/// <summary>The screens and popups that the player sees just now, and which of them lies above the others.</summary>
 public static class ShownWindows
 {
     extension(ScreensManager manager)
@@ -13,7 +13,7 @@ public static class ShownWindows
 
         public bool IsPopupShowed(Type type) => manager.ShowedPopups.Exists(type.IsInstanceOfType);
 
-        /// <summary>What lies on top: of one sorting group, or of all with -1.</summary>
+        /// <summary>The window on top: of one sorting group, or of all with -1.</summary>
         public CanvasVisualBase? TopVisual(int sorting = -1)
         {
             CanvasVisualBase? top = manager.CurrentScreen.Value;

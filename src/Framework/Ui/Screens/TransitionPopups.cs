@@ -5,10 +5,10 @@ namespace Farmstead.Ui;
 /// <summary>When the player's hands are free again after a transition.</summary>
 public enum TransitionBlockUiHideType
 {
-    /// <summary>Whoever asked for the transition sees to it.</summary>
+    /// <summary>The code that asked for the transition ends the block.</summary>
     None = 0,
 
-    /// <summary>As soon as the cover goes.</summary>
+    /// <summary>The block ends as soon as the cover goes.</summary>
     StartHide = 1,
 
     /// <summary>When the cover has gone.</summary>
@@ -31,7 +31,7 @@ public abstract class CommonTransitionPopupBase : PopupBase
     [Authored] private AudioSystemUnit? _showSound;
     [Authored] private AudioSystemUnit? _hideSound;
 
-    /// <summary>Goes as soon as the screen was covered.</summary>
+    /// <summary>The cover goes as soon as the screen was covered.</summary>
     [Authored] private bool _autoHide;
 
     [Authored] private TransitionBlockUiHideType _blockUiHideType = TransitionBlockUiHideType.FinishHide;

@@ -12,7 +12,7 @@ public sealed class CustomScrollRect
 
     [Authored] private MovementType _movementType = MovementType.Elastic;
 
-    /// <summary>Where the content is seen; left out, the component's own rectangle.</summary>
+    /// <summary>The rectangle where the content is seen; left out, the component's own.</summary>
     [Authored] private Rectangle? _viewport;
 
     /// <summary>Follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
@@ -40,13 +40,15 @@ public sealed class CustomScrollRect
 
     public event Action? OnEndDragEvent;
 
-    /// <summary>After a drag has moved the content.</summary>
+    /// <summary>Raised after a drag has moved the content.</summary>
     public event Action? OnDragEvent;
 
-    /// <summary>After every step of a movement and whenever code sets a position, also the one that it had.</summary>
+    /// <summary>
+    /// Raised after every step of a movement and whenever code sets a position, also the one that the content had.
+    /// </summary>
     public event Action? OnPositionChangeEvent;
 
-    /// <summary>After <see cref="ForceFocus"/>.</summary>
+    /// <summary>Raised after <see cref="ForceFocus"/>.</summary>
     public event Action? OnForcePositionChangeEvent;
 
     public event Action<bool>? OnDragStateChangedEvent;
@@ -78,7 +80,7 @@ public sealed class CustomScrollRect
         AutoHideAndExpandViewport = 2,
     }
 
-    /// <summary>What moves.</summary>
+    /// <summary>The content that moves.</summary>
     [Authored] public Rectangle? Content { get; set; }
 
     [Authored] public bool Horizontal { get; set; } = true;
@@ -97,7 +99,7 @@ public sealed class CustomScrollRect
     /// <summary>Seconds that the content takes to spring back.</summary>
     [Authored] public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>Goes on moving after a drag.</summary>
+    /// <summary>The content goes on moving after a drag.</summary>
     [Authored] public bool Inertia { get; set; } = true;
 
     /// <summary>The share of the speed that is left after one second.</summary>
@@ -259,7 +261,9 @@ public sealed class CustomScrollRect
         OnForcePositionChangeEvent?.Invoke();
     }
 
-    /// <summary>Where the content's local position lies along an axis, also beyond the ends; 0 when nothing is hidden.</summary>
+    /// <summary>
+    /// The share of the way where the content's local position lies, also beyond the ends; 0 when nothing is hidden.
+    /// </summary>
     public float GetNormalizeFromLocal(float localPosition, int axis) => _measures.FromLocal(localPosition, axis);
 
     /// <summary>The local position that the content has at a normalised one.</summary>
@@ -298,7 +302,7 @@ public sealed class CustomScrollRect
         if (!_fullScreenScroll) ProcessScroll(pointer);
     }
 
-    /// <summary>One step of the wheel.</summary>
+    /// <summary>Moves the content by one step of the wheel.</summary>
     public void ProcessScroll(PointerRecord pointer) => _hand.Turn(pointer.ScrollDelta);
 
     public void Rebuild(LayoutPhase phase)

@@ -17,13 +17,13 @@ public sealed class DefaultScrollChild : Component, IScrollChild
 {
     [Authored(Own = true)] private Rectangle? _rect;
 
-    /// <summary>What of the following changes with the focus.</summary>
+    /// <summary>The properties below that change with the focus.</summary>
     [Authored] private SwitchFocusType _switchFocusType;
 
     [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();
     [Authored] private SwitchableUiElementBase? _switchableUiElement;
 
-    /// <summary>Is lifted above its neighbours.</summary>
+    /// <summary>The canvas that is lifted above its neighbours.</summary>
     [Authored] private Canvas? _canvas;
 
     public event Action<bool>? OnSwitchFocusEvent;

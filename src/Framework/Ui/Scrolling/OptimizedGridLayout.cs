@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>An item of a grid that brings its own look.</summary>
 public interface IOptimizedGridLayoutData
 {
-    /// <summary>What shows the item, by the identifier of the grid.</summary>
+    /// <summary>The template that shows the item, by the identifier of the grid.</summary>
     IReadOnlyDictionary<string, Component> OptimizedLayoutPrefabs { get; }
 }
 
@@ -33,7 +33,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     /// <summary>Cells are as high as the view.</summary>
     [Authored] private bool _childForceExpandHeight;
 
-    /// <summary>Where the columns stand when they do not fill the width.</summary>
+    /// <summary>The place of the columns when they do not fill the width.</summary>
     [Authored] private Alignment _childAlignment = Alignment.Center;
 
     /// <summary>Shows items that bring no look of their own.</summary>

@@ -41,7 +41,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 
     public IReadOnlyList<IScrollChild> Children => _children;
 
-    /// <summary>From 0 on, stands in for the item that is centred by default.</summary>
+    /// <summary>The index of the item to centre in place of the usual one, from 0 on.</summary>
     public int CustomDefaultFocusIndex { get; set; } = -1;
 
     /// <summary>-1 when there is none.</summary>

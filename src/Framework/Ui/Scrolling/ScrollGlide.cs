@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>What a list does without a hand: it glides on, slows down, and springs back from beyond an edge.</summary>
+/// <summary>Moves a list without a hand: it glides on, slows down, and springs back from beyond an edge.</summary>
 internal static class ScrollGlide
 {
     /// <summary>Units a second below which a glide ends.</summary>

@@ -24,10 +24,10 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
         Content = new Area(Content.Min - excess * scroll.Content.Pivot, Content.Size + excess);
     }
 
-    /// <summary>There is more along the axis than the view shows.</summary>
+    /// <summary>The content reaches further along the axis than the view shows.</summary>
     public bool HidesSome(int axis) => Content.Size[axis] > View.Size[axis] + Tolerance;
 
-    /// <summary>Where the content is.</summary>
+    /// <summary>The content's place along the axis.</summary>
     public float GetPosition(int axis)
     {
         var hidden = Content.Size[axis] - View.Size[axis];
@@ -35,7 +35,9 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
         return (View.Min[axis] - Content.Min[axis]) / hidden;
     }
 
-    /// <summary>Where a local position of the content lies, also beyond the ends; 0 when nothing is hidden.</summary>
+    /// <summary>
+    /// The share of the way where a local position of the content lies, also beyond the ends; 0 when nothing is hidden.
+    /// </summary>
     public float FromLocal(float localPosition, int axis)
     {
         var hidden = Content.Size[axis] - View.Size[axis];

@@ -35,7 +35,7 @@ internal sealed class ScrollRectBars(CustomScrollRect scroll, ScrollMeasures mea
         Vertical.ShowPosition(wayBack);
     }
 
-    /// <summary>Before the layout.</summary>
+    /// <summary>Prepares the bars before the layout.</summary>
     public void Prepare()
     {
         var canExpand = scroll.ViewRect.Parent == scroll.Transform && Horizontal.IsInside && Vertical.IsInside;
@@ -88,7 +88,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
 {
     private float _thickness;
 
-    /// <summary>It shows where the content is: what it reports meanwhile is no wish of the player.</summary>
+    /// <summary>The bar is being moved to where the content is: what it reports meanwhile is no wish of the player.</summary>
     private bool _isShowingPosition;
 
     public Scrollbar? Bar
@@ -128,7 +128,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
 
     public float Room => measures.HidesSome(axis) ? _thickness + Spacing : 0;
 
-    /// <summary>There is none, or it belongs to the list.</summary>
+    /// <summary>There is no bar, or it belongs to the list.</summary>
     public bool IsInside => !Bar.Exists() || Bar.Transform.Parent == scroll.Transform;
 
     public void Listen()

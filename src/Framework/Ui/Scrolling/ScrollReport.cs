@@ -8,10 +8,10 @@ internal sealed class ScrollReport(CustomScrollRect scroll, ScrollMeasures measu
 
     public Vector2 Position { get; private set; }
 
-    /// <summary>Before it last moved sideways.</summary>
+    /// <summary>The content's position before it last moved sideways.</summary>
     public Vector2 EarlierPosition { get; private set; }
 
-    /// <summary>Nothing has moved or changed its size since.</summary>
+    /// <summary>The content has not moved or changed its size since the last report.</summary>
     public bool IsCurrent =>
         IsSame(measures.View, _view) && IsSame(measures.Content, _content) && IsSame(scroll.Content!.AnchoredPosition, Position);
 

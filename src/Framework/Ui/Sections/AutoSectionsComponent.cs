@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Has sections.</summary>
+/// <summary>A screen that has sections.</summary>
 public interface ISectionsComponent
 {
     IReadOnlyList<SectionBase> Sections { get; }

@@ -5,13 +5,13 @@ namespace Farmstead.Ui;
 /// <summary>One section of a screen with tabs. Features derive from it and fill it while it is the current one.</summary>
 public class SectionBase : Component, IFollower
 {
-    /// <summary>What a click on the tab is called in the statistics.</summary>
+    /// <summary>The name of a click on the tab in the statistics.</summary>
     [Authored] private string _sectionKey = "default";
 
     /// <summary>Shows and hides the content.</summary>
     [Authored] private SwitchableUiElementBase? _sectionSwitcher;
 
-    /// <summary>What slides when the section changes; left out, the own object.</summary>
+    /// <summary>The rectangle that slides when the section changes; left out, the own object.</summary>
     [Authored] private Rectangle? _rootSectionRect;
 
     /// <summary>The tab that leads to this section.</summary>
@@ -22,7 +22,7 @@ public class SectionBase : Component, IFollower
 
     [Authored] private List<SectionExt> _exts = [];
 
-    /// <summary>While it is the current one.</summary>
+    /// <summary>Follows values while the section is the current one.</summary>
     private readonly FollowPhase _shown = new();
 
     private bool _isCreated;
@@ -109,7 +109,7 @@ public class SectionBase : Component, IFollower
     /// <summary>Once, before the first showing.</summary>
     protected virtual void CreateImpl() { }
 
-    /// <summary>With each showing of the screen.</summary>
+    /// <summary>Called with each showing of the screen.</summary>
     protected virtual void InitializeImpl() { }
 
     protected virtual void DisposeImpl() { }

@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 {
-    /// <summary>In the order of their tabs.</summary>
+    /// <summary>The sections in the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
     /// <summary>The section that opens at first.</summary>
@@ -33,7 +33,9 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Once a frame at most, when any section has new content.</summary>
     public event Action? OnSectionRefresh;
 
-    /// <summary>Another section is the current one, or none when the screen goes. Brings the old one and the new one.</summary>
+    /// <summary>
+    /// Raised when another section is the current one, or none when the screen goes. Brings the old one and the new one.
+    /// </summary>
     public event Action<SectionBase?, SectionBase?>? OnSectionChanged;
 
     public IReadOnlyList<SectionBase> Sections => _sections;
@@ -48,7 +50,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>-1 while nothing is shown.</summary>
     public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
 
-    /// <summary>From 0 on, opens instead at the next showing, and is forgotten then.</summary>
+    /// <summary>The index of a section, from 0 on, that opens instead at the next showing, and is forgotten then.</summary>
     public int OverrideOpenSectionIndex { get; set; } = -1;
 
     /// <summary>Says which section opens at the next showing, and is forgotten then.</summary>

@@ -23,7 +23,7 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
 
     public int StartSectionIndex => _sections.StartSectionIndex;
 
-    /// <summary>From 0 on, opens instead at the next showing, and is forgotten then.</summary>
+    /// <summary>The index of a section, from 0 on, that opens instead at the next showing, and is forgotten then.</summary>
     public int OverrideOpenSectionIndex
     {
         get => _sections.OverrideOpenSectionIndex;
@@ -46,7 +46,7 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
 
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetSection(out section);
 
-    /// <summary>What the close button and the back key do.</summary>
+    /// <summary>Closes the screen, for the close button and the back key.</summary>
     public void CloseInteract() => CloseShop();
 
     protected override void ShowImpl()
@@ -56,14 +56,14 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         this.Hear(_closeButton, CloseInteract);
     }
 
-    /// <summary>Not before: it would be seen empty.</summary>
+    /// <summary>The sections go only once the screen has gone: before, it would be seen empty.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
         _sections.Dispose();
     }
 
-    /// <summary>Another section is the current one, or none when the screen goes.</summary>
+    /// <summary>Called when another section is the current one, or none when the screen goes.</summary>
     protected virtual void OnSectionValueChangedImpl(SectionBase? old, SectionBase? current) { }
 
     /// <summary>The player wants to leave.</summary>

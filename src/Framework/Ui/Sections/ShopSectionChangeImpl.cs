@@ -46,10 +46,10 @@ public sealed class DummyShopSectionChangeImpl : ShopSectionChangeImpl
 /// <summary>Has the sections side by side and slides from one to the other.</summary>
 public sealed class ScrollShopSectionChangeImpl : ShopSectionChangeImpl
 {
-    /// <summary>What slides; it holds the sections.</summary>
+    /// <summary>The rectangle that slides; it holds the sections.</summary>
     [Authored] private Rectangle _scrollRoot = null!;
 
-    /// <summary>Where they are seen; as wide as one section.</summary>
+    /// <summary>The rectangle where the sections are seen; as wide as one of them.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
     [Authored] private TweenInfo _focusInfo = new();

@@ -14,7 +14,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>The content; left out, the own object.</summary>
     [Authored] private Rectangle? _sourceRect;
 
-    /// <summary>What stands above or below the content, and is as high as it wants to be.</summary>
+    /// <summary>A rectangle above or below the content, which is as high as it wants to be.</summary>
     [Authored] private Rectangle? _otherRect;
 
     /// <summary>What the room added to the width is measured in.</summary>
@@ -40,7 +40,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides a side's length.</summary>
     public enum FitMode
     {
-        /// <summary>Somebody else sets the size.</summary>
+        /// <summary>The fitter leaves the size to somebody else.</summary>
         Unconstrained = 0,
         MinSize = 1,
         PreferredSize = 2,
@@ -156,7 +156,9 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         if (GetOwnSize(axis) is >= 0 and var size) Rectangle.SetSize(axis, size);
     }
 
-    /// <summary>What a row or column around it hears. The content may lie around it, too, and ask in turn.</summary>
+    /// <summary>
+    /// The size that a row or column around the fitter hears. The content may lie around it, too, and ask in turn.
+    /// </summary>
     private float GetPreferredSizeForAxis(int axis)
     {
         if (_sourceRect is null || _sourceRect == Rectangle || _isCalculatingLayout) return -1;

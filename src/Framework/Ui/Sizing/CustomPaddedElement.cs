@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Tells rows and columns what another element wants to measure, with some room added and within limits.</summary>
 public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutElement where T : Component, ILayoutElement
 {
-    /// <summary>What is measured; left out, the one on the own object.</summary>
+    /// <summary>The element that is measured; left out, the one on the own object.</summary>
     [Authored(Own = true)] private T? _element;
 
     /// <summary>Room added to the wished width.</summary>

@@ -1,8 +1,8 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Something whose size depends on its content. Who changes the content asks for a refresh and sees the new size in the same
-/// frame; however many ask, the outermost one is laid out once more before the picture.
+/// A rectangle whose size depends on its content. Code that changes the content asks for a refresh and sees the new size in the
+/// same frame; however many ask, the outermost one is laid out once more before the picture.
 /// </summary>
 public abstract class CustomResizableRect : Component
 {

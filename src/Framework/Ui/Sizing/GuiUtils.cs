@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>What is done to whole lists of interface parts.</summary>
+/// <summary>Changes to whole lists of interface parts.</summary>
 public static class GuiUtils
 {
     /// <summary>Votes under the key on whether the objects are there.</summary>

@@ -11,7 +11,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
     /// <summary>How many places above that canvas.</summary>
     [Authored] private int _offset;
 
-    /// <summary>What is lifted.</summary>
+    /// <summary>The things that are lifted.</summary>
     [Authored] private List<FloatingSortingExt> _exts = [];
 
     private readonly ExtController<FloatingSortingExt> _controller =

@@ -37,7 +37,7 @@ public abstract class InputFollower : Component, IScreenComponent
 
     protected abstract void ShowTouched();
 
-    /// <summary>Some time after the touch.</summary>
+    /// <summary>Called some time after the touch has ended.</summary>
     protected abstract void ShowLeft();
 
     private void OnPointerDown(Vector2 position)
@@ -107,7 +107,7 @@ public sealed class ComplexSwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(_inverse, isAnimate: true);
 }
 
-/// <summary>What a touch changes.</summary>
+/// <summary>The changes that a touch brings.</summary>
 public abstract class ComplexSwitchableByInputImpl
 {
     public void SwitchActivity(bool isActive, bool isAnimate)

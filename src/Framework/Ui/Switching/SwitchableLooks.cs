@@ -2,7 +2,7 @@ namespace Farmstead.Ui;
 
 // These elements change how something looks or lies.
 
-/// <summary>What of a picture is switched.</summary>
+/// <summary>The properties of a picture that are switched.</summary>
 [Flags]
 public enum ImageSwitchType
 {
@@ -26,7 +26,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     [Authored] private Sprite? _enableSprite;
     [Authored] private Sprite? _disableSprite;
 
-    /// <summary>Its picture while on.</summary>
+    /// <summary>The picture while the switch is on.</summary>
     public Sprite? EnabledSprite => _enableSprite;
 
     // New pictures count from the next switch on.
@@ -51,7 +51,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>What of a text is switched.</summary>
+/// <summary>The properties of a text that are switched.</summary>
 [Flags]
 public enum TextSwitchType
 {
@@ -59,7 +59,7 @@ public enum TextSwitchType
     Color = 1,
     Text = 2,
 
-    /// <summary>It is struck through while off.</summary>
+    /// <summary>The text is struck through while the switch is off.</summary>
     StrikeThrough = 4,
     ColorInfo = 8,
 }
@@ -131,7 +131,7 @@ public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>What of a rectangle is switched.</summary>
+/// <summary>The properties of a rectangle that are switched.</summary>
 [Flags]
 public enum RectSwitchType
 {
@@ -155,10 +155,10 @@ public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 
     [Authored] private RectSwitchType _type;
 
-    /// <summary>Where it is while on.</summary>
+    /// <summary>The rectangle's place while the switch is on.</summary>
     [Authored] private RectPlace _enable;
 
-    /// <summary>Where it is while off.</summary>
+    /// <summary>The rectangle's place while the switch is off.</summary>
     [Authored] private RectPlace _disable;
 
     protected override void SetActivity(bool isActive)

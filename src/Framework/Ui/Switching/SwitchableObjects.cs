@@ -42,10 +42,10 @@ public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
     /// <summary>The key of the vote.</summary>
     [Authored] private string _key = "switch";
 
-    /// <summary>There while it is on.</summary>
+    /// <summary>The objects that are there while the switch is on.</summary>
     [Authored] private List<ComplexTransform> _enabledObjects = [];
 
-    /// <summary>There while it is off.</summary>
+    /// <summary>The objects that are there while the switch is off.</summary>
     [Authored] private List<ComplexTransform> _disabledObjects = [];
 
     public List<ComplexTransform> EnabledObjects
@@ -122,18 +122,18 @@ public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => GuiUtils.ForceRefresh(_rects);
 }
 
-/// <summary>What of a button is switched.</summary>
+/// <summary>The properties of a button that are switched.</summary>
 public enum ButtonSwitchType
 {
     None = 0,
 
-    /// <summary>It does not hear the pointer while off.</summary>
+    /// <summary>The button does not hear the pointer while the switch is off.</summary>
     Enabling = 1,
 
-    /// <summary>It takes presses but does nothing while off.</summary>
+    /// <summary>The button takes presses but does nothing while the switch is off.</summary>
     Interactable = 2,
 
-    /// <summary>It is not there while off.</summary>
+    /// <summary>The button is not there while the switch is off.</summary>
     Activity = 3,
 }
 

@@ -15,7 +15,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Plays only when it is switched the other way.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
-    /// <summary>What it was switched to last; nothing once nobody has seen it any more.</summary>
+    /// <summary>The side that the element was switched to last; nothing once nobody has seen it any more.</summary>
     private bool? _isActive;
 
     /// <summary>While true, all such elements jump to their looks instead of playing.</summary>

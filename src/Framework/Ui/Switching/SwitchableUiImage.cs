@@ -44,7 +44,7 @@ public class SwitchableUiImage : Component, IScreenComponent
     }
 }
 
-/// <summary>One that also says in words how it stands.</summary>
+/// <summary>A switched picture that also says in words how it stands.</summary>
 public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;

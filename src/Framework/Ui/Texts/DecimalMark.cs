@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Whoever writes a number writes a point. Languages with another mark have it in their texts, and get it where all that is read
-/// passes by. "0.1.0" is no such number.
+/// Gives numbers the decimal mark of the player's language. Code always writes a point; languages with another mark have it in
+/// their texts, and get it where all that is read passes by. "0.1.0" is no such number.
 /// </summary>
 internal static class DecimalMark
 {

@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>What screens ask for what the player chose from a list.</summary>
+/// <summary>A list that screens ask for what the player chose.</summary>
 public sealed class DropdownUniversal : Component
 {
     /// <summary>Left out, the own one.</summary>

@@ -3,15 +3,15 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// What features show pictures with. A picture that differs between languages is named by a key, under which the language files
-/// have its path.
+/// A picture that features show something with. If it differs between languages, it is named by a key, under which the language
+/// files have its path.
 /// </summary>
 public sealed class ImageUniversal : Component
 {
     /// <summary>Left out, the own one.</summary>
     [Authored] private Image? _image;
 
-    /// <summary>Others that show the same picture.</summary>
+    /// <summary>Other pictures that show the same.</summary>
     [Authored] private List<ImageUniversal> _group = [];
 
     /// <summary>Lets the borders of a picture that stretches grow with its width.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>What screens ask for what the player typed.</summary>
+/// <summary>A text field that screens ask for what the player typed.</summary>
 public sealed class InputFieldUniversal : Component
 {
     /// <summary>Drops spaces at both ends.</summary>
@@ -21,7 +21,9 @@ public sealed class InputFieldUniversal : Component
 
     protected override void OnCreated() => _inputField.Finished += Trim;
 
-    /// <summary>Only now: a space between two words is an end, too, while the second is not written yet.</summary>
+    /// <summary>
+    /// Cuts spaces off only now: a space between two words is an end, too, while the second is not written yet.
+    /// </summary>
     private void Trim(string typed)
     {
         if (_isTrim) _inputField.Value = typed.Trim();

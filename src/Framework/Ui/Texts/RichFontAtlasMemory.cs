@@ -42,7 +42,7 @@ public sealed class RichFontAtlasMemory : Singleton<RichFontAtlasMemory>
         if (isPaused) ClearHeavyFallbacks();
     }
 
-    /// <summary>Whoever tries out several languages has not settled yet.</summary>
+    /// <summary>Waits for a while, since a player who tries out several languages has not settled yet.</summary>
     private void OnLanguageChanged()
     {
         _languageCheck?.Stop();

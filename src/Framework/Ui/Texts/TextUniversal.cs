@@ -4,15 +4,15 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// What features write words into: it translates them, fills in values, follows the language, and sizes what depends on them.
-/// Several texts can show the same.
+/// A text that features write words into: it translates them, fills in values, follows the language, and sizes what depends on
+/// them. Several texts can show the same.
 /// </summary>
 public sealed class TextUniversal : Component
 {
     /// <summary>Left out, the own one.</summary>
     [Authored] private Text? _text;
 
-    /// <summary>Others that show the same words in the same colours.</summary>
+    /// <summary>Other texts that show the same words in the same colours.</summary>
     [Authored] private List<TextUniversal> _textsGroup = [];
 
     /// <summary>Follows languages that are written from right to left.</summary>
@@ -182,7 +182,10 @@ public sealed class TextUniversal : Component
         OnTextReset?.Invoke();
     }
 
-    /// <summary>What stands at the left in one direction stands at the right in the other, whoever put it there.</summary>
+    /// <summary>
+    /// Turns the text's alignment: what stands at the left in one direction stands at the right in the other, whoever put it
+    /// there.
+    /// </summary>
     private void Turn()
     {
         var isRightToLeft = _isUseRTL && Texts.IsRightToLeft(Texts.Language);

@@ -19,7 +19,7 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Seconds that it takes to disappear.</summary>
     [Authored] public float HideDuration { get; set; } = 0.5f;
 
-    /// <summary>It is only shown while no window is open, and lies over none.</summary>
+    /// <summary>The toast is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
     /// <summary>Asked when its turn comes: what no longer holds is not said. Left out, it always does.</summary>
@@ -73,6 +73,6 @@ public sealed class ToastConfig : ConfigAsset
 
     [Authored] public ToastInfoBase? CannotSaveToast { get; private set; }
 
-    /// <summary>The first one that can show a toast does.</summary>
+    /// <summary>The ways to show a toast: the first one that can does.</summary>
     [Authored] public List<ToastManagerImplementationBase> Implementations { get; private set; } = [];
 }

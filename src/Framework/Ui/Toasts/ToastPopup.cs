@@ -4,10 +4,10 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>Where lines of text come up, one after the other. It goes with the last one.</summary>
+/// <summary>The popup where lines of text come up, one after the other. It goes with the last one.</summary>
 public sealed class ToastPopup : PopupBase
 {
-    /// <summary>Where the lines appear; left out, on the popup itself.</summary>
+    /// <summary>The object where the lines appear; left out, the popup itself.</summary>
     [Authored] private SceneObject? _elementsRoot;
 
     [Authored] private ToastUiElement _uiElementPrefab = null!;
@@ -24,7 +24,7 @@ public sealed class ToastPopup : PopupBase
         if (_currentToast is null) ShowNext();
     }
 
-    /// <summary>What it says no longer holds.</summary>
+    /// <summary>Takes a line back when what it says no longer holds.</summary>
     public void TakeBack(TextualToastInfo toast)
     {
         if (toast == _currentToast)
@@ -44,7 +44,7 @@ public sealed class ToastPopup : PopupBase
 
     private bool IsForNow(TextualToastInfo toast) => !toast.WaitsForCalm || ScreensManager.NestingIndex.Value == 0;
 
-    /// <summary>What a window would come to lie under is said again when that is closed.</summary>
+    /// <summary>Makes way for a window: a line that it would cover is said again when the window is closed.</summary>
     private void MakeWay(int nesting)
     {
         if (_currentToast is { } toast)
@@ -90,7 +90,7 @@ public sealed class ToastPopup : PopupBase
 /// <summary>One line of text that comes and goes.</summary>
 public sealed class ToastUiElement : Component
 {
-    /// <summary>Its first state is the coming, and "Hide" the going; left out, the own one.</summary>
+    /// <summary>The line's animator: its first state is the coming, and "Hide" the going; left out, the own one.</summary>
     [Authored] private Animator? _animator;
 
     [Authored] private Text _text = null!;

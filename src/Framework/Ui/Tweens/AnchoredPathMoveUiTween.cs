@@ -6,10 +6,10 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
 {
-    /// <summary>What looks where the object goes; left out, the object itself.</summary>
+    /// <summary>The thing that looks where the object goes; left out, the object itself.</summary>
     public Transform? RotationTarget { get; set; }
 
-    /// <summary>At least two points.</summary>
+    /// <summary>The points of the path, at least two.</summary>
     public Vector3[] Path { get; set; } = [];
 
     /// <summary>Turns towards the direction of travel.</summary>

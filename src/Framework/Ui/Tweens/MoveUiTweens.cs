@@ -134,7 +134,7 @@ public class WorldMoveUiAnimationTween(MoveUiTweenSettings settings) : MoveUiAni
 [Authored]
 public sealed class BezierMoveWorldUiTweenSettings : MoveUiTweenSettings
 {
-    /// <summary>Where between start and end the bow has its middle, 0 to 1.</summary>
+    /// <summary>The place of the bow's middle between start and end, 0 to 1.</summary>
     public float MiddlePointRatio { get; set; } = 0.5f;
 
     /// <summary>How many points the bow is made of.</summary>

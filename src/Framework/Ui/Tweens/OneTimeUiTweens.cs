@@ -11,11 +11,11 @@ public abstract class OneTimePlayUiAnimationTween(OneTimePlayUiAnimationTweenSet
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 
-    /// <summary>What happens at the end, in either direction.</summary>
+    /// <summary>Called at the end, in either direction.</summary>
     protected abstract void FinishPlay();
 }
 
-/// <summary>Nothing but time, to part what comes before from what comes after.</summary>
+/// <summary>An animation of nothing but time, to part what comes before from what comes after.</summary>
 [Authored]
 public sealed class DelayUiTweenSettings : UiTweenSettings
 {

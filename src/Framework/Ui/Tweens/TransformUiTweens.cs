@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class ScaleUiTweenSettings : FloatUiTweenSettings
 {
-    /// <summary>The other sides keep their scale.</summary>
+    /// <summary>The sides that are scaled; the others keep their scale.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
     /// <summary>The key of the contribution, on an object that several owners move.</summary>

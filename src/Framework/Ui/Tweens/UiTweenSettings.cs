@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Where an interface animation leads.</summary>
+/// <summary>The end that an interface animation leads to.</summary>
 public enum AnimationTargetValueType
 {
     None = 0,
@@ -56,7 +56,7 @@ public abstract class UiTweenSettings
     /// <summary>Jumps to its first value before each play. Off, it goes on from wherever the object is.</summary>
     public bool IsResetOnStart { get; set; } = true;
 
-    /// <summary>What is animated; left out, the object that is animated as a whole.</summary>
+    /// <summary>The object that is animated; left out, the one that is animated as a whole.</summary>
     public SceneObject? Target { get; set; }
 
     /// <summary>Makes what plays these settings.</summary>
