@@ -27,7 +27,7 @@ public sealed class AuthUiContainer : Component, IScreenComponent
 
     public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Hide());
 
-    /// <summary>Somebody has signed in or out.</summary>
+    /// <summary>The player has signed in or out.</summary>
     public void Refresh()
     {
         Hide();

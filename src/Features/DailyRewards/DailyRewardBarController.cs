@@ -67,7 +67,9 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     private void RefreshTarget(int current) =>
         TargetIndex = (_entities.Find(chest => chest.Target > current) ?? _entities.LastOrDefault())?.Target ?? TargetIndex;
 
-    /// <summary>It stays ready until the player has what lies in it: whoever leaves the game before finds it again.</summary>
+    /// <summary>
+    /// The chest stays ready until the player has what lies in it: whoever leaves the game before finds it again.
+    /// </summary>
     private void ShowChest(DailyRewardBarEntity chest)
     {
         if (chest.State.Value != DailyRewardState.ReadyToCollect) return;

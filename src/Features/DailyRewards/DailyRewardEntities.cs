@@ -16,10 +16,10 @@ public abstract class DailyRewardEntityBase
         State.Value = saved.State;
     }
 
-    /// <summary>It is the player's now.</summary>
+    /// <summary>The reward is the player's now.</summary>
     public event Action? OnCompleted;
 
-    /// <summary>As they would be given now.</summary>
+    /// <summary>The rewards as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     public RewardSaveInfo SaveInfo { get; }

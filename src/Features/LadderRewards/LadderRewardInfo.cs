@@ -32,7 +32,7 @@ public sealed class LadderRewardInfo
     /// <summary>The step's place, from 0 at the bottom.</summary>
     public int Index { get; }
 
-    /// <summary>As they would be given now.</summary>
+    /// <summary>The step's rewards as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     /// <summary>How it is paid.</summary>
@@ -40,7 +40,7 @@ public sealed class LadderRewardInfo
 
     public ChangeableValue<RewardInfoState> State { get; } = new();
 
-    /// <summary>It was paid: gives the rewards to the player.</summary>
+    /// <summary>The step was paid: gives the rewards to the player.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != RewardInfoState.Available) return;

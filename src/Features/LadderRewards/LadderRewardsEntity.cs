@@ -24,7 +24,7 @@ public sealed class LadderRewardsEntity
     /// <summary>The player has taken a step.</summary>
     public event Action? OnRewardCollected;
 
-    /// <summary>Its time is over, or there is nothing left on it.</summary>
+    /// <summary>The ladder's time is over, or there is nothing left on it.</summary>
     public event Action<LadderRewardsEntity>? OnFinished;
 
     public EntityConfig Config { get; }

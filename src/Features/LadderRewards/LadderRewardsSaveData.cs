@@ -5,14 +5,14 @@ namespace Farmstead.LadderRewards;
 
 public enum EntityState
 {
-    /// <summary>Its time has not begun.</summary>
+    /// <summary>The ladder's time has not begun.</summary>
     None = 0,
 
     /// <summary>The ladder rests.</summary>
     Locked = 1,
     Active = 2,
 
-    /// <summary>It ends just now.</summary>
+    /// <summary>The ladder ends just now.</summary>
     Finished = 8,
 }
 

@@ -26,10 +26,10 @@ public sealed class PerksSaveData : StovanicSaveData
 /// <summary>A talent of Robin's: learned once, then practised level by level, it goes along to every place.</summary>
 public sealed class PerkConfig : ConfigAsset
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The talent's name in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The talent's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";

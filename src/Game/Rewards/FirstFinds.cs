@@ -41,7 +41,7 @@ public readonly record struct FindRhythm(string Name, int LeastKnown, int MostKn
 /// </summary>
 public static class FirstFinds
 {
-    /// <summary>Whoever has fewer of a kind gets another one in any case.</summary>
+    /// <summary>A player who knows fewer things of a kind gets another one in any case.</summary>
     private const int LeastVariety = 2;
 
     /// <summary>Shorter than from one visit to the next.</summary>
@@ -127,7 +127,9 @@ public static class FirstFinds
     private static RewardSO? FindNew(IReadOnlyList<RewardSO> kind) =>
         kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
 
-    /// <summary>Whoever stays in a place until they know all that is found there gets what comes next along the road.</summary>
+    /// <summary>
+    /// A player who stays in a place until they know all that is found there gets what comes next along the road.
+    /// </summary>
     private static RewardSO? FindAhead(List<IReadOnlyList<RewardSO>> kinds) =>
         kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
         .MinBy(static thing => thing.FirstPlace);

@@ -9,7 +9,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
 
     public override ItemRarityConfig RarityConfig => TypedSkinInfo.Rarity;
 
-    /// <summary>It lies among the pieces of the kind that it makes.</summary>
+    /// <summary>The drawing lies among the pieces of the kind that it makes.</summary>
     public override string SkinType => TypedSkinInfo.ResultReward.RewardType;
 
     /// <summary>One more is always of use.</summary>

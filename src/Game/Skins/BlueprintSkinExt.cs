@@ -14,7 +14,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     public ChangeableValue<bool> CanCreate { get; } = new();
 
-    /// <summary>It would bring a piece that the player does not have yet.</summary>
+    /// <summary>The drawing would bring a piece that the player does not have yet.</summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
     /// <summary>In the order of the drawing.</summary>

@@ -111,7 +111,7 @@ public interface IItemSkinReward : ILocalSkinReward
     /// <summary>The part of the figure that bears its object.</summary>
     SkinType AttachedSkinType { get; }
 
-    /// <summary>It cannot be found, only made from a drawing.</summary>
+    /// <summary>The piece cannot be found, only made from a drawing.</summary>
     bool IsSchemeReward { get; set; }
 
     CharacterSkinInfo CharacterSkinInfo { get; }

@@ -17,7 +17,7 @@ public sealed class ItemRarityConfig : ConfigAsset
     /// <summary>What every piece of this rarity brings, whatever else it does.</summary>
     [Authored] public UpgradableItemProfitInfo? IncomeProfit { get; private set; }
 
-    /// <summary>Its pieces are there to make others better: one button picks them all.</summary>
+    /// <summary>Pieces of this rarity are there to make others better: one button picks them all.</summary>
     [Authored] public bool CanBeAutoUpgrade { get; private set; }
 
     /// <summary>How it looks, and how fast its pieces get better.</summary>

@@ -12,10 +12,10 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     /// <summary>What a piece of its rarity and level adds to the income.</summary>
     public float Income => LocalReward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(LocalReward.Level(Skin)) ?? 0;
 
-    /// <summary>It is better than what is worn.</summary>
+    /// <summary>The piece is better than what is worn.</summary>
     public ChangeableValue<bool> CanNotify { get; } = new();
 
-    /// <summary>It is worn, and reaches its next level with what the player can do without.</summary>
+    /// <summary>The piece is worn, and reaches its next level with what the player can do without.</summary>
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>

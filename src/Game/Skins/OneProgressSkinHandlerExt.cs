@@ -59,7 +59,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
 
-    /// <summary>Whoever quit with a whole piece before their eyes has earned it all the same.</summary>
+    /// <summary>Gives a whole piece to a player who quit before taking it: it was earned all the same.</summary>
     public void CollectWholePiece()
     {
         if (!IsComplete || GetProgressSkin() is not { } reward) return;

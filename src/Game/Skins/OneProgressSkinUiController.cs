@@ -55,7 +55,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>On while there is a piece to earn.</summary>
     [Authored] private SwitchableUiElementBase? _hasRewardSwitcher;
 
-    /// <summary>There when the piece is whole.</summary>
+    /// <summary>On when the piece is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
     /// <summary>When a step is done.</summary>
@@ -108,7 +108,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         else AnimateFilling();
     }
 
-    /// <summary>Whoever leaves has earned the piece all the same.</summary>
+    /// <summary>A player who leaves has earned the piece all the same.</summary>
     public void Hide()
     {
         _filling?.Kill();

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 
 // Ways for the player to get something to wear without being given it.
 
-/// <summary>It comes for some watched adverts.</summary>
+/// <summary>The piece comes for some watched adverts.</summary>
 public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     [Authored] private int _adsCount = 1;
@@ -56,13 +56,13 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
     }
 }
 
-/// <summary>It is for sale in the wardrobe, at its price.</summary>
+/// <summary>The piece is for sale in the wardrobe, at its price.</summary>
 public sealed class ForSaleSkinConfigExt : SkinConfigExt
 {
     public override string OfferTag => SkinUiInfoTag.ForSale;
 }
 
-/// <summary>It comes to whoever visits the game on a social network.</summary>
+/// <summary>The piece comes to whoever visits the game on a social network.</summary>
 public sealed class SocialGetSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     [Authored] private SocialUrlType _urlType;
@@ -77,7 +77,7 @@ public sealed class SkinGetSocialExt(SocialUrlType urlType) : SkinEntityExt
     public SocialUrlType UrlType => urlType;
 }
 
-/// <summary>It comes when a counter is full. Who fills it, decides when the player gets the piece.</summary>
+/// <summary>The piece comes when a counter is full. Who fills it, decides when the player gets the piece.</summary>
 public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     [Authored] private int _progressValue = 100;

@@ -33,7 +33,7 @@ public sealed class SkinRewardEntity : IFollower
 
     public string Id => Reward.Id;
 
-    /// <summary>Its place among those alike; -1 for one that the player does not have.</summary>
+    /// <summary>The piece's place among those alike; -1 for one that the player does not have.</summary>
     public int Index => SaveData.Index;
 
     public bool IsUsed => CurrentSkinState.Value == SkinState.Used;

@@ -18,7 +18,7 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     /// <summary>What it costs where it is for sale.</summary>
     [Authored] private CommonSpendInfo _purchaseSpendInfo = new();
 
-    /// <summary>Its picture while the player does not have it.</summary>
+    /// <summary>The piece's picture while the player does not have it.</summary>
     [Authored] private Sprite? _inactiveSprite;
 
     /// <summary>What shows its pieces, place by place.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>One piece that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {
-    /// <summary>Its place among those alike; -1 for one that the player does not have.</summary>
+    /// <summary>The piece's place among those alike; -1 for one that the player does not have.</summary>
     public int Index { get; set; }
 
     /// <summary>The player has not looked at it yet.</summary>

@@ -64,7 +64,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public ExtController<SkinHandlerExt> Exts { get; private set; } = null!;
 
-    /// <summary>There can be several alike.</summary>
+    /// <summary>The player can have several pieces alike.</summary>
     public virtual bool CanCollectDuplicate => false;
 
     /// <summary>A part of the config's name.</summary>

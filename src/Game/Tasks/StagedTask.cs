@@ -49,7 +49,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>What the bar shows of the current stage.</summary>
     public ChangeableValue<float> AnimatedProgress { get; } = new();
 
-    /// <summary>Somebody looks at the bar.</summary>
+    /// <summary>The player is looking at the task's bar.</summary>
     public ChangeableValue<bool> CanChangeAnimatedProgress { get; } = new();
 
     public int StageIndex { get; private set; }
@@ -67,7 +67,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>How many of its stages are collected.</summary>
     public int CollectedCount => TaskState == TaskState.Completed ? _stages.Count : StageIndex;
 
-    /// <summary>The same as a part of 1.</summary>
+    /// <summary>The collected stages as a part of 1.</summary>
     public float CollectedShare => (float)CollectedCount / _stages.Count;
 
     /// <summary>What the current stage brings.</summary>

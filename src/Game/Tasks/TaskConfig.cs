@@ -6,7 +6,7 @@ public sealed class TaskConfig : ConfigAsset
     /// <summary>Left out, there is nothing to help with.</summary>
     [Authored] private TaskAction? _infoAction;
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The task's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>What counts for it.</summary>

@@ -25,10 +25,10 @@ public abstract class AuthResultPopupBase : PopupBase
     }
 }
 
-/// <summary>It worked. When the player closes it, the game begins again with the account's farm.</summary>
+/// <summary>Signing in worked. When the player closes this popup, the game begins again with the account's farm.</summary>
 public sealed class AuthSuccessPopup : AuthResultPopupBase;
 
-/// <summary>It did not, and can be tried again.</summary>
+/// <summary>Signing in failed, and can be tried again.</summary>
 public sealed class AuthFailedPopup : AuthResultPopupBase
 {
     [Authored] private Button _tryAgainButton = null!;

@@ -23,7 +23,7 @@ public sealed class BarnCardsConfig : ConfigAsset
     /// <summary>Packs that are for sale in the barn.</summary>
     [Authored] public List<PackOfferConfig> PackOffers { get; private set; } = [];
 
-    /// <summary>What can be taken there again and again.</summary>
+    /// <summary>What can be taken in the barn again and again.</summary>
     [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
 
     /// <summary>Robin had talents before there was a barn: these cards come of them.</summary>

@@ -31,7 +31,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public BarnReports Reports { get; }
 
-    /// <summary>Before that nothing of it is given.</summary>
+    /// <summary>The barn is open. Before that nothing of it is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
 
     /// <summary>By the ids of their rewards.</summary>
@@ -160,7 +160,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
         GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    /// <summary>As with cards, packs get better by one step.</summary>
+    /// <summary>Adds recipes. As with cards, packs get better by one step.</summary>
     public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo)
     {
         GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);

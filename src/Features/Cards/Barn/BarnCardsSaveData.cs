@@ -34,7 +34,7 @@ public sealed class BarnCardData
     /// <summary>The player has it and has not looked at it yet.</summary>
     public ChangeableValue<bool> IsNew { get; set; } = new();
 
-    /// <summary>Nobody has seen yet that it is the first one.</summary>
+    /// <summary>The player has not seen yet that this copy is the first one.</summary>
     public bool IsFirstDrop { get; set; } = true;
 }
 

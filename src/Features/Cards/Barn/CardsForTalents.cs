@@ -4,7 +4,7 @@ using Farmstead.Perks;
 
 namespace Farmstead.Cards;
 
-/// <summary>Whoever played before there was a barn finds cards there for the talents that Robin has.</summary>
+/// <summary>Players from before the barn find cards there for the talents that Robin has.</summary>
 internal static class CardsForTalents
 {
     private static readonly ResourceChangeInfo Change = new("migrate", "migrate", "free");

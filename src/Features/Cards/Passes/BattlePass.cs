@@ -57,7 +57,7 @@ public sealed class BattlePass : IFollower
     /// <summary>How many steps there are.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
 
-    /// <summary>What was reached and not taken.</summary>
+    /// <summary>The gifts that were reached and not taken.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
         .SelectMany(static line => line.Elements)
         .Where(static element => element.IsNotification)

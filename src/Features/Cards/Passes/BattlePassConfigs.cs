@@ -8,7 +8,7 @@ namespace Farmstead.Cards;
 /// <summary>A way of many steps with something to collect at each.</summary>
 public sealed class BattlePassConfig : ConfigAsset
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The pass's name in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
@@ -36,12 +36,12 @@ public sealed class PassLineConfig
     /// <summary>Its name in the statistics, behind that of the pass.</summary>
     public string AnalyticsName { get; set; } = "";
 
-    /// <summary>What lies behind its gifts.</summary>
+    /// <summary>The pad behind the line's gifts.</summary>
     public Sprite? ElementPadSprite { get; set; }
 
     public List<LineElementConfig> ElementConfigs { get; set; } = [];
 
-    /// <summary>What the player does to have it; a free one is there from the start.</summary>
+    /// <summary>What the player does to have the line; a free one is there from the start.</summary>
     public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
 }
 
@@ -69,7 +69,7 @@ public sealed class RegularBattlePassConfig : ConfigAsset
     /// <summary>The first season begins when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
 
-    /// <summary>Whoever misses no more points than this for the last step gets a day more, once.</summary>
+    /// <summary>A player who misses no more points than this for the last step gets a day more, once.</summary>
     [Authored] public float NearlyThere { get; private set; }
 
     /// <summary>Said when gifts of a season that is over are handed over.</summary>

@@ -71,7 +71,7 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
     /// <summary>The midnight that ends it.</summary>
     [StovanicSave] public DateTime PassFinishTime { get; set; }
 
-    /// <summary>It has got its day more.</summary>
+    /// <summary>The season has got its extra day.</summary>
     [StovanicSave] public bool IsProlonged { get; set; }
 
     [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();

@@ -14,7 +14,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
         && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
 
-    /// <summary>Those of the season that ended first.</summary>
+    /// <summary>The gifts of the season that ended first.</summary>
     public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
 
     /// <summary>The player has them.</summary>
@@ -37,7 +37,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
         });
     }
 
-    /// <summary>As much as they are worth now, each kind once.</summary>
+    /// <summary>The gifts at their present worth, each kind once.</summary>
     private IReadOnlyList<CommonRewardEntity> FindGifts(EndedSeasonSaveData season)
     {
         // The season may no longer be in the content.

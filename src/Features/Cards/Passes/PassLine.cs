@@ -36,7 +36,7 @@ public sealed class PassLine : IFollower
     /// <summary>A gift waits.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>It has been paid for.</summary>
+    /// <summary>The line has been paid for.</summary>
     public void Enable() => IsActive.Value = true;
 
     public void ApplyProgress(double progress)
@@ -87,7 +87,7 @@ public sealed class PassLineElement
 
     public List<PassLineElementReward> Rewards { get; } = [];
 
-    /// <summary>What the player has not taken of it.</summary>
+    /// <summary>The rewards at this step that the player has not taken.</summary>
     public IEnumerable<CommonRewardEntity> LeftRewards =>
         Rewards.Where(static gift => gift.State.Value != LineElementState.Collected).Select(static gift => gift.Reward);
 
@@ -116,7 +116,7 @@ public sealed class PassLineElement
         foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
-    /// <summary>Its gifts stay as they are until the reader has gone.</summary>
+    /// <summary>The step's gifts stay as they are until the reader has gone.</summary>
     public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
 
     public void Dispose() => _allRewards.Dispose();
@@ -140,7 +140,7 @@ public sealed class PassLineElementReward(PassLineElement element, CommonRewardE
     /// <summary>The player has the line that it belongs to.</summary>
     public ChangeableValue<bool> IsLineActive => element.Line.IsActive;
 
-    /// <summary>What it is given for, in the statistics.</summary>
+    /// <summary>What the gift is given for, in the statistics.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;
 
     /// <summary>Gives it to the player, once.</summary>

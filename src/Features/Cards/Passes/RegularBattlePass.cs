@@ -89,7 +89,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private RegularBattlePassInfo? FindSeason() => Config.RegularBattlePasses.Find(season => season.Config.Id == _save.PassId);
 
-    /// <summary>Nobody shall miss the last step by a hair: from now on there is one day more.</summary>
+    /// <summary>Adds a day, once, for a player who would miss the last step by a hair.</summary>
     private bool TryProlong()
     {
         if (_save.IsProlonged || FindSeason() is not { } season) return false;

@@ -15,13 +15,13 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>Each time another one is drawn.</summary>
     [Authored] public List<MarathonEntityConfig> Entities { get; private set; } = [];
 
-    /// <summary>The first one is announced when all of them hold.</summary>
+    /// <summary>The first marathon is announced when all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     /// <summary>Said on the farm when one can go there.</summary>
     [Authored(Text = true)] public string BeginWords { get; private set; } = "";
 
-    /// <summary>What was left behind is handed over only while all of them hold.</summary>
+    /// <summary>Rewards that were left behind are handed over only while all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 
     /// <summary>Said when that is handed over.</summary>
@@ -63,10 +63,10 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>How long it can be visited.</summary>
     [Authored] public TimeInfo ActiveDuration { get; private set; }
 
-    /// <summary>Its last level is the one that is played.</summary>
+    /// <summary>The marathon's road; its last level is the one that is played.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
-    /// <summary>What is earned there.</summary>
+    /// <summary>The currency that is earned in the marathon's level.</summary>
     [Authored] public RewardSO LevelCurrency { get; private set; } = null!;
 
     [Authored] public List<MarathonTaskData> Tasks { get; private set; } = [];
@@ -78,7 +78,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
 [Authored]
 public sealed class MarathonTaskData
 {
-    /// <summary>What is to be done, with {0} for how often.</summary>
+    /// <summary>The mission's text, with {0} for how often.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Names it in saves.</summary>

@@ -13,7 +13,7 @@ public enum MarathonEntityState
     Locked = 1,
     Active = 2,
 
-    /// <summary>It is over, and something that was won there still waits.</summary>
+    /// <summary>The marathon is over, and something that was won there still waits.</summary>
     ReadyToCollect = 4,
     Finished = 8,
 }
@@ -28,7 +28,7 @@ public sealed class MissionsMarathonSaveData : StovanicSaveData
     /// <summary>What the farm earned alone in a minute when the player went there.</summary>
     [StovanicSave] public double FarmIncome { get; set; }
 
-    /// <summary>What it has earned since, until the player comes back for it.</summary>
+    /// <summary>What the farm has earned since, until the player comes back for it.</summary>
     [StovanicSave] public double FarmCoins { get; set; }
 }
 

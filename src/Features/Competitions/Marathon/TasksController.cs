@@ -40,7 +40,7 @@ public sealed class TasksController : ITasksManager
 
     public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
 
-    /// <summary>One of them can be collected, or the player has not seen them yet.</summary>
+    /// <summary>A mission can be collected, or the player has not seen the missions yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>How many are done to the last stage.</summary>

@@ -28,13 +28,13 @@ public sealed class DailyMissionsContainerInfo
 /// <summary>Something to be done within a day.</summary>
 public sealed class DailyMissionConfig : ConfigAsset
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The mission's name in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>What is to be done, with {0} for how often.</summary>
+    /// <summary>The mission's text, with {0} for how often.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The mission's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored] public Sprite? Icon { get; private set; }

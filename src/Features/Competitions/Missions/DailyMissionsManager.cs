@@ -20,17 +20,17 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private DailyMissionsContainer _container = null!;
     private DailyMissionsSaveData _save = null!;
 
-    /// <summary>They were chosen before there was a level to ask what is still to be done in it.</summary>
+    /// <summary>The missions were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
-    /// <summary>There are other missions now.</summary>
+    /// <summary>There are new missions now.</summary>
     public event Action? OnRegenerateEvent;
 
     public IReadOnlyList<DailyMissionEntity> CurrentMissions => _currentMissions;
 
     public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
 
-    /// <summary>One of them can be collected.</summary>
+    /// <summary>A mission can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>How many of them can be collected.</summary>

@@ -13,7 +13,7 @@ public sealed class Competition : IFollower
 {
     private static readonly ResourceChangeInfo EmptyPurse = new("competition", "reset", "reset");
 
-    /// <summary>Whoever has not looked at the race for longer was away.</summary>
+    /// <summary>After a longer pause between two looks at the race, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromMinutes(1);
 
     private readonly CompetitionSave _save;
@@ -58,7 +58,7 @@ public sealed class Competition : IFollower
     /// <summary>Who is furthest comes first, the player before rivals who are as far.</summary>
     public IReadOnlyList<Member> SortedMembers { get; private set; } = [];
 
-    /// <summary>Somebody has reached the target.</summary>
+    /// <summary>A member of the race has reached the target.</summary>
     public ChangeableValue<bool> HasWinner { get; } = new();
 
     public bool IsPlayerWinner => Player.CurrentPlace.Value!.Index == 0;
@@ -89,7 +89,7 @@ public sealed class Competition : IFollower
     public void RefreshCompetition()
     {
         if (IsStarted && !_save.IsOver) MoveOpponents();
-        // Who is as far as others keeps their lanes' order, so that it is the same after a restart. But a player who has caught
+        // Members who are equally far keep their lanes' order, also after a restart. But a player who has caught
         // nothing does not win.
         SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)
             .ThenBy(static member => member.IsPlayer && member.MemberData.CurrentProgress.Value <= 0)];
@@ -125,7 +125,7 @@ public sealed class Competition : IFollower
         Info.OpponentsSetup.ApplyMembersFirstLaunch(opponents);
     }
 
-    /// <summary>Whoever has nobody in their lane, or somebody who no longer lives here, gets another villager there.</summary>
+    /// <summary>A lane with nobody in it, or with somebody who no longer lives here, gets another villager.</summary>
     private Villager Invite(VillagersConfig people, OpponentSave saved)
     {
         if (people.Find(saved.Face) is { } known) return known;
@@ -151,7 +151,7 @@ public sealed class Competition : IFollower
         _save.IsOver = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
     }
 
-    /// <summary>Whoever was there before the player's last catch has won.</summary>
+    /// <summary>A rival who was there before the player's last catch has won.</summary>
     private void CountCatch()
     {
         RefreshCompetition();

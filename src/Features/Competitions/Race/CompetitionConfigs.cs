@@ -19,7 +19,9 @@ public sealed class CompetitionConfigInfo
     /// <summary>How many rivals there are.</summary>
     public int OpponentsCount { get; set; }
 
-    /// <summary>What is collected. It belongs to the race alone, which empties the player's purse at its start.</summary>
+    /// <summary>
+    /// The currency that is collected. It belongs to the race alone, which empties the player's purse at its start.
+    /// </summary>
     public RewardSO Currency { get; set; } = null!;
 
     /// <summary>So much time is left for it at least, however late it begins.</summary>
@@ -51,7 +53,7 @@ public sealed class PlaceViewConfig : ConfigAsset
 [Authored]
 public sealed class PlaceViewInfo
 {
-    /// <summary>What it is called.</summary>
+    /// <summary>The name of the place.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Said to whoever has ended there.</summary>
@@ -81,7 +83,7 @@ public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<C
 
     public PlaceViewInfo ViewInfo => viewInfo;
 
-    /// <summary>As they were written: whoever hands them over makes coins grow with the farm.</summary>
+    /// <summary>The prizes as they were written: whoever hands them over makes coins grow with the farm.</summary>
     public IReadOnlyList<CommonRewardEntity> Prizes => prizes;
 }
 

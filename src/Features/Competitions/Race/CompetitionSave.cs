@@ -24,13 +24,13 @@ public sealed class CompetitionSave
 
     public CompetitionVisualSetups VisualSetups { get; set; } = CompetitionVisualSetups.All;
 
-    /// <summary>When it began, as if the player had never been away; the minimum date before.</summary>
+    /// <summary>When the race began, as if the player had never been away; the minimum date before.</summary>
     public DateTime StartDate { get; set; }
 
     /// <summary>The moment up to which the rivals have come.</summary>
     public DateTime ProgressDate { get; set; }
 
-    /// <summary>Somebody has won, or the time has run out: nothing moves any more.</summary>
+    /// <summary>A member has won, or the time has run out: nothing moves any more.</summary>
     public bool IsOver { get; set; }
 
     public MemberSave PlayerSave { get; set; } = new();
@@ -52,7 +52,7 @@ public class MemberSave
 {
     public ChangeableValue<float> CurrentProgress { get; set; } = new();
 
-    /// <summary>Where the player has last seen them. Only what is on the screen moves it.</summary>
+    /// <summary>Where the player has last seen the member. Only what is on the screen moves it.</summary>
     public ChangeableValue<float> VisualProgress { get; set; } = new();
 
     public void SetCurrentProgress(float progress) => CurrentProgress.Value = Math.Clamp(progress, 0, 1);

@@ -11,7 +11,7 @@ public abstract class OpponentsSetupImpl
     /// <summary>Afterwards, when everybody has their lane.</summary>
     public virtual void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) { }
 
-    /// <summary>Somebody has won.</summary>
+    /// <summary>A member of the race has won.</summary>
     public virtual void ApplyResult(Competition race) { }
 }
 

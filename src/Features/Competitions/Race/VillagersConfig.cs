@@ -27,7 +27,7 @@ public sealed class Villager
     /// <summary>A skin of the figure, with clothes and all. Names them in saves.</summary>
     public string Look { get; set; } = "";
 
-    /// <summary>As it stands on their boat.</summary>
+    /// <summary>The villager's name, as it stands on their boat.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Where the player meets them, from 1.</summary>

@@ -23,7 +23,7 @@ public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 /// <summary>The player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
 {
-    /// <summary>It is not said again before.</summary>
+    /// <summary>The shortest time between two calls of the same kind.</summary>
     [Authored] private TimeInfo _timeBetweenShows;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
@@ -45,7 +45,7 @@ public sealed class PlaceDownData : AnnouncerData
 /// <summary>The player is near the target. The texts have {0} for what is missing.</summary>
 public sealed class ReachTargetData : AnnouncerData
 {
-    /// <summary>It is said when so much is missing.</summary>
+    /// <summary>The call is made when so much is missing.</summary>
     [Authored] private List<int> _leftCount = [];
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)

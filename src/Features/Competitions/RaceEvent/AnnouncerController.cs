@@ -38,7 +38,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         return next;
     }
 
-    /// <summary>It was not seen for long enough, and comes first the next time.</summary>
+    /// <summary>The call was not seen for long enough, and comes first the next time.</summary>
     public void PutBack(AnnouncerCall call)
     {
         _last = default;

@@ -58,7 +58,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>What a new star of a station brings while a race goes on.</summary>
     [Authored] public CommonRewardEntity StationReward { get; private set; } = null!;
 
-    /// <summary>Its windows.</summary>
+    /// <summary>The event's windows.</summary>
     [Authored] public RegularPopups Popups { get; private set; } = new();
 
     /// <summary>The lake with the lanes.</summary>
@@ -70,7 +70,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>On the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
 
-    /// <summary>The same while the event is announced.</summary>
+    /// <summary>The button's picture while the event is announced.</summary>
     [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
 
     /// <summary>Where the prizes are given.</summary>

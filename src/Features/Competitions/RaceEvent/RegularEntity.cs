@@ -51,7 +51,7 @@ public sealed class RegularEntity(
     /// <summary>Stations bring what counts.</summary>
     public bool IsActive => State is ProgressState;
 
-    /// <summary>Somebody has won before the time was over.</summary>
+    /// <summary>A member has won before the time was over.</summary>
     public bool IsAfterProgressState => MainTimer.Value > TimeSpan.Zero && Competition.Value is { HasWinner.Value: true };
 
     public bool IsResultState => MainTimer.Value == TimeSpan.Zero;
@@ -114,7 +114,7 @@ public sealed class RegularEntity(
     /// <summary>Shows what there is to see now.</summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
-    /// <summary>The same as soon as the player is back on the farm.</summary>
+    /// <summary>Shows the event's popup as soon as the player is back on the farm.</summary>
     public void TryShowCurrentPopupDelayed() =>
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup));
 

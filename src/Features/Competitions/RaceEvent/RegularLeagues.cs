@@ -8,7 +8,7 @@ public sealed class RegularLeagueContainer : ConfigAsset
     /// <summary>Whoever wins this stage, counted from 0, goes up at the end of the event; and whoever gets further.</summary>
     [Authored] public int MinStageToIncrease { get; private set; }
 
-    /// <summary>Nobody falls further below the best league that they have reached.</summary>
+    /// <summary>The player never falls further below the best league that they have reached.</summary>
     [Authored] public int DecreaseMaxDelta { get; private set; }
 
     /// <summary>So many events in a row without going up lead one down.</summary>
@@ -140,7 +140,7 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
 
     private void TryIncreaseLeague() => SetLeague(Index + 1);
 
-    /// <summary>Not too far below the best league so far.</summary>
+    /// <summary>Moves the player down, but not too far below the best league so far.</summary>
     private void TryDecreaseLeague()
     {
         if (IndexOf(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);

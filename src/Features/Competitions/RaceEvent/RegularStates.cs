@@ -81,7 +81,7 @@ public abstract class WaitState(RegularStateData data) : RegularState(data)
     /// <summary>Until it is over.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    /// <summary>As it is saved; the beginning of time before the first wait.</summary>
+    /// <summary>The end of the wait as it is saved; the beginning of time before the first wait.</summary>
     protected abstract DateTime End { get; set; }
 
     protected override void InitializeImpl()
@@ -267,7 +267,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true };
 
-    /// <summary>As it is shown and paid.</summary>
+    /// <summary>The prize as it is shown and paid.</summary>
     public CommonRewardsList Prize { get; private set; } = new();
 
     /// <summary>The player takes the prize, and the event is over.</summary>
@@ -321,7 +321,7 @@ public sealed class ResultWinState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>Somebody else was before the player.</summary>
+/// <summary>A rival was before the player.</summary>
 public sealed class ResultLoseState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: false };

@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 /// <summary>Balloons rise over the level, wave after wave. Each one that is tapped pays.</summary>
 public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>One of them for each balloon.</summary>
+    /// <summary>Looks of balloons, one of which is drawn for each balloon.</summary>
     [Authored] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
 
     /// <summary>What balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.</summary>
@@ -61,7 +61,7 @@ public sealed class PackInfo : RandomDataInfo
 
     [Authored] public RandomData<RewardInfo> Rewards { get; private set; } = new();
 
-    /// <summary>Its place in the config.</summary>
+    /// <summary>The pack's place in the config.</summary>
     public int ConfigPackIndex { get; }
 }
 

@@ -12,7 +12,7 @@ public sealed class BalloonInfo(
     /// <summary>Tapped, with the place of the tap.</summary>
     public event Action<BalloonInfo, Vector3>? OnClicked;
 
-    /// <summary>It has been seen to burst.</summary>
+    /// <summary>The player has seen the balloon burst.</summary>
     public event Action<BalloonInfo>? OnFinished;
 
     /// <summary>What it has paid; none before it was tapped, and when nothing was left for it.</summary>
@@ -36,7 +36,7 @@ public sealed class BalloonInfo(
 
     public BalloonWaveRewardContext WaveContext => waveContext;
 
-    /// <summary>It was tapped, which it can be once.</summary>
+    /// <summary>The balloon was tapped, which it can be once.</summary>
     public bool IsPopped { get; private set; }
 
     public void AssignReward(CommonRewardsList rewards, CommonRewardEntity sourceReward, BalloonRewardConfig rewardConfig) =>

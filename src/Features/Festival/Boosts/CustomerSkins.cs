@@ -9,7 +9,7 @@ public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICre
     /// <summary>Names of skins, dealt out in turn; several joined by commas go together.</summary>
     [Authored] public List<string> Skins { get; private set; } = [];
 
-    /// <summary>The same for those who swim; left out, they stay as they are.</summary>
+    /// <summary>Skins for guests who swim; left out, they stay as they are.</summary>
     [Authored] public List<string> SwimSkins { get; private set; } = [];
 
     public FestivalEntityExt CreateEntityExt => new CustomerSkinsEntityExt(this);

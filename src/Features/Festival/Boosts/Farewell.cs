@@ -21,7 +21,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 {
     private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
 
-    /// <summary>Its share of all that comes in, since stalls and gifts pay by what the stalls earn.</summary>
+    /// <summary>The festival's share of all that comes in, since stalls and gifts pay by what the stalls earn.</summary>
     private double Share
     {
         get

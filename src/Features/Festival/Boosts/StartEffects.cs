@@ -26,7 +26,7 @@ public sealed class AnnouncerEntityExt(AnnouncerEntityConfigExt configExt) : Fes
         });
     }
 
-    /// <summary>It may have waited for longer than the festival lasts.</summary>
+    /// <summary>The announcement may have waited for longer than the festival lasts.</summary>
     private PopupBase? ShowPopup() => !Entity.ActivateExt.IsActive.Value ? null
         : ScreensManager.Instance.ShowPopup<PopupBase>(configExt.AnnouncerPopup, new EntityPopupShowInfo { Entity = Entity });
 }

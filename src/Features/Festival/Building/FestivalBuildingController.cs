@@ -11,7 +11,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>Left out, the level has none.</summary>
     [Authored] private FestivalBuildingEntity? _building;
 
-    /// <summary>It is finished when the stations have this share of all their levels.</summary>
+    /// <summary>The building is finished when the stations have this share of all their levels.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
     /// <summary>Seconds in which its bar follows.</summary>

@@ -40,7 +40,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         Customer.Character.CharacterComponent?.OnClicked += Explain;
     }
 
-    /// <summary>Whoever leaves on the way keeps no place.</summary>
+    /// <summary>A guest who leaves on the way keeps no place at the building.</summary>
     protected override void DisposeImpl()
     {
         base.DisposeImpl();

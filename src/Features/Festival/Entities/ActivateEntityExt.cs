@@ -9,7 +9,7 @@ namespace Farmstead.Festival;
 /// <summary>Knows whether the festival runs and for how long still.</summary>
 public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 {
-    /// <summary>Whoever was not seen for longer was away.</summary>
+    /// <summary>After a longer pause between two looks, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
 
     private bool _isRefreshing;
@@ -21,7 +21,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>The time that is left.</summary>
     public ChangeableValue<TimeSpan> ActivityTimer { get; } = new();
 
-    /// <summary>The same as a share of the longest time, or of the whole festival where there is none.</summary>
+    /// <summary>The time left as a share of the longest time, or of the whole festival where there is none.</summary>
     public ChangeableValue<float> ProgressRatio { get; } = new();
 
     /// <summary>From its start to its end.</summary>

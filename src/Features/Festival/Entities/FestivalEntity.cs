@@ -32,7 +32,7 @@ public sealed class FestivalEntity : IFollower
 
     public ExtController<FestivalEntityExt> Exts { get; }
 
-    /// <summary>It does not run and could be started.</summary>
+    /// <summary>The festival does not run and could be started.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public void Initialize()

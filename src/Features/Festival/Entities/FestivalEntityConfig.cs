@@ -78,13 +78,13 @@ public sealed class EntityViewConfigExt : TaggedFestivalConfigExt
     [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }
 
-/// <summary>Its poster.</summary>
+/// <summary>The festival's poster.</summary>
 public sealed class IllustrationEntityConfigExt : TaggedFestivalConfigExt
 {
     [Authored] public Sprite? Illustration { get; private set; }
 }
 
-/// <summary>Its colour. A place without one takes the first.</summary>
+/// <summary>The festival's colour. A place without one takes the first.</summary>
 public sealed class ColorEntityConfigExt : TaggedFestivalConfigExt
 {
     [Authored] public Color Color { get; private set; } = Color.White;

@@ -29,7 +29,7 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
     public CommonRewardEntity? DrawGift() => configExt.Rewards.RandomInfo() is { } drawn
         ? new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue) : null;
 
-    /// <summary>Whoever was still to be served when the game was closed, or the player travelled on, pays now.</summary>
+    /// <summary>A guest who was still to be served when the game was closed, or the player travelled on, pays now.</summary>
     public void PayWhatIsOwed()
     {
         for (; SaveData.OwedGifts > 0; SaveData.OwedGifts--)

@@ -15,7 +15,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
     private FestivalVipMiniGameCharactersContainerExt? _vipContainer;
     private IngameDirectionHelper? _helper;
 
-    /// <summary>Nobody who was called is still to be served.</summary>
+    /// <summary>All guests who were called have been served.</summary>
     public ChangeableValue<bool> CanFinish { get; } = new(true);
 
     public IReadOnlyList<VipPlacementInfo> Placements => _placements;

@@ -18,7 +18,7 @@ public sealed class RenewConfig : ConfigAsset
     /// <summary>From one offer to the next at least.</summary>
     [Authored] public TimeInfo ShowDelay { get; private set; }
 
-    /// <summary>Not so soon after the game was started.</summary>
+    /// <summary>The time after a start of the game in which nothing is offered.</summary>
     [Authored] public TimeInfo StartupShowDelay { get; private set; }
 
     [Authored] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];

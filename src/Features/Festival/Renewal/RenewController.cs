@@ -12,7 +12,7 @@ namespace Farmstead.Festival;
 /// </summary>
 public sealed class RenewController(FestivalManager manager, RenewConfig config, RenewSaveData saveData) : IFollower
 {
-    /// <summary>Whoever has hardly seen a festival yet is left alone.</summary>
+    /// <summary>A player who has seen fewer festivals than this gets no offer.</summary>
     private const int StartsBeforeOffer = 2;
 
     private readonly HashSet<FestivalEntity> _ignoredEntities = [];

@@ -107,7 +107,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
         this.Follow(Activity.ActivityTimer, () => _scheduler.Tick(CurrentTime));
     }
 
-    /// <summary>Whoever buys time gets all hunts of that time.</summary>
+    /// <summary>Lays out the hunts anew: a player who buys time gets all hunts of that time.</summary>
     private void BeginAnew()
     {
         EntityExt.Save.CompleteCount = 0;

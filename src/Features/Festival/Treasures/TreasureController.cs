@@ -19,7 +19,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     /// <summary>Nothing of it is to be seen any more.</summary>
     public event Action<TreasureController>? OnFinished;
 
-    /// <summary>It was won or lost.</summary>
+    /// <summary>The hunt was won or lost.</summary>
     public event Action<TreasureController>? OnCompleted;
 
     /// <summary>A treasure was found; it is still <see cref="CurrentInfo"/>.</summary>

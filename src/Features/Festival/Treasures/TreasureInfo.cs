@@ -11,10 +11,10 @@ public sealed class TreasureInfo(
     /// <summary>The player has found the treasure.</summary>
     public event Action<TreasureInfo>? OnClickEvent;
 
-    /// <summary>It has gone from the level.</summary>
+    /// <summary>The treasure has gone from the level.</summary>
     public event Action<TreasureInfo>? OnFinishEvent;
 
-    /// <summary>Nobody has found it in time.</summary>
+    /// <summary>The treasure was not found in time.</summary>
     public event Action<TreasureInfo>? OnSkipEvent;
 
     /// <summary>None while it does not lie in the level.</summary>
@@ -22,7 +22,7 @@ public sealed class TreasureInfo(
 
     public CommonRewardsList Rewards => rewards;
 
-    /// <summary>Its place in the hunt.</summary>
+    /// <summary>The treasure's place in the hunt.</summary>
     public int StreakIndex => streakIndex;
 
     public StreakConfig StreakConfig => streakConfig;

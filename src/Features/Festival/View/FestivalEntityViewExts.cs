@@ -7,7 +7,7 @@ namespace Farmstead.Festival;
 
 // What the view of a festival can show.
 
-/// <summary>Its poster.</summary>
+/// <summary>Shows the festival's poster.</summary>
 public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 {
     /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
@@ -22,7 +22,7 @@ public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Its colour.</summary>
+/// <summary>Shows the festival's colour.</summary>
 public sealed class ColorEntityViewExt : FestivalEntityViewExt
 {
     /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>

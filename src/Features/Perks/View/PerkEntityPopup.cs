@@ -32,7 +32,7 @@ public sealed class PerkEntityPopup : PopupBase
         this.Follow(PerkEntity.State, ApplyState);
     }
 
-    /// <summary>Not earlier: what is shown goes with the window.</summary>
+    /// <summary>The talent's view is given back only now: it goes with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

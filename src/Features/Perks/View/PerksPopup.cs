@@ -53,7 +53,7 @@ public sealed class PerksPopup : PopupBase
         foreach (var info in _infos.Infos) info.Value.Container.Hide();
     }
 
-    /// <summary>Not earlier: the talents go with the window.</summary>
+    /// <summary>The talents are given back only now: they go with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -14,7 +14,7 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Shows what everybody in it wants.</summary>
     [Authored] private CarOrderView _orderView = null!;
 
-    /// <summary>The figure that belongs to this vehicle walks beside it.</summary>
+    /// <summary>The guests of this vehicle walk beside it.</summary>
     [Authored] private bool _isAfoot;
 
     private readonly List<CustomerImpl> _seatsCharacters = [];

@@ -16,7 +16,7 @@ public abstract class CharacterMovingController : CharacterController
     /// </summary>
     private static readonly Vector2 Room = new(0.75f, 0.8f);
 
-    /// <summary>A last step that is so short is not seen: the figure has arrived.</summary>
+    /// <summary>A sidestep shorter than this ends at once: nobody sees so small a jump.</summary>
     private const float LastStep = 0.1f;
 
     /// <summary>Seconds of a leap.</summary>

@@ -45,7 +45,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     private OfflineRewardScreenShowInfo _info = null!;
 
-    /// <summary>What the player has read about, where that can be paid.</summary>
+    /// <summary>The wish that the player has read about, where it can be paid.</summary>
     private Wish? _bought;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)

@@ -48,7 +48,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
         DeactivateImpl();
     }
 
-    /// <summary>As if the player had pressed it.</summary>
+    /// <summary>Presses the button as if the player had done so.</summary>
     public void Press() => _button?.Click();
 
     /// <summary>Another face takes its place.</summary>

@@ -32,7 +32,7 @@ public sealed class SpendButton : ButtonBase
     private double? _ownerPrice;
     private bool _isShown;
 
-    /// <summary>It is paid, and the button still shows the old price.</summary>
+    /// <summary>The price is paid, and the button still shows the old one.</summary>
     public event Action? OnPreSuccess;
 
     public event Action? OnSuccess;

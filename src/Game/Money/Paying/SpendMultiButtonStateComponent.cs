@@ -37,7 +37,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>The free face stands in its place, because nothing had to be paid.</summary>
     private bool _gaveWay;
 
-    /// <summary>It may have become possible, or impossible, to pay.</summary>
+    /// <summary>Paying may have become possible, or impossible.</summary>
     public event Action? OnStateRefreshed;
 
     public override string AnalyticsPrefix => _spendSettings?.Implementation.AnalyticsPurchaseType ?? "";

@@ -33,7 +33,7 @@ public sealed class CommonProgressionController
 
     public event Action? OnProgressChangedVoid;
 
-    /// <summary>It stands at the beginning again.</summary>
+    /// <summary>The progress stands at the beginning again.</summary>
     public event Action? OnProgressEmptied;
 
     public CommonProgressionSetup Settings { get; }

@@ -8,15 +8,15 @@ namespace Farmstead.Offers;
 /// </summary>
 public abstract class AdvertisementImplementationBase
 {
-    /// <summary>There is another one to watch.</summary>
+    /// <summary>There is another advert to watch.</summary>
     public event Action? OnRewardLoaded;
 
-    /// <summary>There is a strip to show.</summary>
+    /// <summary>There is a banner to show.</summary>
     public event Action? OnBannerLoaded;
 
     public abstract bool IsVideoReady { get; }
 
-    /// <summary>There is one that may interrupt the player.</summary>
+    /// <summary>There is an advert that may interrupt the player.</summary>
     public abstract bool IsInterstitialReady { get; }
 
     public abstract bool IsBannerReady { get; }

@@ -44,7 +44,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public AdvertisementSettingsBase Settings => _config.Settings;
 
-    /// <summary>There is one to watch.</summary>
+    /// <summary>There is an advert to watch.</summary>
     public ChangeableValue<bool> IsVideoAdAvailable { get; } = new();
 
     /// <summary>Where the next one is watched, if nobody says so then.</summary>
@@ -184,7 +184,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Whether somebody has switched them off.</summary>
     public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
 
-    /// <summary>Also at the next start.</summary>
+    /// <summary>Switches adverts on or off, also for the next start.</summary>
     public void SwitchAdsDisableWithSave(string key, bool isDisabled)
     {
         _saveData.OtherIsAdsDisabled[key] = isDisabled;

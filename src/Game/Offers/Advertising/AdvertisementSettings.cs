@@ -32,13 +32,13 @@ public sealed class DummyAdvertisementSettings : AdvertisementSettingsBase
 /// <summary>How the post works today.</summary>
 public enum PostcardSupply
 {
-    /// <summary>There is always one more.</summary>
+    /// <summary>There is always one more advert.</summary>
     Ready = 0,
 
     /// <summary>No advert has been loaded.</summary>
     NoneReady = 1,
 
-    /// <summary>They have come, but none can be opened.</summary>
+    /// <summary>Adverts have come, but none can be opened.</summary>
     Failed = 2,
 }
 

@@ -9,13 +9,13 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Its title.</summary>
+    /// <summary>The offer's title.</summary>
     [Authored(Text = true)] public string OfferName { get; private set; } = "";
 
     /// <summary>What the player has seen of it is kept under this name.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>It can be taken again; others are gone then.</summary>
+    /// <summary>The offer can be taken again; others are gone then.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
     /// <summary>What the player gets, and for what.</summary>
@@ -55,7 +55,7 @@ public abstract class CreateEntityExtConfigExt : OfferConfigExt
     public abstract EntityExt CreateExt();
 }
 
-/// <summary>Its window.</summary>
+/// <summary>The offer's window.</summary>
 public sealed class PopupOfferConfigExt : OfferConfigExt
 {
     [Authored] public ResourceAssetLink PopupPrefab { get; private set; } = new();
@@ -105,7 +105,7 @@ public sealed class AdditionalOfferConfigExt : OfferConfigExt
     [Authored] public OfferConfig AdditionalOffer { get; private set; } = null!;
 }
 
-/// <summary>Its picture and its name on a small button.</summary>
+/// <summary>The offer's picture and its name on a small button.</summary>
 public sealed class ButtonOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
@@ -114,7 +114,7 @@ public sealed class ButtonOfferConfigExt : OfferConfigExt
     [Authored(Text = true)] public string ButtonName { get; private set; } = "";
 }
 
-/// <summary>Its large picture, and why it helps just now.</summary>
+/// <summary>The offer's large picture, and why it helps just now.</summary>
 public sealed class IllustrationOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite Illustration { get; private set; } = null!;
@@ -136,7 +136,7 @@ public sealed class ShowCooldownConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new ShowCooldownExt(_cooldown.Time);
 }
 
-/// <summary>It holds once, for a time that begins when it first can be had.</summary>
+/// <summary>The offer holds once, for a time that begins when it first can be had.</summary>
 public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
     [Authored] public TimeInfo ShowDuration { get; private set; }
@@ -150,7 +150,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new LimitedOfferExt(this);
 }
 
-/// <summary>It holds for a time that begins when the player sees it, rests, and then can be had again.</summary>
+/// <summary>The offer holds for a time that begins when the player sees it, rests, and then can be had again.</summary>
 public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
 {
     [Authored] public TimeInfo ShowDuration { get; private set; }
@@ -160,7 +160,7 @@ public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new CycleStateEntityExt(this);
 }
 
-/// <summary>Its window opens by itself when it first can be had.</summary>
+/// <summary>The offer's window opens by itself when it first can be had.</summary>
 public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
 {
     /// <summary>For so many seconds that window answers to nothing.</summary>

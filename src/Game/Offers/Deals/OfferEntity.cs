@@ -44,10 +44,10 @@ public sealed class OfferEntity : IFollower
     /// <summary>Says when the player has seen it once more.</summary>
     public OfferShowsListener ShowsCountListener { get; } = new();
 
-    /// <summary>It can be had, and may be shown unasked.</summary>
+    /// <summary>The offer can be had, and may be shown unasked.</summary>
     public ChangeableValue<bool> CanShow { get; } = new();
 
-    /// <summary>Nobody is shown unasked what they cannot pay.</summary>
+    /// <summary>The player can pay for the offer: others are not shown it unasked.</summary>
     public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
 
     /// <summary>Opens its window when its turn has come.</summary>

@@ -38,7 +38,7 @@ public interface ITimedOffer
 {
     ChangeableValue<TimeSpan> Timer { get; }
 
-    /// <summary>Its time has passed.</summary>
+    /// <summary>The offer's time has passed.</summary>
     bool IsOver { get; }
 }
 
@@ -66,7 +66,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
 
     public bool IsOver => _save.IsOver;
 
-    /// <summary>Its window still has to open by itself.</summary>
+    /// <summary>The offer's window still has to open by itself.</summary>
     public bool CanOnceShow
     {
         get => _save.CanOnceShow;

@@ -44,7 +44,7 @@ public enum OfferState
     /// <summary>The offer rests.</summary>
     InActive = 1,
 
-    /// <summary>It can be had.</summary>
+    /// <summary>The offer can be had.</summary>
     Active = 2,
 }
 
@@ -63,7 +63,7 @@ public sealed class LimitedOfferSaveData
     /// <summary>The minimum as long as it has not begun.</summary>
     [StovanicSave] public DateTime LimitFinishDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>Its time was over once: setting the clock back does not bring it again.</summary>
+    /// <summary>The offer's time was over once: setting the clock back does not bring it again.</summary>
     [StovanicSave] public bool IsOver { get; set; }
 
     [StovanicSave] public bool CanOnceShow { get; set; } = true;

@@ -19,10 +19,10 @@ public sealed class RateManagerConfig : ConfigAsset
     /// <summary>Asks whenever it can, to try it out.</summary>
     [Authored] public bool TestShow { get; private set; }
 
-    /// <summary>Whoever did not answer is asked again after so many hours.</summary>
+    /// <summary>A player who did not answer is asked again after so many hours.</summary>
     [Authored] public int HoursBetweenShows { get; private set; } = 24;
 
-    /// <summary>Nobody is asked before having played for so long.</summary>
+    /// <summary>The player is not asked before having played for so many minutes.</summary>
     [Authored] public int MinutesIngameBeforeFirstShow { get; private set; } = 10;
 
     /// <summary>The game's page, which opens for those who like it; left out, nothing opens.</summary>

@@ -20,7 +20,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>How many are chosen when it opens.</summary>
     [Authored] private int _startSelectedStar;
 
-    /// <summary>Whoever gives so many is led to the game's page.</summary>
+    /// <summary>A player who gives so many stars is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
     /// <summary>On once a star was chosen.</summary>

@@ -26,7 +26,7 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
 /// <summary>Marks the tab while something that has a place of its own there waits.</summary>
 public sealed class WaitingSectionInfo : SectionEntityInfo
 {
-    /// <summary>It waits while all of them hold.</summary>
+    /// <summary>The section waits while all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     public override SectionEntity CreateEntity() => new WaitingSection(Conditions);

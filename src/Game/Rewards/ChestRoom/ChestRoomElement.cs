@@ -30,7 +30,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     /// <summary>The player wants to open it.</summary>
     public event Action<ChestRoomElementBase>? OnButtonDownEvent;
 
-    /// <summary>Its place among the others.</summary>
+    /// <summary>The box's place among the others.</summary>
     public int Index { get; set; }
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -54,7 +54,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     public virtual void Hide() { }
 
-    /// <summary>It is open, and this lay in it: the player has it from now on, and sees it in a moment.</summary>
+    /// <summary>The box is open, and this lay in it: the player has it from now on, and sees it in a moment.</summary>
     public void SetRewarded(CommonRewardEntity reward)
     {
         _button.Interactable = false;
@@ -115,7 +115,7 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     private Sequence? _waits;
 
-    /// <summary>What the player has found, but not seen yet.</summary>
+    /// <summary>The reward that the player has found, but not seen yet.</summary>
     private CommonRewardEntity? _found;
 
     public override void Hide()

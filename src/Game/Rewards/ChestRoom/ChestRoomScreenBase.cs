@@ -25,13 +25,13 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     [Authored] private List<ChestRoomElementBase> _chestRoomElements = [];
 
-    /// <summary>There while another attempt can be had.</summary>
+    /// <summary>On while another attempt can be had.</summary>
     [Authored] private ObjectsSwitcher _hasRewardContinueElementsSwitcher = new();
 
-    /// <summary>There when the visit is over.</summary>
+    /// <summary>On when the visit is over.</summary>
     [Authored] private ObjectsSwitcher _noRewardContinueElementsSwitcher = new();
 
-    /// <summary>There while boxes can be opened.</summary>
+    /// <summary>On while boxes can be opened.</summary>
     [Authored] private ObjectsSwitcher _canSpendKeysSwitcher = new();
 
     [Authored] private TextUniversal? _addKeysText;
@@ -100,7 +100,7 @@ public abstract class ChestRoomScreenBase : PopupBase
         if (ShowData is not null) Manager.FinishChestRoom();
     }
 
-    /// <summary>Also a visit whose added boxes stay closed is one.</summary>
+    /// <summary>A visit counts also when boxes that were added stay closed.</summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
@@ -192,7 +192,7 @@ public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
 /// <summary>One key for each box that the player may open.</summary>
 public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
 {
-    /// <summary>Those that are used up stay to be seen. Animated, the one that was just used jumps.</summary>
+    /// <summary>Keys that are used up stay to be seen. Animated, the one that was just used jumps.</summary>
     public void SetKeysCount(int count, bool isAnimated)
     {
         for (var i = 0; i < CreatedElements.Count; i++) CreatedElements[i].SwitchActivity(i < count);

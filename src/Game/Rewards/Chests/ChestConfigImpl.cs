@@ -17,16 +17,16 @@ public abstract class ChestConfigImpl
     /// <summary>Later on, no more known ones come in a row.</summary>
     private const int MostKnown = 40;
 
-    /// <summary>One of its pieces is always new to the player, as long as there are any.</summary>
+    /// <summary>One of the chest's pieces is always new to the player, as long as there are any.</summary>
     [Authored] private bool _hasNews;
 
     /// <summary>Drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
-    /// <summary>As many as the player is told.</summary>
+    /// <summary>The number of things that the player is told.</summary>
     public abstract int RewardsCount { get; }
 
-    /// <summary>The same in words, where luck decides about the last ones.</summary>
+    /// <summary>The number of things in words, where luck decides about the last ones.</summary>
     public virtual string CountText => $"{RewardsCount}";
 
     /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>

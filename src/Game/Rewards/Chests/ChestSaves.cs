@@ -9,7 +9,7 @@ public readonly record struct ChestSaveInfo(string Id, string Placement, string 
     public ChestSaveInfo(LocalChestReward chest, ResourceChangeInfo changeInfo)
         : this(chest.Id, changeInfo.Placement, changeInfo.PurchaseType, changeInfo.Purpose) { }
 
-    /// <summary>What lies in it; none until the player has seen it for the first time.</summary>
+    /// <summary>What lies in the chest; none until the player has seen it for the first time.</summary>
     public List<ChestThing>? Things { get; init; }
 }
 
@@ -23,7 +23,7 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
     /// <summary>How many the player has opened so far.</summary>
     [StovanicSave] public int OpenedCount { get; set; }
 
-    /// <summary>Those that are still closed, in the order in which they came.</summary>
+    /// <summary>The chests that are still closed, in the order in which they came.</summary>
     [StovanicSave] public List<ChestSaveInfo> Purchased { get; private set; } = [];
 
     /// <summary>From then on there is a free chest again.</summary>
@@ -32,7 +32,7 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
     /// <summary>How earlier versions kept the closed chests; read once.</summary>
     [StovanicSave] public List<string> PurchasedChests { get; private set; } = [];
 
-    /// <summary>Where those came from, as far as it was known.</summary>
+    /// <summary>Where the closed chests came from, as far as it was known.</summary>
     [StovanicSave] public List<string> PurchasedChestsPlacements { get; private set; } = [];
 
     /// <summary>Takes over what an earlier version has kept.</summary>

@@ -6,13 +6,13 @@ namespace Farmstead.Rewards;
 /// <summary>All kinds of chests, and the free one that an advert brings now and then.</summary>
 public sealed class ChestsContainer : ConfigAsset
 {
-    /// <summary>Those that do not grow.</summary>
+    /// <summary>The chests that do not grow.</summary>
     [Authored] public List<LocalChestReward> BasicChests { get; private set; } = [];
 
     /// <summary>The one that grows; each of its levels is a chest of its own.</summary>
     [Authored] public SpecialChestConfig? SpecialChest { get; private set; }
 
-    /// <summary>As the shop sells them, in this order.</summary>
+    /// <summary>The chests as the shop sells them, in this order.</summary>
     [Authored] public List<ShopElementConfig> ShopInfos { get; private set; } = [];
 
     /// <summary>Until there is a free chest again.</summary>
@@ -27,7 +27,7 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>All of them hold in the moment from which on there are free chests.</summary>
     [Authored] public List<CommonConditionBase> ShowFreeChestButtonConditions { get; private set; } = [];
 
-    /// <summary>Also all that the growing one becomes.</summary>
+    /// <summary>All chests, with all that the growing one becomes.</summary>
     public IEnumerable<LocalChestReward> AllChests =>
         BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
 

@@ -35,7 +35,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     /// <summary>Opens all that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
 
-    /// <summary>There is one to be had.</summary>
+    /// <summary>There is a free chest to be had.</summary>
     public ChangeableValue<bool> HasFreeChest { get; } = new();
 
     private static DateTime Now => CommonDateManager.Instance.Now;
@@ -60,7 +60,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
     }
 
-    /// <summary>As soon as the player can read it.</summary>
+    /// <summary>Tells where chests wait, as soon as the player can read it.</summary>
     public static void TellWhereChestsWait() =>
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
 
@@ -155,7 +155,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return known;
     }
 
-    /// <summary>What lay in it is the player's: the chest goes.</summary>
+    /// <summary>The chest's contents are the player's: the chest goes.</summary>
     private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)
     {
         SaveData.OpenedCount++;

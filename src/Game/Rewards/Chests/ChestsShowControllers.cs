@@ -46,7 +46,7 @@ public sealed class AllChestsShowController(ChestsHandler handler)
         if (handler.SaveData.Purchased.Count > had) Show(canClose: false);
     }
 
-    /// <summary>The same for gifts that the player has just taken.</summary>
+    /// <summary>Opens the chests among gifts that the player has just taken.</summary>
     public void ShowAmong(IEnumerable<CommonRewardEntity> gifts)
     {
         if (gifts.Any(static gift => gift.Reward is LocalChestReward)) Show(canClose: false);

@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 /// <summary>A kind of chest. Given to the player, it waits closed until it is opened.</summary>
 public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, LocalChestReward>
 {
-    /// <summary>What lies in it.</summary>
+    /// <summary>What lies in the chest.</summary>
     [Authored] public ChestConfigImpl Impl { get; private set; } = new ConfigurableChestConfigImpl();
 
     /// <summary>May lie in it besides.</summary>
@@ -19,14 +19,14 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     /// <summary>Colours what stands around it in the shop.</summary>
     [Authored] public Color ChestColor { get; private set; } = Color.White;
 
-    /// <summary>Where it is for sale, at what price; left out, it cannot be bought.</summary>
+    /// <summary>Where the chest is for sale, at what price; left out, it cannot be bought.</summary>
     [Authored] public ShopElementConfig? ShopElement { get; private set; }
 
     public override string RewardType => RewardTypes.Chest;
 
     public override ChestsHandler Handler => ChestsHandler.Instance;
 
-    /// <summary>What would lie in it if it were opened now.</summary>
+    /// <summary>What would lie in the chest if it were opened now.</summary>
     public List<CommonRewardEntity> GetRewards =>
         [.. Impl.GetRewards, .. Extras.Where(static extra => extra.IsThere).Select(
             static extra => new CommonRewardEntity(extra.Reward))];

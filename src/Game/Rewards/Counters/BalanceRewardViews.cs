@@ -45,7 +45,7 @@ public sealed class DynamicBalanceChangeRewardView : CurrencyHandlerRewardUiExt
 /// <summary>On while the player has more than a little.</summary>
 public sealed class ZeroBalanceSwitchCurrencyUiExt : CurrencyHandlerRewardUiExt
 {
-    /// <summary>This much still counts as nothing.</summary>
+    /// <summary>A balance below this still counts as nothing.</summary>
     [Authored] private double _minValue = 1;
 
     [Authored] private SwitchableUiElementBase _hasBalanceSwitch = null!;

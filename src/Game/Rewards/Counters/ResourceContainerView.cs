@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Shows counters together: those that all screens share, or those that one of them adds.</summary>
 public sealed class ResourceContainerView : Component
 {
-    /// <summary>What it does with its rewards.</summary>
+    /// <summary>What the container does with its rewards.</summary>
     [Authored] private List<ResourceContainerViewExt> _exts = [];
 
     private readonly List<CommonRewardEntity> _rewardsEntities = [];

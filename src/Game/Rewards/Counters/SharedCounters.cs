@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>The counters that all screens and popups share, and the place where one of them can add its own.</summary>
 public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 {
-    /// <summary>Where others put theirs.</summary>
+    /// <summary>Where other parts of the game put their counters.</summary>
     [Authored] public SceneObject? Root { get; private set; }
 
     [Authored] public ResourceContainerView ResourceContainer { get; private set; } = null!;
@@ -22,7 +22,7 @@ public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 /// <summary>Puts counters of its own beside the shared ones while the screen or popup is shown.</summary>
 public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 {
-    /// <summary>Its place among the others; below 0 it comes last.</summary>
+    /// <summary>The container's place among the others; below 0 it comes last.</summary>
     [Authored] private int _siblingIndex = -1;
 
     [Authored] private ResourceContainerView _prefabContainerView = null!;

@@ -8,13 +8,13 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CycleRewardConfig : ConfigAsset
 {
-    /// <summary>What was taken is saved under this name.</summary>
+    /// <summary>The cycle's name in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     /// <summary>The round, from its first state on.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
-    /// <summary>What it gives, and what else belongs to it.</summary>
+    /// <summary>What the cycle gives, and what else belongs to it.</summary>
     [Authored] public List<InfoExt> InfoExts { get; private set; } = [];
 }
 

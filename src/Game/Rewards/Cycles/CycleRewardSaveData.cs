@@ -21,7 +21,7 @@ public sealed class CycleRewardSaveData
 
 public sealed class DefaultStateSaveData
 {
-    /// <summary>It has done its part in this round.</summary>
+    /// <summary>The state has done its part in this round.</summary>
     public ChangeableValue<bool> IsCompleted { get; set; } = new();
 }
 

@@ -11,7 +11,7 @@ namespace Farmstead.Rewards;
 /// <summary>One state of a round.</summary>
 public abstract class CycleRewardStateData : StateData
 {
-    /// <summary>What the player does for it; none when there is nothing to press.</summary>
+    /// <summary>What the player does for the reward; none when there is nothing to press.</summary>
     [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
 
     /// <summary>
@@ -75,7 +75,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
         SaveData = entity.SaveData.DefaultSave.ExtractValue(data.StateId);
     }
 
-    /// <summary>It has done its part, once in a round however often it is asked.</summary>
+    /// <summary>The state has done its part, once in a round however often it is asked.</summary>
     public void CompleteState(ResourceChangeInfo changeInfo)
     {
         if (SaveData.IsCompleted.Value) return;
@@ -140,7 +140,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
         Refresh();
     }
 
-    /// <summary>One that has begun goes on.</summary>
+    /// <summary>Begins the wait, unless it has begun already.</summary>
     public void TryLaunchCooldown()
     {
         if (_save.FinishDate == DateTime.MinValue) _save.FinishDate = CommonDateManager.Instance.Now + data.Cooldown.Time;

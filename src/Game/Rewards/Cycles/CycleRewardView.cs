@@ -12,7 +12,7 @@ public sealed class CycleRewardView : Component, IFollower
     /// <summary>Takes the reward; it gets the face that the current state wants.</summary>
     [Authored] private MultiStateUiController? _states;
 
-    /// <summary>What else it shows; variants add theirs in the other lists.</summary>
+    /// <summary>What else the view shows; variants add theirs in the other lists.</summary>
     [Authored] private List<ViewExt> _exts1 = [];
     [Authored] private List<ViewExt> _exts2 = [];
     [Authored] private List<ViewExt> _exts3 = [];
@@ -64,7 +64,7 @@ public sealed class CycleRewardView : Component, IFollower
         _exts.Create();
     }
 
-    /// <summary>Whatever was announced: the cycle may have gone on since.</summary>
+    /// <summary>Shows the cycle's state as it is now: the cycle may have gone on since it was announced.</summary>
     private void ShowState()
     {
         // A reward that the player is paying for stays until it is theirs.

@@ -47,7 +47,7 @@ public sealed class SpecialChestEntityExt(SpecialChestSectionInfoExt info) : Ent
 
     public CommonProgressionController Progression { get; } = new(info.ChestConfig.Progression);
 
-    /// <summary>What it is at its present level.</summary>
+    /// <summary>What the chest is at its present level.</summary>
     public ChangeableValueObject<SpecialChestLevelInfo> CurrentInfo { get; } = new();
 
     public override void CollectReward(ResourceChangeInfo changeInfo)

@@ -25,7 +25,7 @@ public sealed class ListRewardSO : RewardSO
 
     public override string Id => Reward?.Reward.Id ?? "";
 
-    /// <summary>What it gives next; none when there is nothing.</summary>
+    /// <summary>What the list gives next; none when there is nothing.</summary>
     public CommonRewardEntity? Reward
     {
         get

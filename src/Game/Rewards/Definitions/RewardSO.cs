@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 /// <summary>One kind of thing that the player can be given: what it is called, how it looks, and where it goes.</summary>
 public abstract class RewardSO : ConfigAsset, ISelfChecking
 {
-    /// <summary>Its name for the game; no two rewards share one.</summary>
+    /// <summary>The reward's name for the game; no two rewards share one.</summary>
     [Authored] private string _rewardId = "";
 
     /// <summary>How it looks, in general and in some places of the interface.</summary>
@@ -41,7 +41,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>False while the player could do nothing with it.</summary>
     public virtual bool CanCollect => true;
 
-    /// <summary>It starts to run, or is opened, in the moment in which it is given.</summary>
+    /// <summary>The reward starts to run, or is opened, in the moment in which it is given.</summary>
     public virtual bool ActsAtOnce => false;
 
     public virtual float RewardWeight => _weight;
@@ -58,7 +58,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
 
     public virtual string FileName => base.Name;
 
-    /// <summary>What the player reads, not the asset's name.</summary>
+    /// <summary>The name that the player reads, not that of the asset.</summary>
     public new virtual string Name => UiInfo(null).Name;
 
     public virtual RewardSoEntity RewardEntity => RewardSoContainer.Instance.GetEntity(this);

@@ -5,10 +5,10 @@ namespace Farmstead.Rewards;
 /// <summary>When a reward that flies to its counter becomes the player's.</summary>
 public enum RewardCollectType
 {
-    /// <summary>Somebody else gives it.</summary>
+    /// <summary>Other code gives the reward.</summary>
     None = 0,
 
-    /// <summary>When the first piece lands.</summary>
+    /// <summary>The player gets the reward when the first piece lands.</summary>
     Callback = 1,
 
     /// <summary>The player has the reward before it flies.</summary>

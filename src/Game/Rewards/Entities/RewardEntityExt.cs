@@ -18,13 +18,13 @@ public abstract class RewardEntityExt
     protected virtual void CreateImpl() { }
 }
 
-/// <summary>Somebody else gives the player what it stands for.</summary>
+/// <summary>Other code gives the player what this reward stands for.</summary>
 public sealed class SkipCollectRewardEntityExt : RewardEntityExt
 {
     public override bool CanCollect => false;
 }
 
-/// <summary>It does not fly.</summary>
+/// <summary>The reward does not fly to its counter.</summary>
 public sealed class SkipAnimationRewardsEntityExt : RewardEntityExt
 {
     public override bool CanPlayAnimation => false;

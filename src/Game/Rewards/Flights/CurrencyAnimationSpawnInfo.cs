@@ -20,7 +20,7 @@ public record struct CurrencyAnimationSpawnInfo
         RewardEntity = rewardEntity;
     }
 
-    /// <summary>Where it starts: a place of the interface's world, unless one of the flags says otherwise.</summary>
+    /// <summary>Where the flight starts: a place of the interface's world, unless one of the flags says otherwise.</summary>
     public Vector3 SpawnPosition { get; set; }
 
     /// <summary>What flies, and how much of it.</summary>
@@ -88,7 +88,7 @@ public record struct CurrencyAnimationSpawnInfo
         callback?.Invoke();
     }
 
-    /// <summary>As if everything had landed.</summary>
+    /// <summary>Calls back as if everything had landed.</summary>
     public void InvokeFullCallback()
     {
         InvokeFirstCollideCallback();

@@ -16,10 +16,10 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     private Pose _start;
     private Pose _end;
 
-    /// <summary>It has landed.</summary>
+    /// <summary>The piece has landed.</summary>
     public event Action<CustomFlyAnimationCurrencyUiElement>? OnCurrencyObjectDestroyed;
 
-    /// <summary>What is promised for the first landing of its flight depends on it.</summary>
+    /// <summary>This piece is the first of its flight, whose landing keeps what was promised for it.</summary>
     public bool IsFirst { get; set; }
 
     public void SpreadOut(ResourceCustomFlyAnimationSettings settings)

@@ -94,7 +94,7 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>For every piece that lands.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
-    /// <summary>When all have landed.</summary>
+    /// <summary>Plays when all pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
     /// <summary>For the first that lands.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Rewards;
 /// <summary>Draws the particles of a system to a place, where they land.</summary>
 public sealed class ParticleHoming : Component
 {
-    /// <summary>Where they fly; left out, where the object itself is.</summary>
+    /// <summary>Where the particles fly; left out, where the object itself is.</summary>
     [Authored] private Transform? _target;
 
     /// <summary>How hard they are drawn.</summary>
@@ -20,13 +20,13 @@ public sealed class ParticleHoming : Component
 
     [Authored(Own = true)] private ParticleSystem _system = null!;
 
-    /// <summary>One has reached the place.</summary>
+    /// <summary>A particle has reached the place.</summary>
     public event Action<ParticleHoming>? OnCollide;
 
-    /// <summary>The last one is gone.</summary>
+    /// <summary>The last particle is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
-    /// <summary>There are fewer than in the last frame.</summary>
+    /// <summary>There are fewer particles than in the last frame.</summary>
     public event Action<ParticleHoming>? OnParticlesDecrease;
 
     public Transform? Target
@@ -48,7 +48,7 @@ public sealed class ParticleHoming : Component
         foreach (ref var particle in _system.Living) Steer(ref particle, target);
     }
 
-    /// <summary>What still flew will not come back.</summary>
+    /// <summary>Particles that still flew will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
     private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);

@@ -15,7 +15,7 @@ public abstract class ResourceAnimationControllerBase : Component
     /// <summary>Left out, the settings say how many pieces fly.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
-    /// <summary>Where things land.</summary>
+    /// <summary>Where the flying pieces land.</summary>
     [Authored] private Transform _targetCurrencyPoint = null!;
 
     /// <summary>The counter's jump.</summary>

@@ -39,7 +39,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Degrees that it turns on the way.</summary>
     [Authored] public float PushObjectRotation { get; private set; }
 
-    /// <summary>Its size when it lands.</summary>
+    /// <summary>The piece's size when it lands.</summary>
     [Authored] public float PushTargetScale { get; private set; } = 1;
 
     /// <summary>The way sideways. Another one than upwards makes an arc.</summary>

@@ -28,7 +28,7 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
         this.AtEnd(() => links.OnDeepLinkFetch -= HandleDeepLink);
     }
 
-    /// <summary>One that nobody knows does nothing.</summary>
+    /// <summary>A link that nobody knows does nothing.</summary>
     public void HandleDeepLink(string deepLink) => GetImplementation(deepLink)?.Apply();
 
     public DeepLinkImplementation? GetImplementation(string key) => _implementations.FirstOrDefault(link => link.Key == key);

@@ -11,7 +11,7 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
 
     public CommonRewardEntity SourceReward { get; } = sourceReward;
 
-    /// <summary>It was promised to the player: from now on a smaller factor does not count.</summary>
+    /// <summary>The reward was promised to the player: from now on a smaller factor does not count.</summary>
     public bool NeverShrinks { get; set; }
 
     public void Collect(ResourceChangeInfo changeInfo) => Reward.Collect(changeInfo);

@@ -126,13 +126,13 @@ public sealed class CommonRewardsList
         foreach (var entity in _entities) entity.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
-    /// <summary>So many times what they were made from.</summary>
+    /// <summary>Makes the rewards so many times what they were made from.</summary>
     public void SetMultiplier(double multiplier)
     {
         foreach (var entity in _entities) entity.SetMultiplier(multiplier);
     }
 
-    /// <summary>So many times what they are now.</summary>
+    /// <summary>Makes the rewards so many times what they are now.</summary>
     public void AddMultiplier(double multiplier)
     {
         foreach (var reward in _rewards) reward.Value *= multiplier;

@@ -3,7 +3,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Its amount is a time, which the player can learn to make longer.</summary>
+/// <summary>A reward whose amount is a time, which the player can learn to make longer.</summary>
 public interface IDurationExtendReward;
 
 /// <summary>Makes the times among a list's rewards as long as the player's things make them.</summary>

@@ -48,7 +48,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         reward.SetFactor(Math.Round(factor));
     }
 
-    /// <summary>It stays as it is until the reader has gone: what is read is what is given.</summary>
+    /// <summary>The reward stays as it is until the reader has gone: what is read is what is given.</summary>
     public void HoldFor(IFollower reader)
     {
         _isHeld = true;

@@ -9,7 +9,7 @@ public abstract class RewardsContainerExt
 
     public abstract bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward);
 
-    /// <summary>The first one of a class.</summary>
+    /// <summary>The first reward of a class.</summary>
     public abstract bool HasReward<T>([NotNullWhen(true)] out T? reward) where T : RewardSO;
 }
 

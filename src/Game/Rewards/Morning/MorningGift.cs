@@ -15,7 +15,7 @@ public abstract class MorningGift
     [Authored(Text = true)] private string _name = "";
     [Authored] private Sprite _picture = null!;
 
-    /// <summary>What it is called in the statistics.</summary>
+    /// <summary>The gift's name in the statistics.</summary>
     [Authored] public string Purpose { get; private set; } = "";
 
     /// <summary>A text of the game.</summary>
@@ -23,7 +23,7 @@ public abstract class MorningGift
 
     public virtual Sprite Picture => _picture;
 
-    /// <summary>It has a window of its own that opens by itself, where nothing else waits.</summary>
+    /// <summary>The gift has a window of its own that opens by itself, where nothing else waits.</summary>
     public virtual bool ComesByItself => false;
 
     public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);

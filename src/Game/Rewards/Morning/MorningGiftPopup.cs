@@ -40,7 +40,7 @@ public sealed class MorningGiftPopup : PopupBase
     private WaitingGifts? _gifts;
     private Routine? _shower;
 
-    /// <summary>What it holds; nothing while it is closed.</summary>
+    /// <summary>The gifts in the window; nothing while it is closed.</summary>
     public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
 
     /// <summary>Shows it on the farm, if enough waits.</summary>

@@ -10,10 +10,10 @@ public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
     /// <summary>The player may leave it closed.</summary>
     public bool CanClose { get; set; }
 
-    /// <summary>It opens by itself, even if it could be pressed.</summary>
+    /// <summary>The chest opens by itself, even if it could be pressed.</summary>
     public bool IsAutoOpen { get; set; }
 
-    /// <summary>Whatever lies in it comes out at once, also where it usually comes one by one.</summary>
+    /// <summary>The chest's contents come out at once, also where they usually come one by one.</summary>
     public bool IsQuick { get; set; }
 }
 
@@ -26,7 +26,7 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     /// <summary>None while nothing is shown.</summary>
     public RewardChestUiController? Chest { get; private set; }
 
-    /// <summary>What lay in it is the player's.</summary>
+    /// <summary>The chest's contents are the player's.</summary>
     public bool IsOpened => IsCollected;
 
     protected override CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) =>
@@ -50,7 +50,7 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
         chest.Initialize(Rewards, info, this);
     }
 
-    /// <summary>Whoever closes an open chest is done with it alone: others that wait follow.</summary>
+    /// <summary>A player who closes an open chest is done with it alone: others that wait follow.</summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
@@ -63,7 +63,7 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
         Chest?.Stop();
     }
 
-    /// <summary>It is seen until the popup has gone.</summary>
+    /// <summary>The chest is seen until the popup has gone.</summary>
     protected override void HideFinishImpl()
     {
         if (Chest is { } chest)

@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 
 public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
 {
-    /// <summary>What they are for, as a text of the game; left out, the usual one.</summary>
+    /// <summary>What the rewards are for, as a text of the game; left out, the usual one.</summary>
     public string Words { get; init; } = "";
 
     /// <summary>The player has left a place, which may pay back what they could not take along.</summary>
@@ -18,7 +18,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 {
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>Where there are more than fit; it rests until the popup has appeared.</summary>
+    /// <summary>Scrolls when there are more rewards than fit; it rests until the popup has appeared.</summary>
     [Authored] private CustomScrollRect? _customScrollRect;
 
     [Authored] private Button[] _collectButtons = [];

@@ -39,7 +39,7 @@ public abstract class TovraRewardPopup : PopupBase
     private CommonRewardsList? _rewardsList;
     private TovraRewardPopupShowInfo? _showInfo;
 
-    /// <summary>As they are given.</summary>
+    /// <summary>The rewards as they are given.</summary>
     protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
 
     /// <summary>The rewards are the player's.</summary>
@@ -87,7 +87,7 @@ public abstract class TovraRewardPopup : PopupBase
         StovanicSave.Instance.SaveSoon();
     }
 
-    /// <summary>It has done its part, and is about to go.</summary>
+    /// <summary>The popup has done its part, and is about to go.</summary>
     protected void Finish()
     {
         if (_showInfo is not { } info) return;

@@ -50,7 +50,7 @@ public sealed class DefaultComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => true;
 }
 
-/// <summary>Those of the same class as another one.</summary>
+/// <summary>Rewards of the same class as another one.</summary>
 public sealed class RewardAssemblyTypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private RewardSO _reward = null!;
@@ -58,7 +58,7 @@ public sealed class RewardAssemblyTypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _reward.GetType();
 }
 
-/// <summary>Those of the same kind as another one.</summary>
+/// <summary>Rewards of the same kind as another one.</summary>
 public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private RewardSO _reward = null!;
@@ -66,7 +66,7 @@ public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.RewardType == _reward.RewardType;
 }
 
-/// <summary>Those of one class.</summary>
+/// <summary>Rewards of one class.</summary>
 public sealed class TypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private Type _type = typeof(RewardSO);

@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Makes a view for each reward.</summary>
 public sealed class RewardViewSpawnInfo : LookingRewardSpawner
 {
-    /// <summary>Where they appear.</summary>
+    /// <summary>Where the views appear.</summary>
     [Authored] public SceneObject Root { get; private set; } = null!;
 
     /// <summary>Follow the size of the views.</summary>

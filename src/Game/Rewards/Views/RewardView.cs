@@ -26,7 +26,7 @@ public sealed class RewardView : Component
     /// <summary>The picture is large enough for piles.</summary>
     [Authored] private bool _showsPiles;
 
-    /// <summary>What lies behind the picture.</summary>
+    /// <summary>The pad behind the picture.</summary>
     [Authored] private ImageUniversal? _padImage;
 
     /// <summary>Shows what lies behind the picture; left out, that is switched itself.</summary>
@@ -85,7 +85,7 @@ public sealed class RewardView : Component
 
     public RewardUiInfo UIInfo { get; private set; } = null!;
 
-    /// <summary>It has appeared.</summary>
+    /// <summary>The view has appeared.</summary>
     public bool IsComplete { get; private set; }
 
     /// <summary>Of the collect that is under way.</summary>
@@ -100,7 +100,7 @@ public sealed class RewardView : Component
 
     public ExtController<RewardUiExt> CurrentExts { get; private set; } = null!;
 
-    /// <summary>Its look in another place of the interface; without a tag its own.</summary>
+    /// <summary>The reward's look in another place of the interface; without a tag its own.</summary>
     public RewardUiInfo UIInfoByOverrideTag(string tag) => tag.Length == 0 ? UIInfo : Reward.UiInfo(tag);
 
     public T? GetExt<T>() where T : class
@@ -233,7 +233,7 @@ public sealed class RewardView : Component
         FinishCollect();
     }
 
-    /// <summary>The same, but it is over when all its extensions have done their part.</summary>
+    /// <summary>Collects the reward, and is over when all extensions of the view have done their part.</summary>
     public async Task CollectAwait(ResourceChangeInfo changeInfo, bool shouldCollectReward)
     {
         StartCollect(changeInfo);

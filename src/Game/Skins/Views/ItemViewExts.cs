@@ -93,7 +93,7 @@ public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _defaultSwitcher.SwitchActivity(entity.Reward.IsDefault);
 }
 
-/// <summary>Its level, and how far that can go.</summary>
+/// <summary>The piece's level, and how far that can go.</summary>
 public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 {
     [Authored] private TextUniversal _skinLevelText = null!;

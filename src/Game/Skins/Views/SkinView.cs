@@ -23,7 +23,7 @@ public sealed class SkinView : Component, IFollower
 
     private ExtController<SkinViewExt>? _currentExts;
 
-    /// <summary>It shows something new of its piece.</summary>
+    /// <summary>The view shows something new of its piece.</summary>
     public event Action? OnRefreshEvent;
 
     /// <summary>None while it shows an empty place.</summary>
@@ -124,7 +124,7 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;
 
-    /// <summary>It wants the view to be marked.</summary>
+    /// <summary>The extension wants the view to be marked.</summary>
     public virtual bool CanNotify => false;
 
     /// <summary>What is followed here ends when the view shows something else.</summary>

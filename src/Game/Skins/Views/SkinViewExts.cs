@@ -21,7 +21,7 @@ public abstract class ActionSkinUiElementExt : SkinViewExt
     protected abstract void OnActionButtonClicked();
 }
 
-/// <summary>Its picture.</summary>
+/// <summary>The piece's picture.</summary>
 public sealed class ImageSkinUiElementExt : SkinViewExt
 {
     [Authored] private Image _skinImage = null!;

@@ -48,7 +48,7 @@ public static class SkinViews
     /// <summary>Gives all of them back.</summary>
     public static void Release(List<SkinView> views) => PoolUtils.ReturnAll(views, static view => view.Dispose());
 
-    /// <summary>Those alike keep their order.</summary>
+    /// <summary>Sorts the views; equal ones keep their order.</summary>
     public static void Sort(List<SkinView> views, Comparison<SkinView> comparison)
     {
         var sorted = views.Order(Comparer<SkinView>.Create(comparison)).ToList();

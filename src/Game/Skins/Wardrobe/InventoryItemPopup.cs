@@ -9,7 +9,7 @@ public sealed class InventoryItemPopupShowInfo : PopupShowInfo
 {
     public required LocalCharacterSkinExt SkinData { get; init; }
 
-    /// <summary>It can be worn and made better from there.</summary>
+    /// <summary>The piece can be worn and made better from the popup.</summary>
     public bool IsActiveButtons { get; init; } = true;
 }
 
@@ -54,13 +54,13 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Says how the player gets what they do not have.</summary>
     [Authored] private TextUniversal _wayText = null!;
 
-    /// <summary>It lies in chests.</summary>
+    /// <summary>Says that the piece lies in chests.</summary>
     [Authored(Text = true)] private string _chestWay = "";
 
-    /// <summary>It is made from a drawing.</summary>
+    /// <summary>Says that the piece is made from a drawing.</summary>
     [Authored(Text = true)] private string _blueprintWay = "";
 
-    /// <summary>It is only ever given.</summary>
+    /// <summary>Says that the piece is only ever given.</summary>
     [Authored(Text = true)] private string _giftWay = "";
 
     /// <summary>What it brings besides.</summary>

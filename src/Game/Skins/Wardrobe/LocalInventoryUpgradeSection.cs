@@ -37,7 +37,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>The experience that the piece would have.</summary>
     public ChangeableValue<float> PreviewExp { get; } = new();
 
-    /// <summary>It would be at its best already.</summary>
+    /// <summary>The piece would be at its best already.</summary>
     public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
 
     /// <summary>There is something for <see cref="SelectAll"/>.</summary>

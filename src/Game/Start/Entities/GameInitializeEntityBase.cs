@@ -7,10 +7,10 @@ namespace Farmstead.Start;
 /// </summary>
 public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
 {
-    /// <summary>Its share of the loading bar, compared with the others.</summary>
+    /// <summary>The step's share of the loading bar, compared with the others.</summary>
     [Authored] private float _weight = 1;
 
-    /// <summary>Its name in events; left out, it follows from the asset's name.</summary>
+    /// <summary>The step's name in events; left out, it follows from the asset's name.</summary>
     [Authored] private string _analyticsName = "";
 
     /// <summary>What must have ended before this begins.</summary>

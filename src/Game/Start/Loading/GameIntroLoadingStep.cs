@@ -27,7 +27,7 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
 {
     private const string IntroKey = "intro";
 
-    /// <summary>Whoever means to skip the story and is late must not press what lies behind it.</summary>
+    /// <summary>Seconds in which a late press on the skip button must not reach what lies behind the story.</summary>
     private const float LatePressTime = 0.5f;
 
     [Authored] private ResourceAssetLink _introAsset = new();

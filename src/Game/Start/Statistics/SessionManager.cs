@@ -37,7 +37,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     public const string AllPlaytimeAnalytics = "playtime";
     public const string IngamePlaytimeAnalytics = "playtime_ingame";
 
-    /// <summary>Whoever plays so long after the first start has come back.</summary>
+    /// <summary>A player who plays so long after the first start has come back.</summary>
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
 
     // The marks are kept through restarts: the time before one was counted by the manager before.

@@ -17,7 +17,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     /// <summary>The cards that the recipe takes.</summary>
     public List<MergeEntity> MergeCards { get; } = [];
 
-    /// <summary>What it makes cannot get any better.</summary>
+    /// <summary>The card that the recipe makes cannot get any better.</summary>
     public bool IsDone => TargetCard.Progression.IsMax;
 
     /// <summary>The player has it and everything that it takes, and it would bring something.</summary>
@@ -25,7 +25,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
 
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>What it follows ends with the barn.</summary>
+    /// <summary>Whatever the recipe follows ends with the barn.</summary>
     public void Initialize()
     {
         foreach (var merge in reward.Merges)
@@ -55,7 +55,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         manager.Reports.SendBlueprintGet(this, count, changeInfo);
     }
 
-    /// <summary>Whoever asks for it has looked whether it is possible.</summary>
+    /// <summary>The caller has looked whether the recipe can be used.</summary>
     public void CreateBlueprint(ResourceChangeInfo changeInfo)
     {
         manager.AddCard(new BarnCardCollectData(1, reward.Reward), changeInfo);
@@ -101,6 +101,6 @@ public sealed class MergeEntity
     /// <summary>How many of these the recipe can take.</summary>
     public int UsableCount => Math.Min(MathUtils.RoundToInt(CurrentProgress.Value), TargetCount);
 
-    /// <summary>There are enough copies.</summary>
+    /// <summary>There are enough copies of the card.</summary>
     public ChangeableValue<bool> IsUpgradeAvailable { get; } = new();
 }

@@ -12,7 +12,7 @@ public sealed class BarnBlueprintReward : RewardSO
     /// <summary>The card that it makes.</summary>
     [Authored] public BarnCardsReward Reward { get; private set; } = null!;
 
-    /// <summary>What it takes for that.</summary>
+    /// <summary>The cards that the recipe takes.</summary>
     [Authored] public List<BlueprintMergeData> Merges { get; private set; } = [];
 
     public override string RewardType => Reward.RewardType;

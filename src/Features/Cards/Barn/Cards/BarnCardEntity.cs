@@ -12,7 +12,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>It has another level.</summary>
+    /// <summary>The card has another level.</summary>
     public event Action? OnConditionRefresh;
 
     public event Action? OnCardUpgraded;
@@ -36,7 +36,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
     /// <summary>The price of the next upgrade.</summary>
     public ChangeableValue<float> UpgradeValue { get; } = new();
 
-    /// <summary>There are enough copies, and the price can be paid.</summary>
+    /// <summary>There are enough copies for an upgrade, and the price can be paid.</summary>
     public ChangeableValue<bool> UpgradeAvailable { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();
@@ -47,7 +47,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 
     private SpendSettingsBase? Payment => UpgradeInfo.SpendInfo.Settings;
 
-    /// <summary>What it follows ends with the barn.</summary>
+    /// <summary>Whatever the card follows ends with the barn.</summary>
     public void Initialize()
     {
         foreach (var info in reward.ProfitInfos) Profits.Add(new BarnCardProfit(info, this));
@@ -81,7 +81,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         saveData.IsNew.Value = true;
     }
 
-    /// <summary>Whoever asks for it has looked whether it is possible, and has taken the price.</summary>
+    /// <summary>The caller has looked whether the upgrade is possible, and has taken the price.</summary>
     public void UpgradeCardForce()
     {
         var (level, copies) = (Progression.CurrentLevel, Progression.ExpForNextLevel);

@@ -20,7 +20,7 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     /// <summary>What an upgrade is paid with.</summary>
     [Authored] public SpendMultiStateInfo UpgradeInfo { get; private set; } = new();
 
-    /// <summary>What it costs to go on from each level.</summary>
+    /// <summary>What it costs to go on from each level of a card.</summary>
     [Authored] public ProgressionConfigImpl UpgradeValueProgression { get; private set; } = null!;
 
     /// <summary>How it looks.</summary>
@@ -55,7 +55,7 @@ public sealed class BarnRarityInfo : IUiInfo
     [Authored] private string _tag = "";
     [Authored] private Color? _color;
 
-    /// <summary>What lies behind the picture.</summary>
+    /// <summary>The pad behind the card's picture.</summary>
     [Authored] private Sprite? _padSprite;
 
     [Authored(Text = true)] private string _name = "";

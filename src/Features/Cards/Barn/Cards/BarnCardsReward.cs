@@ -13,7 +13,7 @@ public sealed class BarnCardsReward : RewardSO
     /// <summary>A line about who or what it is.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
-    /// <summary>What it is good for.</summary>
+    /// <summary>The numbers of the economy that the card adds to.</summary>
     [Authored] public List<BarnCardProfitInfo> ProfitInfos { get; private set; } = [];
 
     public override string RewardType => RewardTypes.BarnCard;
@@ -39,6 +39,6 @@ public sealed class BarnCardProfitInfo
     /// <summary>The addition at each level of the card.</summary>
     public ProgressionConfigImpl ValuesProgression { get; set; } = null!;
 
-    /// <summary>It begins at this level, as players count them; left out, with the first copy.</summary>
+    /// <summary>The addition begins at this level, as players count them; left out, with the first copy.</summary>
     public int TargetLevel { get; set; } = -1;
 }

@@ -8,7 +8,7 @@ namespace Farmstead.Cards;
 /// <summary>A pack of cards. Given to the player, it is opened at once.</summary>
 public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardPackReward>
 {
-    /// <summary>What is in it.</summary>
+    /// <summary>What is in the pack.</summary>
     [Authored] public CardPackRewardUnpackImpl UnpackImpl { get; private set; } = null!;
 
     [Authored] public List<CardPackRewardConfigExt> Exts { get; private set; } = [];
@@ -30,17 +30,17 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
         for (var i = MathUtils.RoundToInt(value); i > 0; i--) Handler.AddResource(this, changeInfo);
     }
 
-    /// <summary>It is open already.</summary>
+    /// <summary>Nothing can be taken back: the pack is open already.</summary>
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
 }
 
 /// <summary>Something more about a pack.</summary>
 public abstract class CardPackRewardConfigExt;
 
-/// <summary>It opens without being pressed.</summary>
+/// <summary>The pack opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
-/// <summary>It looks different from others when it is opened, also when these are opened with it.</summary>
+/// <summary>The pack looks different from others when it is opened, also when these are opened with it.</summary>
 public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 {
     [Authored] public RewardChestUiController Opening { get; private set; } = null!;

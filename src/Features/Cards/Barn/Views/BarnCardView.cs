@@ -9,7 +9,7 @@ public interface ICardsContainerView
     /// <summary>The player has it.</summary>
     bool IsPurchased { get; }
 
-    /// <summary>What is moved to its place.</summary>
+    /// <summary>The part of the view that is moved to its place.</summary>
     Component CardViewRoot { get; }
 
     /// <summary>Larger groups come first.</summary>

@@ -65,7 +65,7 @@ public sealed class BarnPopup : PopupBase
         Exts.Initialize();
     }
 
-    /// <summary>Not earlier: everything goes with the window.</summary>
+    /// <summary>The views are given back only now: everything goes with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -254,7 +254,7 @@ public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private Button _openButton = null!;
 
-    /// <summary>It can be upgraded there.</summary>
+    /// <summary>The card can be upgraded in the popup that opens.</summary>
     [Authored] private bool _isInteractable = true;
 
     protected override void InitializeImpl()

@@ -69,7 +69,7 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
     /// <param name="key">What was missing.</param>
     protected abstract void OnFailed(string key);
 
-    /// <summary>Nobody buys stamps for a card whose copies are missing, too.</summary>
+    /// <summary>No offer of stamps for a card whose copies are missing, too.</summary>
     private void Fail() => OnFailed(
         Card.CanUpgradeByProgress ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
 }

@@ -32,7 +32,7 @@ public sealed class BattlePassPopup : PopupBase
         return waiting.Count == 0 || waiting.Exists(section => section.Index == usual) ? usual : waiting[0].Index;
     }
 
-    /// <summary>Not before: it would be seen empty.</summary>
+    /// <summary>The sections are closed only now: before, the window would be seen empty.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

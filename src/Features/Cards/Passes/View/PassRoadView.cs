@@ -8,7 +8,7 @@ namespace Farmstead.Cards;
 /// </summary>
 public sealed class PassRoadView : Component
 {
-    /// <summary>One below the other.</summary>
+    /// <summary>The root of the steps, which lie one below the other.</summary>
     [Authored] private SceneObject _stepsRoot = null!;
 
     /// <summary>Copied for each step. The road is made of them.</summary>
@@ -61,7 +61,7 @@ public sealed class PassStepView : Component
     /// <summary>Bears the number.</summary>
     [Authored] private Rectangle _stone = null!;
 
-    /// <summary>Its bend leads to the left; others are turned round.</summary>
+    /// <summary>The piece of road, whose bend leads to the left; others are turned round.</summary>
     [Authored] private Rectangle _road = null!;
 
     /// <summary>On when the player has come so far.</summary>

@@ -37,7 +37,7 @@ public sealed class MissionsUiElement : Component, IFollower
     [Authored] private Button _collectButton = null!;
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>When something is collected.</summary>
+    /// <summary>Plays when a reward is collected.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     /// <summary>
@@ -45,13 +45,13 @@ public sealed class MissionsUiElement : Component, IFollower
     /// </summary>
     private const float Calm = 0.7f;
 
-    /// <summary>The same for all other rows: one of them may have moved to where it was.</summary>
+    /// <summary>Seconds in which other rows rest: one of them may have moved to where the collected one was.</summary>
     private const float CalmOfOthers = 1.6f;
 
     private ICanvasVisual _visualRoot = null!;
     private Tween? _calm;
 
-    /// <summary>Its reward is being taken.</summary>
+    /// <summary>The mission's reward is being taken.</summary>
     public event Action<MissionsUiElement>? OnCollect;
 
     /// <summary>None while it shows nothing.</summary>
@@ -124,7 +124,7 @@ public sealed class MissionsUiElement : Component, IFollower
         WriteProgress();
     }
 
-    /// <summary>What is done for today goes to the end.</summary>
+    /// <summary>A mission that is done for today goes to the end of the list.</summary>
     private void RefreshState()
     {
         _stateInfos.ApplyState(Entity!.TaskState);

@@ -37,7 +37,7 @@ public sealed class TaskRows
 
     public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
 
-    /// <summary>Whoever presses the same spot again wants the next reward, not to leave for a task.</summary>
+    /// <summary>A player who presses the same spot again wants the next reward, not to leave for a task.</summary>
     private void CalmOthers(MissionsUiElement collected)
     {
         foreach (var row in _rows)

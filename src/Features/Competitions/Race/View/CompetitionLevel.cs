@@ -117,7 +117,7 @@ public sealed class CompetitionLevel : Component
         callback?.Invoke();
     }
 
-    /// <summary>Nobody has a place before the first fish.</summary>
+    /// <summary>Hides the places before the first fish: nobody has one yet.</summary>
     private void RefreshPlaces()
     {
         var hasBegun = false;

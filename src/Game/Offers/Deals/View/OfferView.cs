@@ -16,7 +16,7 @@ public sealed class OfferView : Component, IScreenComponent
 
     private ExtController<OfferViewExt>? _exts;
 
-    /// <summary>It goes back to where it came from.</summary>
+    /// <summary>The view goes back to its pool.</summary>
     public event Action? OnDespawned;
 
     /// <summary>After its buttons, which forget their prices when they are hidden.</summary>

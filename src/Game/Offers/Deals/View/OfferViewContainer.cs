@@ -15,7 +15,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>Takes the offer away when it can no longer be had.</summary>
     [Authored] private bool _shouldCheckAvailable = true;
 
-    /// <summary>They choose the offer.</summary>
+    /// <summary>The extensions that choose the offer.</summary>
     [Authored] private List<ContainerExt> _exts1 = [];
 
     private readonly FollowPhase _offerTime = new();

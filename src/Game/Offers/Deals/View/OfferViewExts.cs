@@ -41,7 +41,7 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
         ScreensManager.Instance.BlockUiFor(TakenKey);
     }
 
-    /// <summary>Whoever pays just then still gets it.</summary>
+    /// <summary>Closes the window when the offer's time is over; a player who pays just then still gets the offer.</summary>
     private void CloseInTime(OfferPopup popup, ITimedOffer limited)
     {
         if (limited.IsOver && !_button.IsPaying) popup.ClosePopup();

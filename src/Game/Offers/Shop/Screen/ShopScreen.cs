@@ -62,7 +62,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
         else Focus(info.OpenType);
     }
 
-    /// <summary>Not before: it would be seen empty.</summary>
+    /// <summary>The sections are closed only now: before, the screen would be seen empty.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

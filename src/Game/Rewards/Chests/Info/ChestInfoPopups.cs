@@ -10,7 +10,7 @@ public abstract class ChestInfoPopupShowInfoBase : PopupShowInfo
 {
     public required LocalChestReward Chest { get; init; }
 
-    /// <summary>It can be bought there, too.</summary>
+    /// <summary>The chest can be bought in the popup, too.</summary>
     public bool WithPurchase { get; init; }
 }
 
@@ -40,7 +40,7 @@ public class ChestInfoPopupBase : PopupBase
     private LocalChestReward? _chest;
     private Action<MultiStateUiController>? _onPaid;
 
-    /// <summary>Also says which chest it is about.</summary>
+    /// <summary>The popup's name in the statistics, which also says which chest it is about.</summary>
     public override string VisualAnalyticsId =>
         _chest is null ? base.VisualAnalyticsId : $"{_chest.AnalyticsName.ToLowerInvariant()}_{base.VisualAnalyticsId}";
 

@@ -8,7 +8,7 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
 {
     public RewardChestUiController Controller => Owner;
 
-    /// <summary>What is taken at the end.</summary>
+    /// <summary>The rewards that are taken at the end.</summary>
     public abstract IEnumerable<RewardView> RewardsUi { get; }
 
     /// <summary>The chest has sprung open.</summary>
@@ -114,7 +114,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>On while there are some.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
-    /// <summary>What came out more than once is shown as one reward afterwards.</summary>
+    /// <summary>A reward that came out more than once is shown as one afterwards.</summary>
     [Authored] private bool _addsEqual;
 
     private RewardView? _currentElement;

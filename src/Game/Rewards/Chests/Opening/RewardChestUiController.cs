@@ -66,7 +66,7 @@ public sealed class RewardChestUiController : Component, IFollower
     /// <summary>Drives the widgets of the chest.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>What happens when everything is shown.</summary>
+    /// <summary>What happens when all rewards of the chest are shown.</summary>
     [Authored] private RewardChestUiImpl _impl = new DefaultRewardChestUiImpl();
 
     /// <summary>How the rewards are shown.</summary>

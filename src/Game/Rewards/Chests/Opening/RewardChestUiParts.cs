@@ -116,13 +116,13 @@ public abstract class RewardChestUiImpl : ControllerBase<RewardChestUiController
     public virtual void RewardsShowFinish() { }
 }
 
-/// <summary>They are taken at once.</summary>
+/// <summary>The rewards are taken at once.</summary>
 public sealed class DefaultRewardChestUiImpl : RewardChestUiImpl
 {
     public override void RewardsShowFinish() => Main.Complete().Forget();
 }
 
-/// <summary>They stay until the player has looked at them.</summary>
+/// <summary>The rewards stay until the player has looked at them.</summary>
 public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
 {
     [Authored] private Button _continueButton = null!;
