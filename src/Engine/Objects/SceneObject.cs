@@ -163,7 +163,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.GetBelow(found, includeInactive);
     }
 
-    /// <summary>The first component that <see cref="GetBelow{T}(bool)"/> would find, which costs no list.</summary>
+    /// <summary>The first component of the class here or below, which costs no list.</summary>
     public T? GetFirstBelow<T>(bool includeInactive = false) where T : class
     {
         if (IsDestroyed || (!includeInactive && !_active)) return null;
