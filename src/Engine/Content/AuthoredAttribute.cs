@@ -10,6 +10,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>The field shows text to the player: a key of the language files, or words as they are.</summary>
     public bool Text { get; set; }
 
+    /// <summary>The field takes one of the words that this class has as constants, or none.</summary>
+    public Type? Words { get; set; }
+
     /// <summary>Left out, the field takes the component of its own object.</summary>
     public bool Own { get; set; }
 

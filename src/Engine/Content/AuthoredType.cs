@@ -17,6 +17,7 @@ internal sealed class AuthoredField
         _field = member as FieldInfo ?? BehindOf(_property!);
         var mark = member.GetCustomAttribute<AuthoredAttribute>();
         IsText = mark?.Text ?? false;
+        Words = mark?.Words;
         IsOwn = mark?.Own ?? false;
         IsRest = mark?.Rest ?? false;
         Type = _property?.PropertyType ?? _field!.FieldType;
@@ -30,6 +31,9 @@ internal sealed class AuthoredField
     public Type Type { get; }
 
     public bool IsText { get; }
+
+    /// <summary>Its constants are all that can stand there.</summary>
+    public Type? Words { get; }
 
     public bool IsOwn { get; }
 

@@ -15,6 +15,9 @@ public sealed class LocalAccountRow : Component, IFollower
     [Authored] private Image _placeIcon = null!;
     [Authored] private TextUniversal _place = null!;
     [Authored] private TextUniversal _time = null!;
+
+    /// <summary>Beside the time when it was last played.</summary>
+    [Authored] private SceneObject _clock = null!;
     [Authored] private Button _button = null!;
     [Authored] private TextUniversal _buttonText = null!;
 
@@ -36,6 +39,7 @@ public sealed class LocalAccountRow : Component, IFollower
         _placeIcon.Enabled = farm is not null;
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _noFarm, useLocalization: true);
         _current.SwitchActivity(isCurrent);
+        _clock.Active = !isCurrent && farm?.PlayedAt is not null;
         if (isCurrent) _time.SetText(_playingNow, useLocalization: true);
         else _played.Write(_time, farm?.PlayedAt);
         _buttonText.SetText(isCurrent ? _signOut : _signIn, useLocalization: true);

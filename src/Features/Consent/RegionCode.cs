@@ -64,7 +64,14 @@ public sealed class ConsentCountries(IReadOnlyCollection<string> builtIn)
 
     public async Task Update()
     {
-        var list = await DailyAnswer.Get("/cmpregions", "CMP_CountryCodes", "CMP_CountryCodesDate", static text => text);
-        if (list.Length > 0) _codes = list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var list = await DailyAnswer.Get("/cmpregions", "CMP_CountryCodes", "CMP_CountryCodesDate", Read);
+        if (list.Length > 0) _codes = list.Split(',');
+    }
+
+    /// <summary>Small codes with a comma between them; nothing when anything else is in the text, such as a page that asks to log in.</summary>
+    private static string Read(string text)
+    {
+        var codes = text.ToLowerInvariant().Split([',', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        return codes.All(static code => code.Length == 2 && code.All(char.IsAsciiLetter)) ? string.Join(',', codes) : "";
     }
 }

@@ -13,7 +13,7 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     [Authored(Text = true)] private string _skinName = "";
 
     /// <summary>The kind, as its store is called.</summary>
-    [Authored] private string _skinType = "";
+    [Authored(Words = typeof(SkinTypes))] private string _skinType = "";
 
     /// <summary>What it costs where it is for sale.</summary>
     [Authored] private CommonSpendInfo _purchaseSpendInfo = new();

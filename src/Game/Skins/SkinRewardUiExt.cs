@@ -22,7 +22,7 @@ public sealed class SkinRewardUiExt : RewardUiExt
     [Authored] private bool _withEndAnimation;
 
     /// <summary>How the piece looks here; see <see cref="SkinUiInfoTag"/>.</summary>
-    [Authored] private string _uiInfoTag = SkinUiInfoTag.Reward;
+    [Authored(Words = typeof(SkinUiInfoTag))] private string _uiInfoTag = SkinUiInfoTag.Reward;
 
     private SkinView? _skin;
 

@@ -47,6 +47,12 @@ public sealed class Shop
     public sealed class Sale : Effect;
 }
 
+public static class Shelves
+{
+    public const string Left = "left";
+    public const string Right = "right";
+}
+
 /// <summary>A config with a field of every kind.</summary>
 public class Crate : ConfigAsset, ILoaded, ISelfChecking
 {
@@ -61,6 +67,8 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
     [Authored(Text = true)] public string Title { get; private set; } = "";
 
     [Authored(Text = true)] public List<string> Lines { get; private set; } = [];
+
+    [Authored(Words = typeof(Shelves))] public List<string> Places { get; private set; } = [];
 
     [Authored] public Color Paint { get; private set; }
 

@@ -38,13 +38,17 @@ public sealed class RegionTests : IDisposable, IWeb
         Assert.Equal("https://regions.example/mycountry", _questions[^1]);
     }
 
-    [Fact]
-    public async Task ANewerListOfCountriesTakesThePlaceOfTheGamesOwn()
+    [Theory]
+    [InlineData("us, be\n", "us be")]
+    [InlineData("US\nBE", "us be")]
+    [InlineData("<html>Log in</html>", "at")]
+    [InlineData("""["us", "be"]""", "at")]
+    public async Task ANewerListOfCountriesTakesThePlaceOfTheGamesOwn(string text, string expected)
     {
         var countries = new ConsentCountries(["at"]);
-        _answer = new WebAnswer(200, "us, be\n");
+        _answer = new WebAnswer(200, text);
         await countries.Update();
-        Assert.Equal([false, true, true, false], new[] { "at", "us", "be", "" }.Select(countries.Contains));
+        Assert.Equal(expected, string.Join(' ', new[] { "at", "us", "be", "" }.Where(countries.Contains)));
     }
 
     public Task<WebAnswer> Get(Uri address)

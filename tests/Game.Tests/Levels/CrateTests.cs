@@ -35,12 +35,14 @@ public sealed class CrateTests
         Assert.Equal("heap", Assert.Single(castle.Object.GetBelow<Picture>()).Object.Name);
     }
 
-    [Fact]
-    public void ADanceFloorThatRestsLooksAsBefore()
+    /// <summary>Also when a flash ends in its colour.</summary>
+    [Theory, InlineData(1, 0), InlineData(0, 1)]
+    public void ADanceFloorThatRestsLooksAsBefore(float first, float last)
     {
         using var game = new TestHost();
         var tiles = Enumerable.Range(0, 3).Select(static _ => new SceneObject("tile").Add<Picture>()).ToList();
-        var floor = new SceneObject("floor").Add<DancefloorController>().With("floorTiles", tiles).With("colors", new List<Color> { Color.Black });
+        var floor = new SceneObject("floor").Add<DancefloorController>().With("floorTiles", tiles).With("colors", new List<Color> { Color.Black })
+            .With("colorCurve", new Curve(new CurveKey(0, first), new CurveKey(0.9f, last)));
         for (var dance = 0; dance < 4; dance++)
         {
             game.Step(7);

@@ -7,8 +7,10 @@ namespace Farmstead.Engine;
 /// <param name="Tree">The objects that names lead to; none in a config asset.</param>
 /// <param name="Key">The field or the dictionary's key, which names what is made for it.</param>
 /// <param name="IsText">Texts are shown to the player.</param>
+/// <param name="WordsOf">Has the words that can stand there, as constants; none where any can.</param>
 /// <param name="Asset">What the asset that is read has written itself: there belongs what is missing.</param>
-internal readonly record struct Site(ObjectTree? Tree, ObjectPlan? Plan, string Key = "", bool IsText = false, Node? Asset = null)
+internal readonly record struct Site(
+    ObjectTree? Tree, ObjectPlan? Plan, string Key = "", bool IsText = false, Type? WordsOf = null, Node? Asset = null)
 {
     public SceneObject? Object => Plan is null ? null : Tree?.Objects[Plan];
 }
@@ -68,7 +70,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
 
     private void Set(object target, AuthoredField field, Node value, in Site site)
     {
-        var own = site with { Key = field.Key, IsText = field.IsText };
+        var own = site with { Key = field.Key, IsText = field.IsText, WordsOf = field.Words };
         if (value is NoneNode && field.IsRequired)
         {
             Refuse(value, field.Type);
@@ -117,6 +119,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         if (PlainValues.Has(type))
         {
             if (site.IsText && node is TextNode text) CheckText(text);
+            if (site.WordsOf is { } words && node is TextNode word) CheckWord(word, words);
             return (value = PlainValues.Read(node, type)) is not null || Refuse(node, type);
         }
         if (references.Handles(node, type)) return references.TryRead(node, type, site, this, out value);
@@ -157,6 +160,13 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             mistakes.Add(node, $"No language file has the text \"{text}\".{Nearest.Hint(text, Texts.Keys)}");
     }
 
+    private void CheckWord(TextNode node, Type type)
+    {
+        if (node.Text.Length == 0) return;
+        var words = type.GetFields().Where(static field => field.IsLiteral).Select(static field => (string)field.GetRawConstantValue()!);
+        if (!words.Contains(node.Text)) mistakes.Add(node, $"{Words.Name(type)} has no \"{node.Text}\".{Nearest.Hint(node.Text, words)}");
+    }
+
     private bool Refuse(Node node, Type wanted)
     {
         mistakes.Add(node, $"Expected {Words.Expected(wanted)}, not {node.Kind}.");
@@ -189,7 +199,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         foreach (var (key, item) in written.Entries)
         {
             var own = site with { Key = key.Text };
-            if (!TryRead(KeyNode(key, keyType), keyType, own with { IsText = false }, null, out var readKey)) continue;
+            if (!TryRead(KeyNode(key, keyType), keyType, own with { IsText = false, WordsOf = null }, null, out var readKey)) continue;
             if (!TryRead(item, valueType, own, null, out var readValue)) continue;
             if (dictionary.Contains(readKey!)) mistakes.Add(key, $"\"{key.Text}\" is written twice.");
             else dictionary.Add(readKey!, readValue);

@@ -78,6 +78,13 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     internal string? Lacks(string animation) => _animations.ContainsKey(animation) ? null
         : $"The figure {AssetPath} knows no animation \"{animation}\".{Nearest.Hint(animation, _animations.Keys)}";
 
+    /// <summary>A complaint about each skin that the figure does not have.</summary>
+    /// <param name="skins">Names, joined by commas.</param>
+    public IEnumerable<string> FindUnknownSkins(string skins) =>
+        from skin in skins.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        where !_skins.ContainsKey(skin)
+        select $"The figure {AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _skins.Keys)}";
+
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
     /// <summary>The look of a figure that wears these skins; names are joined by commas, and later ones win.</summary>

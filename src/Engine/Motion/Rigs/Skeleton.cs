@@ -101,9 +101,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     {
         if (_rig is null) yield break;
         if (_animation.Length > 0 && _rig.Lacks(_animation) is { } complaint) yield return complaint;
-        foreach (var skin in _skin.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            if (!_rig.Skins.ContainsKey(skin))
-                yield return $"The figure {_rig.AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _rig.Skins.Keys)}";
+        foreach (var mistake in _rig.FindUnknownSkins(_skin)) yield return mistake;
     }
 
     void IAnimated.Animate()

@@ -69,7 +69,7 @@ public sealed class InfoEntityConfigExt : FestivalEntityConfigExt
 /// <summary>Something for one of the places of <see cref="FestivalInfoTag"/>.</summary>
 public abstract class TaggedFestivalConfigExt : FestivalEntityConfigExt
 {
-    [Authored] public string Tag { get; private set; } = FestivalInfoTag.Popup;
+    [Authored(Words = typeof(FestivalInfoTag))] public string Tag { get; private set; } = FestivalInfoTag.Popup;
 }
 
 /// <summary>How the festival is shown.</summary>

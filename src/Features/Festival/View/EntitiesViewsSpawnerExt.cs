@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
 {
     /// <summary>The place, one of <see cref="FestivalInfoTag"/>.</summary>
-    [Authored] private string _viewTag = FestivalInfoTag.Popup;
+    [Authored(Words = typeof(FestivalInfoTag))] private string _viewTag = FestivalInfoTag.Popup;
 
     [Authored] private Rectangle _viewsRoot = null!;
 

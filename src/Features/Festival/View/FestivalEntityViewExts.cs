@@ -11,7 +11,7 @@ namespace Farmstead.Festival;
 public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 {
     /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
-    [Authored] private string _tag = FestivalInfoTag.Popup;
+    [Authored(Words = typeof(FestivalInfoTag))] private string _tag = FestivalInfoTag.Popup;
 
     [Authored] private Image _image = null!;
 
@@ -26,7 +26,7 @@ public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 public sealed class ColorEntityViewExt : FestivalEntityViewExt
 {
     /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
-    [Authored] private string _tag = FestivalInfoTag.Popup;
+    [Authored(Words = typeof(FestivalInfoTag))] private string _tag = FestivalInfoTag.Popup;
 
     [Authored] private List<ColorApplier> _colorAppliers = [];
 

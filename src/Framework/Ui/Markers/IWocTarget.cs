@@ -39,7 +39,7 @@ public sealed class TransformWocConnector : Component, IWocConnector
     public event Action<IWocTarget>? OnTargetRemoved;
 
     /// <summary>The kind of marks that show it.</summary>
-    [Authored] public string Type { get; private set; } = "Default";
+    [Authored(Words = typeof(WocTypes))] public string Type { get; private set; } = "Default";
 
     public IReadOnlyList<IWocTarget> CurrentTargets => _currentTargets;
 

@@ -5,7 +5,7 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>Holds figures of one kind: takes them from their pools, refreshes them, and gives them back.</summary>
-public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer, ISpecificContainer where T : CharacterImpl
+public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer, ISpecificContainer, ISelfChecking where T : CharacterImpl
 {
     /// <summary>Adjust each figure that comes here.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
@@ -58,6 +58,12 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public override bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : class =>
         (container = CanSpawn ? this as C : null) is not null;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (DefaultSpawnData?.SpawnPrefab?.Object.GetBelow<Skeleton>() is not [{ Rig: { } rig }, ..]) return [];
+        return _commonSpawnExts.OfType<SkinCharacterContainerExt>().SelectMany(static ext => ext.Skins).SelectMany(rig.FindUnknownSkins);
+    }
 
     public override IEnumerable<C> ContainersEnumerable<C>() => this is C container ? [container] : [];
 

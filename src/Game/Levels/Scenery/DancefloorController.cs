@@ -18,9 +18,14 @@ public sealed class DancefloorController : Component
 
     private readonly List<Flash> _flashes = [];
     private readonly List<Picture> _availableTiles = [];
+    private readonly Dictionary<Picture, Color> _originalColors = [];
     private float _timer;
 
-    protected override void OnStarted() => _availableTiles.AddRange(_floorTiles);
+    protected override void OnStarted()
+    {
+        _availableTiles.AddRange(_floorTiles);
+        foreach (var tile in _floorTiles) _originalColors[tile] = tile.Color;
+    }
 
     protected override void OnUpdate()
     {
@@ -36,11 +41,8 @@ public sealed class DancefloorController : Component
     /// <summary>Ends all flashes at once.</summary>
     public void ResetFloorToOriginalColors()
     {
-        foreach (var flash in _flashes)
-        {
-            flash.Tile.Color = flash.Base;
-            _availableTiles.Add(flash.Tile);
-        }
+        foreach (var (tile, color) in _originalColors) tile.Color = color;
+        _availableTiles.AddRange(_flashes.Select(static flash => flash.Tile));
         _flashes.Clear();
     }
 
@@ -48,7 +50,7 @@ public sealed class DancefloorController : Component
     {
         var tile = _availableTiles[index];
         _availableTiles.RemoveAt(index);
-        _flashes.Add(new Flash(tile, tile.Color, _colors[Chance.Range(0, _colors.Count)], 0));
+        _flashes.Add(new Flash(tile, _originalColors[tile], _colors[Chance.Range(0, _colors.Count)], 0));
     }
 
     private void Fade(int index)

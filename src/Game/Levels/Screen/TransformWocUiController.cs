@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 public sealed class TransformWocUiController : Component, IScreenComponent
 {
     /// <summary>The kind: that of the level's connector.</summary>
-    [Authored] private string _type = "Default";
+    [Authored(Words = typeof(WocTypes))] private string _type = "Default";
 
     [Authored] private TransformWocView _elementPrefab = null!;
 

@@ -78,7 +78,7 @@ public static class CustomViewTag
 public sealed class CustomViewConfigExt : OfferConfigExt
 {
     /// <summary>One of <see cref="CustomViewTag"/>.</summary>
-    [Authored] public string Tag { get; private set; } = "";
+    [Authored(Words = typeof(CustomViewTag))] public string Tag { get; private set; } = "";
 
     [Authored] public OfferView ViewPrefab { get; private set; } = null!;
 }
@@ -94,7 +94,7 @@ public static class ConditionTag
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
     /// <summary>One of <see cref="ConditionTag"/>.</summary>
-    [Authored] public string Tag { get; private set; } = ConditionTag.None;
+    [Authored(Words = typeof(ConditionTag))] public string Tag { get; private set; } = ConditionTag.None;
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }

@@ -34,7 +34,7 @@ public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
     [Authored] private List<OffersListContainer> _offers = [];
 
     /// <summary>One of <see cref="Farmstead.Offers.ConditionTag"/>.</summary>
-    [Authored] private string _conditionTag = "";
+    [Authored(Words = typeof(Farmstead.Offers.ConditionTag))] private string _conditionTag = "";
 
     public OffersPopupSequentialExecutorImpl() { }
 

@@ -31,7 +31,7 @@ public interface ICreatableInfoExt
 public sealed class ViewInfoExt : InfoExt
 {
     /// <summary>The place; see <see cref="ViewTag"/>.</summary>
-    [Authored] public string Tag { get; private set; } = ViewTag.Default;
+    [Authored(Words = typeof(ViewTag))] public string Tag { get; private set; } = ViewTag.Default;
 
     [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }

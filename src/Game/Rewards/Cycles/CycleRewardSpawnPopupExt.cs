@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 {
     /// <summary>How it looks there; see <see cref="ViewTag"/>.</summary>
-    [Authored] private string _tag = ViewTag.Banner;
+    [Authored(Words = typeof(ViewTag))] private string _tag = ViewTag.Banner;
 
     [Authored] private CycleRewardConfig _cycleRewardConfig = null!;
     [Authored] private SceneObject _spawnRoot = null!;

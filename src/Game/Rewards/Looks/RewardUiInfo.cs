@@ -34,7 +34,7 @@ public sealed class RewardUiInfo : IUiInfo
     private const string DefaultFormat = "{0}";
 
     /// <summary>The place; see <see cref="RewardUiElementTag"/>. Left out, all places.</summary>
-    [Authored] private string _tag = "";
+    [Authored(Words = typeof(RewardUiElementTag))] private string _tag = "";
 
     /// <summary>The view that shows the reward there.</summary>
     [Authored] private RewardView? _uiElement;

@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 public abstract class LookingRewardSpawner : RewardSpawner
 {
     /// <summary>The place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
-    [Authored] public string Tag { get; set; } = "";
+    [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
 
     /// <summary>What looks differently here than there.</summary>
     [Authored] public RewardUiInfo OverrideInfo { get; private set; } = new();

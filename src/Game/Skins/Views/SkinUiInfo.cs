@@ -8,7 +8,7 @@ namespace Farmstead.Skins;
 public sealed class SkinUiInfo : IUiInfo
 {
     /// <summary>The place; see <see cref="SkinUiInfoTag"/>.</summary>
-    [Authored] private string _tag = "";
+    [Authored(Words = typeof(SkinUiInfoTag))] private string _tag = "";
 
     /// <summary>The view that shows the piece there.</summary>
     [Authored] private SkinView? _uiElement;

@@ -52,7 +52,7 @@ public static class BarnRarityInfoTag
 /// </summary>
 public sealed class BarnRarityInfo : IUiInfo
 {
-    [Authored] private string _tag = "";
+    [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
     [Authored] private Color? _color;
 
     /// <summary>The pad behind the card's picture.</summary>

@@ -109,7 +109,7 @@ public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
 public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
 {
     /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
-    [Authored] private string _tag = "";
+    [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     [Authored] private RarityInfoView _view = null!;
 

@@ -13,7 +13,7 @@ public sealed class SpriteBarnCardViewExt : BarnCardViewExt
     [Authored] private Image _image = null!;
 
     /// <summary>Which of its pictures.</summary>
-    [Authored] private string _tag = "";
+    [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     protected override void InitializeImpl()
     {
@@ -93,7 +93,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
 public sealed class RaritySetupCardViewExt : BarnCardViewExt
 {
     /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
-    [Authored] private string _tag = "";
+    [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     [Authored] private RarityInfoView _view = null!;
 

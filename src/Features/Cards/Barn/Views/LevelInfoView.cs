@@ -97,7 +97,7 @@ public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
     [Authored] private TextUniversal _rarityChance = null!;
 
     /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
-    [Authored] private string _rarityTag = BarnRarityInfoTag.ChancePopup;
+    [Authored(Words = typeof(BarnRarityInfoTag))] private string _rarityTag = BarnRarityInfoTag.ChancePopup;
 
     [Authored] private RarityInfoView _view = null!;
 

@@ -85,7 +85,7 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 public abstract class SpawnExt : ContainerExt
 {
     /// <summary>One of <see cref="CustomViewTag"/>.</summary>
-    [Authored] private string _viewTag = CustomViewTag.Popup;
+    [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.Popup;
 
     [Authored] private SceneObject _spawnRoot = null!;
 
@@ -118,6 +118,22 @@ public abstract class SpawnExt : ContainerExt
         Container.VisualRoot.ComponentCaller!.RemoveRoot(_view.Object);
         _view.Despawn();
         _view = null;
+    }
+}
+
+/// <summary>Shows one certain offer, whenever it can be had.</summary>
+public sealed class SpecificSpawnExt : SpawnExt
+{
+    [Authored] private OfferConfig _offerConfig = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var offer = _offerConfig.OfferEntity;
+        this.Follow(offer.CanShow, canShow =>
+        {
+            if (canShow && Container.CurrentOffer.Value is null) SpawnView(offer);
+        });
     }
 }
 

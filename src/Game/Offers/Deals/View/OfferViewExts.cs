@@ -122,7 +122,7 @@ public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
 {
     /// <summary>One of <see cref="CustomViewTag"/>.</summary>
-    [Authored] private string _viewTag = CustomViewTag.AdditionalShop;
+    [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
     /// <summary>Left out, what this view itself lies in.</summary>
     [Authored] private SceneObject? _spawnParent;
@@ -275,6 +275,27 @@ public sealed class RewardsOfferViewExt : OfferViewExt
     {
         base.DisposeImpl();
         _spawner.DeSpawn();
+    }
+}
+
+/// <summary>Shows one certain thing that the offer brings along with others.</summary>
+public sealed class SpecificRewardViewExt : OfferViewExt
+{
+    [Authored] private RewardSO _reward = null!;
+    [Authored] private RewardSpawner _rewardSpawner = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var things = Offer.Rewards.Rewards;
+        if (things.Count > 1 && things.FirstOrDefault(thing => thing.Reward == _reward) is { } found)
+            _rewardSpawner.Spawn([found], View.VisualRoot);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _rewardSpawner.DeSpawn();
     }
 }
 
