@@ -229,7 +229,8 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(Cell("cowboy_hat").Find("advert")!);
         _shopper.Step(7);
         Assert.Equal("cowboy_hat", Hats.UsedSkinEntity!.Id);
-        // Used up, it has to be earned again.
+        // Used up, it has to be earned again, some time later.
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(75));
         Hats.UsedSkinEntity.UnCollect(ResourceChangeInfo.EmptyCollect);
         _shopper.Step(1);
         Assert.True(Cell("cowboy_hat").Find("advert")!.ActiveInHierarchy);
