@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -26,12 +27,16 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
         base.InitializeImpl();
         Controller.OnPreCallbackEvent += Remember;
         Controller.OnStateChangedEvent += TryHide;
+        // Others of the same purpose may be seen beside it.
+        AdvertisementManager.Instance.OnRewardAdWatched += TryHide;
         this.AtEnd(() =>
         {
             Controller.OnPreCallbackEvent -= Remember;
             Controller.OnStateChangedEvent -= TryHide;
+            AdvertisementManager.Instance.OnRewardAdWatched -= TryHide;
         });
         this.Hear(Controller, TryHide);
+        this.EverySecond(TryHide);
         TryHide();
     }
 
