@@ -322,7 +322,8 @@ public sealed class BuyingTests
             Assert.InRange(title.Transform.Position.Y + title.Get<Text>()!.Size / 2, 0, money.PointToWorld(new Vector3(money.Area.Min, 0)).Y);
         }
         shopper.Press(station);
-        Assert.Equal((station.Name, 0), (station.Name, ScreensManager.Instance.ShowedPopupsCount));
+        // News come by themselves.
+        Assert.DoesNotContain(ScreensManager.Instance.ShowedPopups, static window => window is not ToastPopup);
     }
 
     /// <summary>What everything has cost that is in the records.</summary>

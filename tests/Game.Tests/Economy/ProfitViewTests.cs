@@ -32,8 +32,8 @@ public sealed class ProfitViewTests : IDisposable
     [InlineData("", "")]
     [InlineData("hat 0", "")]
     [InlineData("hat 0.2, shoes 0.1", "30% chance of a tip")]
-    [InlineData("sets 0.3", "<color=#3F8A1EFF>30% chance of a tip</color>")]
-    [InlineData("hat 0.2, sets 0.1", "30% chance of a tip (<color=#3F8A1EFF>10%</color>)")]
+    [InlineData("sets 0.3", "<color=#3F8A1EFF>30%</color> chance of a tip")]
+    [InlineData("hat 0.2, sets 0.1", "30% (<color=#3F8A1EFF>10%</color>) chance of a tip")]
     public void WhatSeveralPiecesBringStandsInOneLine(string worn, string line)
     {
         foreach (var piece in worn.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(p => p.Split(' ')))

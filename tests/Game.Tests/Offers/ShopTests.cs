@@ -34,7 +34,8 @@ public sealed class ShopTests
             Assert.EndsWith(" 5", ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single().Object.Find("words")!.Get<Text>()!.Value);
             Assert.Equal(2, ProfitService.Instance.IncomeBooster.Value);
             shopper.Press(Shop.Find("close")!);
-            Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+            // What the first tickets are good for is said when the shop is closed.
+            Assert.DoesNotContain(ScreensManager.Instance.ShowedPopups, static window => window is not ToastPopup);
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());

@@ -35,10 +35,13 @@ public sealed class UpgradesSpecialController : IFollower
     private LevelBoostersController _upgrades = null!;
     private CommonDateManager _dateManager = null!;
 
+    /// <summary>Kept here, for the game goes on for a moment when the player has deleted all records.</summary>
+    private BoostersSaveData _save = null!;
+
     public int AdCount => _adCount;
 
     /// <summary>How many adverts can still pay for upgrades, in whatever place.</summary>
-    public ChangeableValue<int> AdsLeft => Save.SpecialAdLeft;
+    public ChangeableValue<int> AdsLeft => _save.SpecialAdLeft;
 
     /// <summary>Off while the player looks at an offer: only a purchase replaces it then.</summary>
     public ChangeableValue<bool> CanRefreshSpecial { get; } = new(true);
@@ -52,19 +55,18 @@ public sealed class UpgradesSpecialController : IFollower
     /// How long the player has to wait until an advert pays for the offer; none when it does already, or never will.
     /// </summary>
     public TimeSpan? TimeToAdvert =>
-        CanBePaidByAdvert && Save.SpecialAdLeft.Value == 0 ? Save.SpecialAdResetDate - _dateManager.Now : null;
+        CanBePaidByAdvert && _save.SpecialAdLeft.Value == 0 ? _save.SpecialAdResetDate - _dateManager.Now : null;
 
     private bool CanBePaidByAdvert =>
         CurrentSpecialUpgrade.Value is { } special && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend;
-
-    private static BoostersSaveData Save => StovanicSave.Instance.GetData<BoostersSaveData>()!;
 
     public void Create(LevelBoostersController controller) => _upgrades = controller;
 
     public void Initialize()
     {
         _dateManager = CommonDateManager.Instance;
-        this.Hear(Save.SpecialAdLeft, OnAdLeftChanged);
+        _save = StovanicSave.Instance.GetData<BoostersSaveData>()!;
+        this.Hear(_save.SpecialAdLeft, OnAdLeftChanged);
         this.EverySecond(TryResetAds);
         TryResetAds();
         _upgrades.OnBoosterPurchased += RefreshCurrentUpgrade;
@@ -81,7 +83,7 @@ public sealed class UpgradesSpecialController : IFollower
     public void ActivateSpecial(ResourceChangeInfo changeInfo)
     {
         if (CurrentSpecialUpgrade.Value is not { } special) return;
-        if (Save.SpecialAdLeft.Value > 0) Save.SpecialAdLeft.Value--;
+        if (_save.SpecialAdLeft.Value > 0) _save.SpecialAdLeft.Value--;
         _upgrades.Purchase(special, changeInfo);
     }
 
@@ -99,7 +101,7 @@ public sealed class UpgradesSpecialController : IFollower
     }
 
     private void RefreshState() =>
-        CurrentStateInfo.Value = CanBePaidByAdvert && Save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
+        CurrentStateInfo.Value = CanBePaidByAdvert && _save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
 
     /// <summary>Another one only when it costs something else, for whoever shows it begins anew then.</summary>
     private SpendMultiStateInfo FindPrice()
@@ -113,17 +115,17 @@ public sealed class UpgradesSpecialController : IFollower
 
     private void OnAdLeftChanged(int left)
     {
-        if (left != _adCount && Save.SpecialAdResetDate == DateTime.MinValue)
-            Save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
+        if (left != _adCount && _save.SpecialAdResetDate == DateTime.MinValue)
+            _save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
         RefreshState();
     }
 
     private void TryResetAds()
     {
-        if (Save.SpecialAdLeft.Value == _adCount) return;
-        Save.SpecialAdResetDate = _dateManager.LimitWait(Save.SpecialAdResetDate, _adCooldown);
-        if (Save.SpecialAdResetDate >= _dateManager.Now) return;
-        Save.SpecialAdLeft.Value = _adCount;
-        Save.SpecialAdResetDate = DateTime.MinValue;
+        if (_save.SpecialAdLeft.Value == _adCount) return;
+        _save.SpecialAdResetDate = _dateManager.LimitWait(_save.SpecialAdResetDate, _adCooldown);
+        if (_save.SpecialAdResetDate >= _dateManager.Now) return;
+        _save.SpecialAdLeft.Value = _adCount;
+        _save.SpecialAdResetDate = DateTime.MinValue;
     }
 }
