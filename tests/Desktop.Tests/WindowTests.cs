@@ -37,11 +37,12 @@ public sealed class WindowTests
     [Fact]
     public void APressFarBesideTheFarmClosesTheOpenWindow()
     {
-        using var window = new PlayedWindow(1920, 1080);
-        Press(Screen.ToWindow(Scenes.Find("settings")!.Transform.Position.ToVector2()));
+        using var window = new PlayedWindow(1280, 720);
+        var settings = Scenes.Find("settings")!.Rectangle!;
+        Press(Screen.ToWindow(settings.PointToWorld(new Vector3(settings.Area.Center, 0)).ToVector2()));
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
         window.Game.Step(1);
-        Press(new Vector2(40, 600));
+        Press(new Vector2(40, 400));
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
 
         void Press(Vector2 point)
