@@ -36,12 +36,20 @@ internal sealed class Watch
         foreach (var figure in _figures)
         {
             var place = figure.Transform.Position;
-            // Guests come from beyond the edge.
-            if (!new Area(ground.Min - Vector2.One, ground.Size + 2 * Vector2.One).Contains(new Vector2(place.X, place.Y))) Complaints.Add($"{figure.Name} is lost at {place}");
+            if (IsLost(figure, ground)) Complaints.Add($"{figure.Name} is lost at {place}");
             LookAtPlace(figure, place);
             if (figure.Impl is CustomerImpl { OrderExt.OrderData.Value: { State: > OrderState.None } order }) LookAtOrder(order);
         }
         _manners.Look(level, _figures, _time);
+    }
+
+    /// <summary>Guests begin and end their way beyond the edge of the ground, nobody else goes there.</summary>
+    private static bool IsLost(Character figure, Area ground)
+    {
+        var beyond = figure.Transform.Position - new Vector3(ground.Center, 0);
+        var starts = (figure.Container as LevelCharactersContainer)?.SpawnPoints ?? [];
+        var width = starts.Select(start => Math.Abs(start.Position.X - ground.Center.X)).Append(ground.Width / 2).Max();
+        return Math.Abs(beyond.X) > width + 1 || Math.Abs(beyond.Y) > ground.Height / 2 + 1;
     }
 
     private void LookAtPlace(Character figure, Vector3 place)

@@ -63,7 +63,7 @@ public sealed class BusyPlacesTests
             foreach (var person in hired)
             {
                 if (person.Impl is EmployeeImpl { IsFree: false }) busy[person]++;
-                turns[person].Watch(((SkeletalCharacterVisual)person.VisualController).Skeleton.ScaleX, frame);
+                turns[person].Watch(((SkeletalCharacterVisual)person.VisualController).Skeleton.ScaleX, person.Transform.Position, frame);
             }
         }
         // Two who share little work may share it unevenly.
@@ -83,17 +83,21 @@ public sealed class BusyPlacesTests
 
     private sealed class Turns
     {
+        /// <summary>Whoever has gone so far since the last turn had a reason: carriers fetch things in a moment.</summary>
+        private const float Errand = 1;
+
         private float _side;
+        private Vector3 _place;
         private int _last = -Frames;
 
-        /// <summary>How often somebody has turned right after having turned.</summary>
+        /// <summary>How often somebody has turned right after having turned, without having gone anywhere.</summary>
         public int Hasty { get; private set; }
 
-        public void Watch(float side, int frame)
+        public void Watch(float side, Vector3 place, int frame)
         {
             if (side == _side) return;
-            if (frame - _last < 0.3 / Frame) Hasty++;
-            (_side, _last) = (side, frame);
+            if (frame - _last < 0.3 / Frame && Vector3.Distance(place, _place) < Errand) Hasty++;
+            (_side, _place, _last) = (side, place, frame);
         }
     }
 }

@@ -95,6 +95,8 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void WhoMeetStepAsideForEachOther()
     {
+        // Robin would come between the two.
+        _cafe.Everybody.Single(static somebody => somebody.IsPlayer).Kill();
         var cooks = _cafe.Find<ChefsContainer>();
         // Without a plan they do nothing but what they are told here.
         cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
