@@ -55,7 +55,7 @@ public sealed class ProfitsViewsContainer : Component
         return view;
     }
 
-    public LevelProfitView? ViewByConfig(ItemProfitConfig config) => _views.Find(view => view.Profit?.Config == config);
+    public LevelProfitView? ViewByConfig(ItemProfitConfig config) => _views.Find(view => view.Entity.Config == config);
 
     /// <summary>Shows what a kind of feature adds to the number; false when that is nothing.</summary>
     public bool TryCreateForGroup(LevelProfitImpl profit, string groupId)

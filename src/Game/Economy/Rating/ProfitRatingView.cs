@@ -5,40 +5,7 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>Shows the rating of a level's income. What it shows of it is up to its extensions.</summary>
-public sealed class ProfitRatingView : Component
-{
-    [Authored] private List<ProfitRatingViewExt> _exts1 = [];
-
-    private ExtController<ProfitRatingViewExt>? _exts;
-
-    /// <summary>Only while it is initialised, as is the screen.</summary>
-    public LevelRatingController Entity { get; private set; } = null!;
-
-    /// <summary>The screen or popup that it is part of.</summary>
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public ExtController<ProfitRatingViewExt> Exts => _exts ?? CreateExts();
-
-    public void Initialize(LevelRatingController entity, ICanvasVisual canvasVisual)
-    {
-        (Entity, CanvasVisual) = (entity, canvasVisual);
-        Exts.Initialize();
-    }
-
-    public void Dispose()
-    {
-        Exts.Dispose();
-        Entity = null!;
-    }
-
-    private ExtController<ProfitRatingViewExt> CreateExts()
-    {
-        _exts = ExtController.Of<ProfitRatingViewExt, ProfitRatingView>(this);
-        _exts.AddExts(_exts1);
-        _exts.Create();
-        return _exts;
-    }
-}
+public sealed class ProfitRatingView : BoundView<ProfitRatingView, LevelRatingController, ProfitRatingViewExt>;
 
 /// <summary>Shows the rating wherever the player's money is looked at, for the level that runs.</summary>
 public sealed class CallerProfitRatingView : Component, IScreenComponent

@@ -6,46 +6,14 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>Shows what is special about an offer of the investor: over his head, on his button and in his popup.</summary>
-public sealed class InvestorView : Component
-{
-    [Authored] private List<InvestorViewExt> _exts1 = [];
-    [Authored] private List<InvestorViewExt> _exts2 = [];
-    [Authored] private List<InvestorViewExt> _exts3 = [];
-
-    private ExtController<InvestorViewExt>? _exts;
-
-    public InvestorDirector Director { get; private set; } = null!;
-
-    /// <summary>The screen on which the view lies.</summary>
-    public ICanvasVisual CanvasVisual { get; private set; } = null!;
-
-    public void Initialize(InvestorDirector director, ICanvasVisual canvasVisual)
-    {
-        (Director, CanvasVisual) = (director, canvasVisual);
-        (_exts ??= CreateExts()).Initialize();
-    }
-
-    public void Dispose()
-    {
-        if (_exts is { IsInitialized: true }) _exts.Dispose();
-        Director = null!;
-    }
-
-    private ExtController<InvestorViewExt> CreateExts()
-    {
-        var exts = ExtController.Of<InvestorViewExt, InvestorView>(this);
-        foreach (var list in (ReadOnlySpan<List<InvestorViewExt>>)[_exts1, _exts2, _exts3]) exts.AddExts(list);
-        exts.Create();
-        return exts;
-    }
-}
+public sealed class InvestorView : BoundView<InvestorView, InvestorDirector, InvestorViewExt>;
 
 /// <summary>Shows one thing about the offer.</summary>
 public abstract class InvestorViewExt : OwnedPart<InvestorView>
 {
     public InvestorView View => Owner;
 
-    protected InvestorOffer Offer => View.Director.Offer;
+    protected InvestorOffer Offer => View.Entity.Offer;
 }
 
 /// <summary>How much more he brings thanks to what the player wears.</summary>
@@ -106,6 +74,6 @@ public sealed class XRewardViewExt : InvestorViewExt
     {
         base.InitializeImpl();
         _marker.Active = Offer.HasXProfit;
-        _text.SetText(_textFormat, View.Director.InvestorConfig.XProfitMult.ToString(StringUtils.EnglishCulture));
+        _text.SetText(_textFormat, View.Entity.InvestorConfig.XProfitMult.ToString(StringUtils.EnglishCulture));
     }
 }
