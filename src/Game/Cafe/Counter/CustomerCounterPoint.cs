@@ -56,13 +56,13 @@ public sealed class CustomerCounterPoint
         var mover = server.MovingController;
         if (mover.HasRoomAt(ServePoint.Position)) return ServePoint.Position;
         var crowd = server.Level!.CrowdController;
-        var isSeen = !crowd.IsHidden(ServePoint.Position);
         for (var steps = 1; steps <= 2; steps++)
             foreach (var way in _room)
             {
                 var distance = DistanceAlong(way) * steps;
                 var place = ServePoint.Position + Vector3.Normalize(way) * distance;
-                if (way.Length() >= distance && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place) && !(isSeen && crowd.IsHidden(place))) return place;
+                if (way.Length() >= distance && mover.HasRoomAt(place) && !mover.IsAtWorkplace(place)
+                    && !crowd.IsHiddenAside(ServePoint.Position, place)) return place;
             }
         return ServePoint.Position + mover.Aside;
     }

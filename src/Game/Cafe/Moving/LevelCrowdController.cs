@@ -64,6 +64,9 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Where nobody steps aside to: there they would be hidden.</summary>
     private readonly List<Area> _covers = [];
 
+    /// <summary>Those of them that belong to stalls.</summary>
+    private readonly List<Area> _stalls = [];
+
     private readonly List<LevelCharactersContainer> _containers = [];
     private readonly List<CharacterImpl> _people = [];
 
@@ -71,11 +74,15 @@ public sealed class LevelCrowdController : LevelController
     private readonly List<Vector2> _places = [];
     private readonly List<Vector2> _missing = [];
 
-    /// <summary>A person at this place would be hidden by a stall, or by something else of the level.</summary>
-    public bool IsHidden(Vector3 feet)
+    /// <summary>
+    /// A person who went aside from a place would be hidden by something that does not hide them there, or go farther behind a stall.
+    /// </summary>
+    public bool IsHiddenAside(Vector3 from, Vector3 aside)
     {
         foreach (var cover in _covers)
-            if (cover.Contains(new Vector2(feet.X, feet.Y))) return true;
+            if (IsIn(cover, aside) && !IsIn(cover, from)) return true;
+        foreach (var stall in _stalls)
+            if (IsIn(stall, aside) && Math.Abs(aside.X - stall.Center.X) < Math.Abs(from.X - stall.Center.X)) return true;
         return false;
     }
 
@@ -84,7 +91,9 @@ public sealed class LevelCrowdController : LevelController
         base.InitializeImpl();
         foreach (var container in Main.Object.GetBelow<LevelCharactersContainer>())
             if (container is ISpecificContainer) _containers.Add(container);
-        _covers.AddRange(LevelGround.FindCovers(Main.StationsController.Stations, _scenery));
+        _stalls.AddRange(LevelGround.FindStalls(Main.StationsController.Stations));
+        _covers.AddRange(_stalls);
+        _covers.AddRange(LevelGround.FindCovers(_scenery));
     }
 
     protected override void DisposeImpl()
@@ -92,6 +101,7 @@ public sealed class LevelCrowdController : LevelController
         base.DisposeImpl();
         _containers.Clear();
         _covers.Clear();
+        _stalls.Clear();
         _people.Clear();
     }
 
@@ -221,5 +231,14 @@ public sealed class LevelCrowdController : LevelController
     /// Not out of sight, nor behind what stands there. Where the way itself leads behind something, nobody sinks deeper.
     /// </summary>
     private bool CanStep(Vector3 way, Vector3 place) =>
-        Main.Setup.IsInSight(place) && (IsHidden(way) ? place.Y > way.Y - Shins : !IsHidden(place));
+        Main.Setup.IsInSight(place) && !IsHiddenAside(way, place) && (place.Y > way.Y - Shins || !IsCovered(way));
+
+    private bool IsCovered(Vector3 feet)
+    {
+        foreach (var cover in _covers)
+            if (IsIn(cover, feet)) return true;
+        return false;
+    }
+
+    private static bool IsIn(Area cover, Vector3 feet) => cover.Contains(new Vector2(feet.X, feet.Y));
 }

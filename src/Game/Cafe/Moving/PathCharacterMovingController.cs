@@ -117,12 +117,12 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
     }
 
-    /// <summary>Keeps people off the side on which something would hide them, unless the way itself leads behind it.</summary>
+    /// <summary>Keeps people off the side on which something would hide them.</summary>
     private Vector3 KeepLane(Vector3 corner)
     {
         var crowd = Character.Level!.CrowdController;
-        if (crowd.IsHidden(corner) || !crowd.IsHidden(corner + _lane)) return corner + _lane;
-        return crowd.IsHidden(corner - _lane) ? corner : corner - _lane;
+        if (!crowd.IsHiddenAside(corner, corner + _lane)) return corner + _lane;
+        return crowd.IsHiddenAside(corner, corner - _lane) ? corner : corner - _lane;
     }
 
     /// <summary>

@@ -18,12 +18,15 @@ internal static class LevelGround
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
     /// <summary>Where people are hidden by a stall.</summary>
-    private static readonly Area Behind = new(-2.1f, 0, 4.2f, 2.5f);
+    private static readonly Area Behind = new(-2.2f, 0, 4.4f, 2.9f);
+
+    /// <summary>Where people would be hidden by a stall.</summary>
+    public static IEnumerable<Area> FindStalls(IReadOnlyList<StationContainer> stations) =>
+        stations.Select(static station => Behind.Transform(station.Transform.LocalToWorld));
 
     /// <summary>Where people would be hidden by more than their shins.</summary>
-    public static IEnumerable<Area> FindCovers(IReadOnlyList<StationContainer> stations, SceneObject? scenery)
+    public static IEnumerable<Area> FindCovers(SceneObject? scenery)
     {
-        foreach (var station in stations) yield return Behind.Transform(station.Transform.LocalToWorld);
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
         {
             // A picture that hangs, or stands on something else, covers people by the foot of its whole group.
