@@ -58,7 +58,8 @@ public sealed class CoinGiftTests
         foreach (var open in (Action[])[DailyRewardsManager.Instance.ShowPopup, LadderRewardsManager.Instance.ShopPopup, static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>()])
         {
             var before = Read(open);
-            ProfitService.Instance.GiftIncome.Value *= 3;
+            // Less, as large gifts have an upper limit.
+            ProfitService.Instance.GiftIncome.Value /= 3;
             Assert.Equal(before, Read(static () => { }));
             ScreensManager.Instance.CloseAllPopupsForce();
             Assert.NotEqual(before, Read(open));

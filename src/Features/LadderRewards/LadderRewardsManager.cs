@@ -22,6 +22,9 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     /// <summary>The player has not looked at it yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    /// <summary>The player looks at a ladder.</summary>
+    public bool IsOpen => _popup is not null;
+
     public override void Initialize()
     {
         base.Initialize();

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
@@ -8,6 +9,8 @@ public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderReward
 {
     protected override bool HasGift => LadderRewardsManager.Instance.Entity.Value is { SaveData.AvailableRewardIndex: 0 };
 
+    protected override bool IsAtPlace => LadderRewardsManager.Instance.IsOpen;
+
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
@@ -15,6 +18,10 @@ public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderReward
         ladder.OnRewardCollected += Finish;
         this.AtEnd(() => ladder.OnRewardCollected -= Finish);
     }
+
+    /// <summary>Each ladder has a window of its own.</summary>
+    protected override LadderRewardsPopup FindPopup() => LadderRewardsManager.Instance.Entity.Value is { } ladder
+        ? ScreensManager.Instance.GetScreen<LadderRewardsPopup>(ladder.Config.Popup)! : base.FindPopup();
 
     protected override Component? FindGift(LadderRewardsPopup popup) => popup.AvailableElement?.MultiButton;
 }

@@ -27,7 +27,8 @@ public sealed class PerksTests
             Pay(shopper, "quick_hands", times: 1);
             Assert.Equal((9, 1, false), (PremiumMoneyHandler.Instance.Balance, Talents.OwnedCount.Value, Talents.HasNotificator.Value));
             shopper.Press(Shopper.Popup<PerksPopup>().Object.Find("close")!);
-            Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+            // No window is left: what gems are good for is only told in passing.
+            Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());

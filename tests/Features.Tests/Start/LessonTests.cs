@@ -213,7 +213,7 @@ public sealed class LessonTests
             ["FirstClothes"] = static () => ScreensManager.Instance.ShowScreen<InventoryScreen>(),
             ["FirstDay"] = static () => ScreensManager.Instance.ShowPopup<DailyRewardPopup>(),
             ["FirstSeason"] = static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>(),
-            ["FirstLadder"] = static () => ScreensManager.Instance.ShowPopup<LadderRewardsPopup>(),
+            ["FirstLadder"] = LadderRewardsManager.Instance.ShopPopup,
             ["FirstTalent"] = static () => ScreensManager.Instance.ShowPopup<PerksPopup>(),
             ["FirstCards"] = static () => ScreensManager.Instance.ShowPopup<BarnPopup>(),
             ["FirstShop"] = () =>

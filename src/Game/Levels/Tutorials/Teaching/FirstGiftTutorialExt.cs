@@ -30,7 +30,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();
-        _popup = Watch<TPopup>();
+        _popup = Watch(FindPopup());
     }
 
     protected override void CalculateStep()
@@ -46,6 +46,9 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
         if (Step == OpenPopupStep && Button is { } button) PointAtWidget(Step, button);
         if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
     }
+
+    /// <summary>The window that the button opens.</summary>
+    protected virtual TPopup FindPopup() => ScreensManager.Instance.GetScreen<TPopup>()!;
 
     /// <summary>The widget to press for the gift.</summary>
     protected abstract Component? FindGift(TPopup popup);

@@ -44,9 +44,11 @@ public class LocalTutorialExt : TutorialExt
     }
 
     /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever that comes or goes.</summary>
-    protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase
+    protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase => Watch(ScreensManager.Instance.GetScreen<T>()!);
+
+    /// <summary>For classes with several windows.</summary>
+    protected T Watch<T>(T window) where T : CanvasVisualBase
     {
-        var window = ScreensManager.Instance.GetScreen<T>()!;
         window.OnShownGlobal += CalculateStep;
         window.OnHideGlobal += CalculateStep;
         this.AtEnd(() =>
