@@ -4,6 +4,7 @@ using Farmstead.Game.Tests.Start;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -21,8 +22,11 @@ public sealed class ListenerTests : IDisposable
     public ListenerTests()
     {
         _shopper.Buy("eggs");
-        Doors.Open("Ladder");
-        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), new LoadingScreenTests.Loading(), .. InviteVisitors()];
+        Doors.Open("Ladder", "Calendar");
+        var gifts = WaitingGifts.Find()!;
+        // Else Robin would stand higher on the ladder the second time.
+        gifts.TakeAll("");
+        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), gifts, new LoadingScreenTests.Loading(), .. InviteVisitors()];
         // Guests who come and go would listen, too.
         Shopper.Level.Enabled = false;
     }
@@ -60,13 +64,16 @@ public sealed class ListenerTests : IDisposable
             _shopper.Step(0.5);
             if (time == 1) things = new LivingThings();
         }
-        Assert.Empty(new LivingThings().FindNewListeners(things));
+        var more = new LivingThings().FindNewListeners(things).ToList();
+        Assert.True(more.Count == 0, string.Join("\n", more));
     }
 
     /// <summary>A window that is still to be seen has all that was in it: it goes as a whole.</summary>
     [Fact]
     public void NothingLeavesAWindowBeforeItGoes()
     {
+        // Offers are seen as well.
+        Doors.Open("Shop");
         var things = new LivingThings();
         var emptied = new List<string>();
         foreach (var popup in FindWindows<PopupBase>("Popups"))

@@ -74,7 +74,7 @@ public sealed class MorningGiftPopup : PopupBase
         // The player gets the gifts also when a journey closes all popups.
         Give();
         _shower?.Stop();
-        foreach (var row in _rows) row.LetFly(_basket);
+        foreach (var row in _rows) row.Leave();
         base.HideImpl();
     }
 

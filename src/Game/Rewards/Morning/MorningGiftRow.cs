@@ -49,19 +49,19 @@ public sealed class MorningGiftRow : Component
         {
             var picture = view.ImageTransform;
             _gone.Add((picture, picture.LocalPosition));
-            if (ScreensManager.Instance.CurrenciesController.HasCounter(view.Reward))
-            {
-                view.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
-                picture.LocalScale = Vector3.Zero;
-            }
-            else
-            {
-                Store(view)?.EnableHandlerRefresh();
-                LetHop(picture, basket);
-            }
+            if (TryFlyToCounter(view)) picture.LocalScale = Vector3.Zero;
+            else LetHop(picture, basket);
             view.Collect(ResourceChangeInfo.EmptyCollect, shouldCollectReward: false);
         }
         _takenSwitcher.SwitchActivity(true);
+    }
+
+    /// <summary>As <see cref="LetFly"/>, but the row itself stays as it is: it goes with its window.</summary>
+    public void Leave()
+    {
+        if (_hasFlown) return;
+        _hasFlown = true;
+        foreach (var view in _rewardsSpawner.RewardsUis) TryFlyToCounter(view);
     }
 
     public void Dispose()
@@ -76,6 +76,18 @@ public sealed class MorningGiftRow : Component
     protected override void OnCreated() => _arrival.Create();
 
     private static IRefreshableHandler? Store(RewardView view) => view.Reward.BaseHandler as IRefreshableHandler;
+
+    /// <returns>False for what has no counter: its store shows it at once.</returns>
+    private static bool TryFlyToCounter(RewardView view)
+    {
+        if (ScreensManager.Instance.CurrenciesController.HasCounter(view.Reward))
+        {
+            view.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
+            return true;
+        }
+        Store(view)?.EnableHandlerRefresh();
+        return false;
+    }
 
     private void LetHop(Transform picture, Springy basket)
     {

@@ -41,9 +41,10 @@ public sealed class OfferViewContainer : Component, IScreenComponent
         _exts.Initialize();
     }
 
+    /// <summary>The place itself stays as it is: it goes with its window.</summary>
     public void Hide()
     {
-        TryDisposeView();
+        DisposeView();
         _exts.Dispose();
     }
 
@@ -58,6 +59,11 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     public void TryDisposeView()
     {
         _hasOfferSwitcher?.SwitchActivity(false);
+        DisposeView();
+    }
+
+    private void DisposeView()
+    {
         if (CurrentOffer.Value is null) return;
         _offerTime.StopFollowing();
         _showAnimation.Close();
