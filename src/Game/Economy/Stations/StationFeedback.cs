@@ -1,6 +1,7 @@
 using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -11,6 +12,12 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationFeedback
 {
+    /// <summary>Units of the level from the roof to what is said about a delivery.</summary>
+    private const float AboveRoof = 0.75f;
+
+    /// <summary>From its middle up.</summary>
+    private const float NoteHeight = 0.35f;
+
     /// <summary>How the station springs up when the player builds it.</summary>
     [Authored] private DynamicUiElementsSequence? _buildSequence;
 
@@ -79,8 +86,9 @@ public sealed class StationFeedback
     public void Unpacked(StationContainer station)
     {
         if (_spotAnimation is null) return;
-        // The words appear over the middle of the stall: at its end they would leave the screen.
-        var place = new Vector3(station.StallArea.Center, station.Transform.Position.Z);
+        // The words appear above the level on the roof: everybody wants to see the new stall.
+        var (stall, depth) = (station.StallArea, station.Transform.Position.Z);
+        var place = LevelEdges.KeepBelowGoal(new Vector3(stall.Center.X, stall.Max.Y + AboveRoof, depth), NoteHeight);
         LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
             .SetResultText(station.EntitiesCount == 1 ? _firstSpotText : _spotText);
     }

@@ -9,8 +9,11 @@ public static class LevelEdges
     /// <summary>A window that shows so much beside the screen has the buttons there.</summary>
     private const float RoomForButtons = 170;
 
-    /// <summary>So far below the top words begin that rise from there and stay clear of the goal.</summary>
-    private const float Goal = 5.7f;
+    /// <summary>How far down from the top the goal reaches.</summary>
+    private const float Goal = 2.95f;
+
+    /// <summary>How far words rise, with their own height.</summary>
+    private const float RisingWords = 2.75f;
 
     /// <summary>The nearest place at which something is wholly seen.</summary>
     /// <param name="halfWidth">How far it reaches to each side.</param>
@@ -20,9 +23,10 @@ public static class LevelEdges
         return place with { X = Math.Clamp(place.X, -edge, edge) };
     }
 
-    /// <summary>The nearest place from which words can rise without going behind the goal.</summary>
-    public static Vector3 KeepBelowGoal(Vector3 place) =>
-        place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal) };
+    /// <summary>The nearest place from which something reaches up without going behind the goal.</summary>
+    /// <param name="height">How far up it reaches; left out, as far as words rise.</param>
+    public static Vector3 KeepBelowGoal(Vector3 place, float height = RisingWords) =>
+        place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal - height) };
 
     /// <summary>
     /// How much of each side the buttons take from something that reaches up to a height. It grows on the last stretch below
