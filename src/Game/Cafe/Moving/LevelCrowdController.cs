@@ -52,6 +52,9 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>So much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
+    /// <summary>So much farther behind a stall people may step than their way leads.</summary>
+    private const float Shoulder = 0.2f;
+
     /// <summary>The cosine of the largest angle between two ways that are the same.</summary>
     private const float SameWay = 0.7f;
 
@@ -82,7 +85,7 @@ public sealed class LevelCrowdController : LevelController
         foreach (var cover in _covers)
             if (IsIn(cover, aside) && !IsIn(cover, from)) return true;
         foreach (var stall in _stalls)
-            if (IsIn(stall, aside) && Math.Abs(aside.X - stall.Center.X) < Math.Abs(from.X - stall.Center.X)) return true;
+            if (IsIn(stall, aside) && Math.Abs(aside.X - stall.Center.X) < Math.Abs(from.X - stall.Center.X) - Shoulder) return true;
         return false;
     }
 
