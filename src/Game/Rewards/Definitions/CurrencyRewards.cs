@@ -27,6 +27,9 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
 {
     public virtual ICurrencyHandler CurrencyHandler => Handler;
 
+    /// <summary>Each currency asks for a save by itself where it is worth one.</summary>
+    protected override bool IsWorthSaving => false;
+
     protected override double DataForAdd(double value) => value;
 }
 
@@ -98,8 +101,6 @@ public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHan
     public override string RewardType => RewardTypes.CurrencyMain;
 
     public override LevelCurrencyHandler Handler => LevelCurrencyHandler.Instance;
-
-    protected override bool IsWorthSaving => false;
 }
 
 public sealed class AdSkipReward() : OwnCurrencyReward<AdSkipHandler>(RewardTypes.AdSkip);
