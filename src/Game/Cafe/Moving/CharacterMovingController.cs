@@ -11,18 +11,8 @@ public abstract class CharacterMovingController : CharacterController
     public const string SpeedBasicKey = "default";
     public const string SpeedProfitKey = "profit";
 
-    /// <summary>
-    /// Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.
-    /// </summary>
-    private static readonly Vector2 Room = new(0.75f, 0.8f);
-
     /// <summary>A sidestep shorter than this ends at once: nobody sees so small a jump.</summary>
     private const float LastStep = 0.1f;
-
-    /// <summary>Seconds of a leap.</summary>
-    private const float LeapTime = 0.7f;
-
-    private const float LeapHeight = 1.5f;
 
     /// <summary>The object that is moved; left out, the figure's own.</summary>
     [Authored] private Transform? _movingTransform;
@@ -36,17 +26,9 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Seen while a rush lasts.</summary>
     [Authored] private EffectSpawner? _burstSpeedFx;
 
+    private readonly Leap _leap = new();
     private SpawnedEffect? _spawnedBurstSpeedEffect;
     private Vector3 _sidestep;
-
-    /// <summary>From its place to where the leap began.</summary>
-    private Vector3 _leap;
-
-    /// <summary>The share of the leap that is still to come.</summary>
-    private float _leapLeft;
-
-    /// <summary>How far it is seen from its place because of the leap.</summary>
-    private Vector3 _inAir;
 
     public Transform MovingTransform => _movingTransform ?? Character.Transform;
 
@@ -64,8 +46,8 @@ public abstract class CharacterMovingController : CharacterController
 
     public Vector3 CurrentPosition
     {
-        get => MovingTransform.Position - _sidestep - _inAir;
-        set => MovingTransform.Position = value + _sidestep + _inAir;
+        get => MovingTransform.Position - _sidestep - _leap.Offset;
+        set => MovingTransform.Position = value + _sidestep + _leap.Offset;
     }
 
     /// <summary>How far it is seen beside the place where it is, so that others have room.</summary>
@@ -79,7 +61,7 @@ public abstract class CharacterMovingController : CharacterController
         }
     }
 
-    public bool IsLeaping => _leapLeft > 0;
+    public bool IsLeaping => _leap.IsUnderWay;
 
     /// <summary>How far it may step aside. Whoever has not walked yet, or sits in a car, stays where it is.</summary>
     public Vector2 Verge { get; protected set; }
@@ -104,15 +86,15 @@ public abstract class CharacterMovingController : CharacterController
     /// </summary>
     public void LeapFrom(Vector3 place)
     {
-        (_leap, _leapLeft) = (place - CurrentPosition, 1);
+        _leap.Start(place - CurrentPosition);
         Rotate(CurrentPosition * 2 - place);
         Character.SwitchBeforeAll(true);
-        Leap(0);
+        RefreshLeap(0);
     }
 
     public void Refresh(float deltaTime)
     {
-        if (IsLeaping) Leap(deltaTime);
+        if (IsLeaping) RefreshLeap(deltaTime);
         if (IsMoving.Value) RefreshImpl(deltaTime);
     }
 
@@ -121,44 +103,6 @@ public abstract class CharacterMovingController : CharacterController
         IsMoving.Value = true;
         Target = target;
         MovingStart(target);
-    }
-
-    /// <summary>Two who stand there are drawn into each other.</summary>
-    public static bool IsTooClose(Vector3 one, Vector3 other) =>
-        MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
-
-    /// <summary>Could stand there without standing in one of the staff, wherever they are going.</summary>
-    public bool HasRoomAt(Vector3 place)
-    {
-        // Asked all the time, by each of the staff: a foreach over the level's lists would allocate.
-        var employees = Character.Level!.Employees;
-        for (var kind = 0; kind < employees.Count; kind++)
-            for (var i = 0; i < employees[kind].Count; i++)
-            {
-                var other = employees[kind][i];
-                if (other != Character && IsTooClose(other.MovingController.Destination, place)) return false;
-            }
-        return true;
-    }
-
-    /// <summary>A place that others may use at the same time, or free room right beside it.</summary>
-    public Vector3 FindRoomBeside(Vector3 place)
-    {
-        if (HasRoomAt(place)) return place;
-        var step = new Vector3(Room.X, 0, 0);
-        return HasRoomAt(place + step) ? place + step : HasRoomAt(place - step) ? place - step : place + Aside;
-    }
-
-    /// <summary>Would stand in whoever cooks at one of the stations that are open.</summary>
-    public bool IsAtWorkplace(Vector3 place)
-    {
-        foreach (var station in Character.Level!.StationsController.Stations)
-        {
-            if (station.State == StationState.Foundation) continue;
-            foreach (var point in station.Points)
-                if (IsTooClose(point.CookPoint.Position, place)) return true;
-        }
-        return false;
     }
 
     public void Stop() => FinishMoving();
@@ -194,7 +138,7 @@ public abstract class CharacterMovingController : CharacterController
     {
         base.InitialCreateImpl();
         (_sidestep, Verge) = (Vector3.Zero, Vector2.Zero);
-        (_inAir, _leapLeft) = (Vector3.Zero, 0);
+        _leap.Reset();
         SpeedValues.Clear();
     }
 
@@ -229,12 +173,11 @@ public abstract class CharacterMovingController : CharacterController
 
     protected virtual void RefreshImpl(float deltaTime) { }
 
-    private void Leap(float deltaTime)
+    private void RefreshLeap(float deltaTime)
     {
-        _leapLeft = Math.Max(_leapLeft - deltaTime / LeapTime, 0);
-        var inAir = _leap * _leapLeft + new Vector3(0, 4 * LeapHeight * _leapLeft * (1 - _leapLeft), 0);
-        MovingTransform.Position += inAir - _inAir;
-        _inAir = inAir;
+        var last = _leap.Offset;
+        _leap.Refresh(deltaTime);
+        MovingTransform.Position += _leap.Offset - last;
         if (!IsLeaping) Character.SwitchBeforeAll(false);
     }
 

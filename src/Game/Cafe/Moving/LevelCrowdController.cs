@@ -226,7 +226,7 @@ public sealed class LevelCrowdController : LevelController
     private bool IsAloneAt(int index, Vector3 place)
     {
         for (var i = 0; i < _people.Count; i++)
-            if (i != index && !IsWalking(i) && CharacterMovingController.IsTooClose(new Vector3(_places[i], 0), place)) return false;
+            if (i != index && !IsWalking(i) && StaffRoom.IsTooClose(new Vector3(_places[i], 0), place)) return false;
         return true;
     }
 

@@ -1,0 +1,50 @@
+using Farmstead.Economy;
+
+namespace Farmstead.Cafe;
+
+/// <summary>Finds places where somebody of the staff can stand without standing in a colleague.</summary>
+public static class StaffRoom
+{
+    /// <summary>
+    /// Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.
+    /// </summary>
+    private static readonly Vector2 Room = new(0.75f, 0.8f);
+
+    /// <summary>Two figures who stand at these places are drawn into each other.</summary>
+    public static bool IsTooClose(Vector3 one, Vector3 other) =>
+        MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
+
+    /// <summary>The figure could stand there without standing in one of the staff, wherever they are going.</summary>
+    public static bool HasRoomAt(this CharacterMovingController mover, Vector3 place)
+    {
+        // Asked all the time, by each of the staff: a foreach over the level's lists would allocate.
+        var employees = mover.Character.Level!.Employees;
+        for (var kind = 0; kind < employees.Count; kind++)
+            for (var i = 0; i < employees[kind].Count; i++)
+            {
+                var other = employees[kind][i];
+                if (other != mover.Character && IsTooClose(other.MovingController.Destination, place)) return false;
+            }
+        return true;
+    }
+
+    /// <summary>A place that others may use at the same time, or free room right beside it.</summary>
+    public static Vector3 FindRoomBeside(this CharacterMovingController mover, Vector3 place)
+    {
+        if (mover.HasRoomAt(place)) return place;
+        var step = new Vector3(Room.X, 0, 0);
+        return mover.HasRoomAt(place + step) ? place + step : mover.HasRoomAt(place - step) ? place - step : place + mover.Aside;
+    }
+
+    /// <summary>The figure would stand in a cook's place at one of the stations that are open.</summary>
+    public static bool IsAtWorkplace(this CharacterMovingController mover, Vector3 place)
+    {
+        foreach (var station in mover.Character.Level!.StationsController.Stations)
+        {
+            if (station.State == StationState.Foundation) continue;
+            foreach (var point in station.Points)
+                if (IsTooClose(point.CookPoint.Position, place)) return true;
+        }
+        return false;
+    }
+}
