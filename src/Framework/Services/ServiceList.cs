@@ -8,26 +8,26 @@ namespace Farmstead.Services;
 /// </summary>
 public sealed class ServiceList(params Func<object>[] services)
 {
-    private static readonly PerHost<Births> Births = new();
+    private static readonly PerHost<StartedServices> Started = new();
 
     /// <param name="isLast">No other list follows.</param>
     public void Start(bool isLast = false)
     {
         foreach (var service in services) service();
-        Births.Value.Count(isLast);
+        Started.Value.Count(isLast);
     }
 
     /// <summary>A service has just been made.</summary>
     internal static void Report(Type service)
     {
         // A generic service exists once for each type that it is made for, and so cannot be listed.
-        if (Births.Value.AreOver && !service.IsGenericType)
+        if (Started.Value.AreOver && !service.IsGenericType)
             Log.Error($"{service.Name} starts late: it belongs into the game's list of services.");
     }
 }
 
 /// <summary>Whether all services should be there.</summary>
-internal sealed class Births
+internal sealed class StartedServices
 {
     private bool _hasBegun;
 

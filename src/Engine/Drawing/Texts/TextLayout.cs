@@ -17,7 +17,7 @@ internal readonly record struct Letter(Font Font, ushort Glyph, char Character, 
 internal readonly record struct TextLine(int First, int End, float Width, bool EndsParagraph);
 
 /// <summary>
-/// A text as letters in lines. Reading it is the dear part and happens when it changes; breaking it into lines is cheap, so a
+/// A text as letters in lines. Reading it is the expensive part and happens when it changes; breaking it into lines is cheap, so a
 /// size can be tried. Everything is measured for letters of size 1.
 /// </summary>
 internal sealed class TextLayout

@@ -17,8 +17,8 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Guests come together: the next ones when all before them have what they want.</summary>
     [Authored] private bool _isGroup;
 
-    /// <summary>So many guests of the last group may still be there when the next one comes.</summary>
-    [Authored] private int _lastOnes;
+    /// <summary>Guests of the last group who may still be there when the next group comes.</summary>
+    [Authored] private int _stragglers;
 
     /// <summary>Brings them: it is told "Come", and they get off when it has landed.</summary>
     [Authored] private Animator? _ferry;
@@ -55,7 +55,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Lets guests come if some are missing.</summary>
     public void TrySpawn()
     {
-        if (_isGroup && Container.Count > _lastOnes) return;
+        if (_isGroup && Container.Count > _stragglers) return;
         // The routine takes its first step inside the call and may be over when it returns.
         if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
     }

@@ -20,10 +20,10 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Units of the level in a second, where the container has no speed of its own.</summary>
     [Authored] private float _defaultSpeed;
 
-    /// <summary>How much faster a sudden rush is.</summary>
+    /// <summary>How many times faster the figure walks in a sudden rush.</summary>
     [Authored] private float _burstSpeedMult = 20;
 
-    /// <summary>Seen while a rush lasts.</summary>
+    /// <summary>The effect on the figure while a rush lasts.</summary>
     [Authored] private EffectSpawner? _burstSpeedFx;
 
     private readonly Leap _leap = new();
@@ -50,7 +50,7 @@ public abstract class CharacterMovingController : CharacterController
         set => MovingTransform.Position = value + _sidestep + _leap.Offset;
     }
 
-    /// <summary>How far it is seen beside the place where it is, so that others have room.</summary>
+    /// <summary>How far the figure is drawn beside the place where it stands, so that others have room.</summary>
     public Vector3 Sidestep
     {
         get => _sidestep;
@@ -63,26 +63,26 @@ public abstract class CharacterMovingController : CharacterController
 
     public bool IsLeaping => _leap.IsUnderWay;
 
-    /// <summary>How far it may step aside. Whoever has not walked yet, or sits in a car, stays where it is.</summary>
-    public Vector2 Verge { get; protected set; }
+    /// <summary>How far the figure may step aside. One that has not walked yet, or sits in a car, may not.</summary>
+    public Vector2 SideRoom { get; protected set; }
 
-    /// <summary>The share of its speed at which it goes now, because somebody goes ahead.</summary>
+    /// <summary>The share of its full speed at which the figure walks now, because somebody walks ahead of it.</summary>
     public float Pace { get; set; } = 1;
 
-    /// <summary>Where to and how fast it goes, in units of the level in a second.</summary>
+    /// <summary>The direction and speed of the figure, in units of the level in a second.</summary>
     public virtual Vector3 Velocity => Vector3.Zero;
 
-    /// <summary>Where the figure is as soon as it stands still.</summary>
+    /// <summary>Where the figure will stand at the end of its walk.</summary>
     public Vector3 Destination => IsMoving.Value ? Target : CurrentPosition;
 
-    /// <summary>How far beside a place this figure stands that others may use at the same time.</summary>
+    /// <summary>How far this figure stands beside a place that others may use at the same time.</summary>
     public virtual Vector3 Aside => Vector3.Zero;
 
-    /// <summary>Where the walk leads.</summary>
+    /// <summary>The place to which the figure walks.</summary>
     protected Vector3 Target { get; private set; }
 
     /// <summary>
-    /// Is seen to come from there in one leap, over everything that lies between. Meanwhile it can already work: nobody waits.
+    /// Draws the figure as it leaps from that place to its own, over everything that lies between. It can already work meanwhile.
     /// </summary>
     public void LeapFrom(Vector3 place)
     {
@@ -111,7 +111,7 @@ public abstract class CharacterMovingController : CharacterController
 
     public void SetSpeed(float value) => SpeedValues.SetValue(SpeedBasicKey, value);
 
-    /// <summary>With some luck the next way takes hardly any time.</summary>
+    /// <summary>With some luck, the figure rushes through its next walk.</summary>
     public void TryApplySpeedBoost()
     {
         if (!ProfitService.Instance.BurstSpeedAllWorkersChance.ChanceCheck) return;
@@ -127,7 +127,7 @@ public abstract class CharacterMovingController : CharacterController
         _spawnedBurstSpeedEffect = null;
     }
 
-    /// <summary>Turns to a side; what lies straight ahead or behind changes nothing.</summary>
+    /// <summary>Turns the figure to the left or right, towards a point. One straight ahead or behind changes nothing.</summary>
     public void Rotate(Vector3 targetPoint)
     {
         var side = targetPoint.X - CurrentPosition.X;
@@ -137,7 +137,7 @@ public abstract class CharacterMovingController : CharacterController
     protected override void InitialCreateImpl()
     {
         base.InitialCreateImpl();
-        (_sidestep, Verge) = (Vector3.Zero, Vector2.Zero);
+        (_sidestep, SideRoom) = (Vector3.Zero, Vector2.Zero);
         _leap.Reset();
         SpeedValues.Clear();
     }
@@ -163,7 +163,7 @@ public abstract class CharacterMovingController : CharacterController
 
     protected abstract void MovingStart(Vector3 target);
 
-    /// <summary>Ends the walk. Whoever is still a step aside makes it now, and stands there exactly all the same.</summary>
+    /// <summary>Ends the walk exactly at the place, and with it a sidestep that is too small to be seen.</summary>
     protected void Arrive(Vector3 place)
     {
         if (Sidestep.Length() < LastStep) Sidestep = Vector3.Zero;

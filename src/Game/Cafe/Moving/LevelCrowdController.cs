@@ -208,7 +208,7 @@ public sealed class LevelCrowdController : LevelController
         if (speed.Length() > FastestStep) speed *= FastestStep / speed.Length();
         // Walking figures arrive where they want to be. Resting ones may stand a little beside it.
         var toGo = Vector3.Distance(mover.CurrentPosition, mover.Destination);
-        var reach = mover.Verge * (isResting ? ShortStep : Math.Min(toGo / Arrival, 1));
+        var reach = mover.SideRoom * (isResting ? ShortStep : Math.Min(toGo / Arrival, 1));
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
         // A figure begins to return before it reaches something that would hide it, and does not leap.
         var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;

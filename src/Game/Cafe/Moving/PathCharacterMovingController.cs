@@ -59,7 +59,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (Character.Level?.PathController is { } paths)
         {
             _pathPoints.AddRange(paths.GetPath(CurrentPosition, target));
-            Verge = paths.GraphForPoint(target)?.Verge ?? Vector2.Zero;
+            SideRoom = paths.GraphForPoint(target)?.SideRoom ?? Vector2.Zero;
         }
         if (_pathPoints.Count == 0)
         {

@@ -85,7 +85,7 @@ public sealed class OfflineRewardEntity : IFollower
     public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
-    private TimeSpan Slept
+    private TimeSpan TimeAsleep
     {
         get
         {
@@ -169,7 +169,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void WatchForSleep()
     {
-        if (Slept > TimeSpan.Zero)
+        if (TimeAsleep > TimeSpan.Zero)
         {
             GoOffline();
             OnPause(isPaused: false);
@@ -214,7 +214,7 @@ public sealed class OfflineRewardEntity : IFollower
     private void RememberNow()
     {
         if (!_isOnline) return;
-        _saveData.GoOfflineTime = CommonDateManager.Instance.Now - Slept - _owed;
+        _saveData.GoOfflineTime = CommonDateManager.Instance.Now - TimeAsleep - _owed;
         _saveData.OwedMinutes = _owed.TotalMinutes;
     }
 
