@@ -67,7 +67,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     /// <summary>Of several alike the one that the player has done least for.</summary>
     private static SkinRewardEntity FindSpare(ISkinReward reward) =>
-        reward.SkinHandler.PurchasedSkinEntities.GetValueOrDefault(reward.Id)?.Where(static piece => !piece.IsUsed)
+        reward.SkinHandler.PiecesOf(reward.Id).Where(static piece => !piece.IsUsed)
             .MinBy(static piece => ((IExpReward)piece.Reward).CurrentExp(piece)) ?? reward.SkinEntity(0);
 
     private void OnStoreChanged(SkinRewardEntity entity) => RefreshCanCreate();

@@ -72,7 +72,9 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
     private LocalCharacterSkinExt? FindBest(List<LocalCharacterSkinExt> pieces)
     {
         var kits = _skins.KitsController;
-        return pieces.Where(piece => kits.FindIncomeChange(piece) > 0 && _skins.IsBetter(piece))
+        // Players may have hundreds alike, which all earn the same.
+        return pieces.DistinctBy(static piece => (piece.LocalReward, piece.LocalReward.Level(piece.Skin)))
+            .Where(piece => kits.FindIncomeChange(piece) > 0 && _skins.IsBetter(piece))
             .MaxBy(piece => kits.FindIncomeChange(piece));
     }
 

@@ -36,7 +36,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
 
     /// <summary>Of each kind of clothing that the player has of it the best piece.</summary>
     public IEnumerable<LocalCharacterSkinExt> BestPieces => _containsSkins.Values.Select(static items => items.Distinct()
-        .SelectMany(static item => item.SkinHandler.PurchasedSkinEntities[item.Id])
+        .SelectMany(static item => item.SkinHandler.PiecesOf(item.Id))
         .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!)
         .MaxBy(static piece => (piece.Income, piece.Skin.IsUsed))!);
 
@@ -67,8 +67,8 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
         {
             if (skins.Slots.TryGetValue(item.SkinKey, out var slot) && slot.ItemSkinReward == item)
                 _wearItems[item.SkinKey] = item;
-            if (item.SkinHandler.PurchasedSkinEntities.TryGetValue(item.Id, out var pieces))
-                _containsSkins.ExtractValue(item.SkinKey).AddRange(pieces.Select(_ => item));
+            if (item.SkinHandler.PiecesOf(item.Id).Count is > 0 and var count)
+                _containsSkins.ExtractValue(item.SkinKey).AddRange(Enumerable.Repeat(item, count));
         }
         IsFull.Value = _wearItems.Count == _items.Count;
     }

@@ -37,6 +37,9 @@ public interface ISkinHandler : IHandler
     /// <summary>What the player has just now, by the id of the skin. Later changes do not reach it.</summary>
     IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities { get; }
 
+    /// <summary>Those alike that the player has just now. Later changes do not reach it.</summary>
+    IReadOnlyList<SkinRewardEntity> PiecesOf(string id);
+
     /// <summary>What could still be collected, in the order in which it is shown.</summary>
     IReadOnlyList<RewardSO> NotPurchasedSkins { get; }
 

@@ -12,6 +12,7 @@ public sealed class KitsController
     private readonly Dictionary<ItemProfitConfig, SetProfitInfo> _kitProfits = [];
     private readonly Dictionary<ItemSetConfig, CurrentKitInfo> _kits = [];
     private readonly LocalSkinsHandler _skinsHandler;
+    private bool _isWaiting;
     private readonly ItemProfitConfig? _incomeChannel = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>()?.IncomeConfig;
 
     public KitsController(LocalSkinsHandler skinsHandler)
@@ -69,12 +70,28 @@ public sealed class KitsController
     /// <summary>The player has or wears something else.</summary>
     internal void Refresh()
     {
+        if (_isWaiting) return;
         foreach (var kit in _kits.Values) kit.Count(_skinsHandler);
         foreach (var kit in _kits.Values) kit.IncomeChange = FindIncomeChange(kit.BestPieces);
         RefreshProfits();
         RefreshFull();
         foreach (var kit in _kits.Values) kit.TellChanges(FullKitInfo.Value);
         OnKitProfitChanged?.Invoke();
+    }
+
+    /// <summary>Counts once after a change of many pieces, not after each of them.</summary>
+    internal void RefreshAfter(Action change)
+    {
+        _isWaiting = true;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            _isWaiting = false;
+        }
+        Refresh();
     }
 
     private CurrentKitInfo KitOf(ItemSetConfig set, Dictionary<string, KitSaveInfo> saves)

@@ -25,8 +25,7 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
         LocalReward.RarityConfig.CanBeAutoUpgrade
         && (LocalReward is { CharacterSkinInfo: { Set: null, BlueprintReward: null, CanDropFromChest: true }, SkinConfigExts.Count: 0 }
-            || Skin.Handler.PurchasedSkinEntities.Values.First(alike => alike.Contains(Skin))
-                .Count(alike => !usedUp.Contains(alike)) > 1);
+            || Skin.Handler.PiecesOf(Skin.Id).Count(alike => !usedUp.Contains(alike)) > 1);
 
     protected override void CreateImpl()
     {

@@ -79,16 +79,18 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         var levelBefore = reward.Level(piece);
         var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, "free");
         var exp = data.LocalSave.Exp;
-        foreach (var used in material)
+        KitsController.RefreshAfter(() =>
         {
-            if (used == piece || !IsSpare(used)) continue;
-            exp += ((IExpReward)used.Reward).CurrentExp(used);
-            used.UnCollect(changeInfo);
-        }
-        data.LocalSave.Exp = Math.Clamp(exp, 0, reward.MaxExp);
-        ReportUpgrade(piece, levelBefore, reward.Level(piece));
-        piece.InvokeRefresh();
-        KitsController.Refresh();
+            foreach (var used in material)
+            {
+                if (used == piece || !IsSpare(used)) continue;
+                exp += ((IExpReward)used.Reward).CurrentExp(used);
+                used.UnCollect(changeInfo);
+            }
+            data.LocalSave.Exp = Math.Clamp(exp, 0, reward.MaxExp);
+            ReportUpgrade(piece, levelBefore, reward.Level(piece));
+            piece.InvokeRefresh();
+        });
         if (_slots.TryGetValue(reward.SkinKey, out var slot) && slot.SkinReward == data) OnSkinChanged?.Invoke(slot);
     }
 
@@ -104,7 +106,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// <summary>The newest piece of that kind that the player has; none when it would not raise the income.</summary>
     public SkinRewardEntity? FindBetter(ISkinReward reward)
     {
-        var newest = reward.SkinHandler.PurchasedSkinEntities.GetValueOrDefault(reward.Id)?[^1];
+        var newest = reward.SkinHandler.PiecesOf(reward.Id).LastOrDefault();
         return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 

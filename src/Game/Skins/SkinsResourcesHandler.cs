@@ -49,7 +49,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     public IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards => _availableSkins;
 
     public IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities =>
-        Purchased.ToDictionary(static p => p.Key, p => p.Value.ConvertAll(piece => EntityFor(piece, _availableSkins[p.Key])));
+        Purchased.ToDictionary(static p => p.Key, p => EntitiesFor(p.Value, _availableSkins[p.Key]));
 
     public IReadOnlyList<RewardSO> NotPurchasedSkins => Config.AvailableSkins.FindAll(static skin => skin.CanCollect);
 
@@ -101,6 +101,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     public bool HasResource(SkinRewardEntity entity) => PieceFor(entity.Id, entity.Index) is not null;
 
     public bool HasResource(ISkinReward reward) => Purchased.ContainsKey(reward.Id);
+
+    public IReadOnlyList<SkinRewardEntity> PiecesOf(string id) =>
+        Purchased.TryGetValue(id, out var pieces) ? EntitiesFor(pieces, _availableSkins[id]) : [];
 
     public SkinRewardEntity? GetEntityForId(string id, int index)
     {
@@ -244,6 +247,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         if (isFirstStart) Report("skin_unlock", first, ("unlock_type", UntrackedPurpose));
         if (PieceFor(_saveData.UsedSkin, _saveData.UsedSkinIndex) is null) first.Use();
     }
+
+    private List<SkinRewardEntity> EntitiesFor(List<TData> pieces, ISkinReward reward) =>
+        pieces.ConvertAll(piece => EntityFor(piece, reward));
 
     private SkinRewardEntity EntityFor(TData data, ISkinReward reward)
     {

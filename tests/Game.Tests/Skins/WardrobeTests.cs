@@ -165,8 +165,12 @@ public sealed class WardrobeTests : IDisposable
     {
         Do("+blue_cap =blue_cap.0 " + material);
         var given = Stores.SelectMany(static store => store.PurchasedSkinEntities.Values).SelectMany(static alike => alike).ToList();
+        var counts = 0;
+        Robin.KitsController.OnKitProfitChanged += () => counts++;
         // Twice, as by a hand that is too quick.
         Robin.UpgradeSkin(Robin.Slots["head"].SkinReward!, [.. given, .. given], "test");
+        // Whoever gives hundreds would wait for a count after each.
+        Assert.Equal(1, counts);
         for (var start = 0; start < 2; start++, Restart())
         {
             Assert.Equal((level, "straw_hat.0 blue_cap.0*"), (Robin.Slots["head"].Level, Owned("head")));

@@ -55,7 +55,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
         foreach (var piece in _debugClothes.OfType<ISkinReward>())
         {
             if (!piece.SkinHandler.HasResource(piece)) piece.LockedData.Collect(MarketingManager.ChangeInfo);
-            piece.SkinHandler.PurchasedSkinEntities[piece.Id][0].Use();
+            piece.SkinHandler.PiecesOf(piece.Id)[0].Use();
         }
     }
 

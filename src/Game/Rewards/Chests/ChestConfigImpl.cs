@@ -50,8 +50,9 @@ public abstract class ChestConfigImpl
 
     /// <summary>Drawings alike are one entry.</summary>
     private static int CountOwned(RewardSO item) =>
-        item is ISkinReward skin && skin.SkinHandler.PurchasedSkinEntities.TryGetValue(skin.Id, out var alike)
-            ? alike.Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1) : 0;
+        item is ISkinReward skin
+            ? skin.SkinHandler.PiecesOf(skin.Id).Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1)
+            : 0;
 
     /// <summary>
     /// Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.

@@ -67,8 +67,7 @@ public sealed class CountSkinUiElementExt : SkinViewExt
     public override void Refresh()
     {
         if (SkinElement.Entity is not { Reward: ILocalSkinReward reward } shown) return;
-        var count = shown.Handler.PurchasedSkinEntities.GetValueOrDefault(shown.Id)?
-            .Count(piece => reward.Level(piece) == reward.Level(shown)) ?? 0;
+        var count = shown.Handler.PiecesOf(shown.Id).Count(piece => reward.Level(piece) == reward.Level(shown));
         _severalSwitcher.SwitchActivity(count > 1);
         _countText.SetText("x{0}", count);
     }

@@ -143,7 +143,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     private void OnPieceCame(SkinRewardEntity piece)
     {
         var wasMissing = CreatedButtons.Any(cell => cell.Entity!.Id == piece.Id)
-            && Store.PurchasedSkinEntities[piece.Id].Count == 1;
+            && Store.PiecesOf(piece.Id).Count == 1;
         if (wasMissing)
         {
             _keptOrder = [.. CreatedButtons.Select(static cell => cell.Entity!.Id)];

@@ -76,7 +76,7 @@ public class CelebrationPopup : PopupBase
     private static void PutOn(List<CommonRewardEntity> gifts)
     {
         foreach (var piece in gifts.Select(static gift => gift.Reward).OfType<IItemSkinReward>())
-            piece.SkinHandler.PurchasedSkinEntities[piece.Id][^1].Use();
+            piece.SkinHandler.PiecesOf(piece.Id)[^1].Use();
     }
 
     private void TurnPage()
