@@ -25,9 +25,6 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     private static readonly ResourceChangeInfo GiftInfo = new(LocationTransferKey, LocationTransferKey, "free");
 
     private LocationTransferConfig _config = null!;
-    private LocationTransferInfo _currentTransferInfo;
-    private PopupBase? _currentTransferPopup;
-    private bool _isLevelCreated;
 
     public override void Initialize()
     {
@@ -81,10 +78,9 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     /// <param name="coveredCallback">Nothing of the old level is seen any more.</param>
     public void TransferStart(Action? coveredCallback = null)
     {
-        _currentTransferInfo = GetTransferInfo();
-        _isLevelCreated = false;
-        LeaveLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!);
-        DelayManager.Instance.ExecuteRoutine(SetOut(coveredCallback));
+        var way = GetTransferInfo();
+        FinishLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!, way.ChangeType);
+        Travel(way, coveredCallback).Forget();
     }
 
     private static WelcomePopupBase? ShowWelcome(WelcomePopupShowInfo info, LocationChangeType changeType)
@@ -104,29 +100,15 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
             ? new CommonRewardEntity(coins, level.StartCurrencyValue) : null;
     }
 
-    private IEnumerator SetOut(Action? coveredCallback)
-    {
-        if (_config.InterstitialBreak is { } pause && new InterstitialBreakExec(pause).ProcessRoutine() is { } rest)
-            yield return rest;
-        ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
-        // The button that the player has paid with must still answer the press.
-        yield return null;
-        LocalGameManager.Instance.ShowTransition(_currentTransferInfo.TransitionType, () =>
-        {
-            coveredCallback?.Invoke();
-            StartJourney();
-        });
-    }
-
     /// <summary>
     /// Saves once, at the end: a game that ends in between would have given the level up without having won it.
     /// </summary>
-    private void LeaveLevel(Level level)
+    private static void FinishLevel(Level level, LocationChangeType changeType)
     {
         StovanicSave.Instance.IsSaveAvailable.SetValue(LocationTransferKey, false);
         try
         {
-            level.PrepareForTransfer(_currentTransferInfo.ChangeType);
+            level.PrepareForTransfer(changeType);
             level.FinishLevel(isWin: true, LevelProvider.DefaultFinishType);
         }
         finally
@@ -136,71 +118,105 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
-    private void StartJourney()
+    /// <summary>The whole journey, from the press on the price until the new level is seen.</summary>
+    private async Task Travel(LocationTransferInfo way, Action? coveredCallback)
+    {
+        await Until(ready => DelayManager.Instance.ExecuteRoutine(SetOut(), ready));
+
+        PopupBase? picture = null;
+        await Until(arrived => LocalGameManager.Instance.ShowTransition(way.TransitionType, () =>
+        {
+            coveredCallback?.Invoke();
+            LeaveScreen();
+            picture = ShowMap(way, arrived) ?? ShowDrive(way, arrived);
+        }));
+
+        // The picture of the drive covers the change by itself, and fades into the new place. The map does not.
+        var cover = picture is LoadingPopup ? picture : await Cover(way);
+        var isCreated = await CreateLevel(way);
+        TimeManager.Instance.RemoveTimeScale(LocationTransferKey);
+        if (picture != cover) picture?.ClosePopup();
+        while (!isCreated)
+        {
+            cover.ClosePopup();
+            await Until(retry =>
+                ScreensManager.Instance.ShowPopup<TransferFailedPopup>(new TransferFailedPopupShowInfo { Retry = retry }));
+            cover = await Cover(way);
+            isCreated = await CreateLevel(way);
+        }
+        GameStateManager.Instance.GameState = GameState.Game;
+        DelayManager.Instance.ExecuteInTime(FirstMoments, cover.ClosePopup);
+    }
+
+    /// <summary>Begins something and waits until it calls back.</summary>
+    private static Task Until(Action<Action> begin)
+    {
+        var isOver = new Signal<bool>();
+        begin(() => isOver.Set(true));
+        return isOver.Task;
+    }
+
+    private IEnumerator SetOut()
+    {
+        if (_config.InterstitialBreak is { } pause && new InterstitialBreakExec(pause).ProcessRoutine() is { } rest)
+            yield return rest;
+        ScreensManager.Instance.BlockUi(ScreensManager.DefaultKey);
+        // The button that the player has paid with must still answer the press.
+        yield return null;
+    }
+
+    private static void LeaveScreen()
     {
         // Popups that are still open belong to the level that the player is leaving.
         ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
         ScreensManager.Instance.HideCurrentScreen();
         TimeManager.Instance.SetZeroImmediate(LocationTransferKey);
-        var isOnMap =
-            _currentTransferInfo is { ChangeType: LocationChangeType.NextLevel,
-                CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } };
-        _currentTransferPopup = (isOnMap ? ShowWay() : null)
-            ?? ScreensManager.Instance.ShowPopup<LoadingPopup>(
-                new LoadingPopupShowInfo
-                {
-                    LoadingTask = CreateLevel,
-                    // The loading picture shows the drive: it covers the change by itself, and fades into the new place.
-                    Callback = () => Arrive(_currentTransferPopup!).Forget(),
-                    Landscape = (_currentTransferInfo.NextLocationInfo?.LocationImpl as LocalLocationInfoImpl)?.Landscape,
-                });
     }
 
-    /// <summary>None when the map is broken, which is logged: the player has paid and goes on without it.</summary>
-    private PopupBase? ShowWay()
+    /// <summary>
+    /// Drives along the location's map. None where no map leads on, or when it is broken, which is logged: the player has paid
+    /// and goes on without it.
+    /// </summary>
+    private static PopupBase? ShowMap(LocationTransferInfo way, Action arrived)
     {
+        if (way is not { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } })
+            return null;
         var map = ScreensManager.Instance.ShowPopup<GoNextLevelMapPopup>(
-            new TransitionLocationMapPopupShowInfo { TransferInfo = _currentTransferInfo, Callback = CoverAgain });
+            new TransitionLocationMapPopupShowInfo { TransferInfo = way, Callback = arrived });
         if (map is null or { IsUnderWay: true }) return map;
         ScreensManager.Instance.HidePopup(map, ScreenBaseHideInfo.Force);
         return null;
     }
 
-    private void CoverAgain()
-    {
-        var cover = LocalGameManager.Instance.GetTransition(_currentTransferInfo.TransitionType)!;
-        ScreensManager.Instance.ShowPopup(
-            cover, new CommonTransitionPopupShowInfo { ShowCallback = () => Arrive(cover).Forget() });
-    }
-
-    private async Task Arrive(PopupBase cover)
-    {
-        if (!_isLevelCreated) await CreateLevel();
-        TimeManager.Instance.RemoveTimeScale(LocationTransferKey);
-        if (_currentTransferPopup != cover) _currentTransferPopup?.ClosePopup();
-        _currentTransferPopup = null;
-        if (!_isLevelCreated)
+    /// <summary>Drives through the country. The level is made afterwards, as behind the map.</summary>
+    private static LoadingPopup? ShowDrive(LocationTransferInfo way, Action arrived) =>
+        ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo
         {
-            cover.ClosePopup();
-            ScreensManager.Instance.ShowPopup<TransferFailedPopup>(new TransferFailedPopupShowInfo { Retry = CoverAgain });
-            return;
-        }
-        _currentTransferInfo = default;
-        GameStateManager.Instance.GameState = GameState.Game;
-        DelayManager.Instance.ExecuteInTime(FirstMoments, cover.ClosePopup);
+            LoadingTask = static () => Task.CompletedTask,
+            Callback = arrived,
+            Landscape = (way.NextLocationInfo?.LocationImpl as LocalLocationInfoImpl)?.Landscape,
+        });
+
+    /// <summary>Answers with the cover as soon as nothing else is seen.</summary>
+    private static async Task<PopupBase> Cover(LocationTransferInfo way)
+    {
+        var cover = LocalGameManager.Instance.GetTransition(way.TransitionType)!;
+        await Until(covered => ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo { ShowCallback = covered }));
+        return cover;
     }
 
     /// <summary>A level that cannot be made leaves the player on the way, never before a game that stands still.</summary>
-    private async Task CreateLevel()
+    private static async Task<bool> CreateLevel(LocationTransferInfo way)
     {
         try
         {
             await LocalGameManager.Instance.CreateMainLevel(StartLevelType.NextCommon);
-            _isLevelCreated = true;
+            return true;
         }
         catch (Exception failure)
         {
-            Log.Error(failure, $"The level {_currentTransferInfo.NextLevelInfo.Name}");
+            Log.Error(failure, $"The level {way.NextLevelInfo.Name}");
+            return false;
         }
     }
 }
