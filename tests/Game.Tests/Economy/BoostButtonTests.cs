@@ -33,9 +33,7 @@ public sealed class BoostButtonTests
         }
         shopper.Step(3);
         Assert.Equal("Free x2", Seen);
-        var breath = Button.Object.GetBelow<DynamicUiElementsSequence>()[0];
-        Button.CurrentState.Value!.Exts.AddExt(new IdleAnimationInGameStateExt().With("idleAnimation", breath));
-        Assert.True(breath.IsAnimating);
+        Assert.True(Button.CurrentState.Value!.Get<DynamicUiElementsSequence>()!.IsAnimating);
         // Impatient presses on what is free cost no ticket.
         AdSkipHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
         var (hand, place) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Button.CurrentState.Value!.Object));

@@ -137,7 +137,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
         if (Particles is null) return;
         if (_living.Length != Particles.Max) Array.Resize(ref _living, Particles.Max);
         for (; _owed >= 1; _owed--)
-            if (Count < _living.Length) _living[Count++] = Particles.Make(StartColors?.Evaluate(Chance.Value) ?? StartColor);
+            if (Count < _living.Length) _living[Count++] = Particles.Make(StartColors, StartColor);
     }
 
     private void Move(float delta)

@@ -67,8 +67,8 @@ public sealed class Particles : ConfigAsset, ILoaded
 
     public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
 
-    /// <summary>A new one at the origin.</summary>
-    internal Particle Make(Color color)
+    /// <summary>A new one at the origin, in one of the colours if there are any.</summary>
+    internal Particle Make(Gradient? colors, Color color)
     {
         var chance = _hasOwnChance ? EngineHost.Current.ChanceOfLooks : Chance;
         var (sin, cos) = MathF.SinCos(_angle.Draw(chance) * MathF.PI / 180);
@@ -79,7 +79,7 @@ public sealed class Particles : ConfigAsset, ILoaded
             Life = _life.Draw(chance),
             Spin = spin,
             Turn = spin == 0 ? 0 : chance.Range(0f, 360f),
-            Color = color,
+            Color = colors?.Evaluate(chance.Value) ?? color,
         };
     }
 }

@@ -43,7 +43,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     [Authored(Text = true)] private string _hoursFormat = "{0}";
     [Authored(Text = true)] private string _daysFormat = "{0}";
 
-    /// <summary>Tells for how long the farm works alone, with {0} for that time.</summary>
+    /// <summary>Tells for how long the farm works alone without any bonus, with {0} for that time.</summary>
     [Authored] private TextUniversal? _limitText;
 
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
@@ -71,7 +71,8 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         var longest = info.Entity.MinutesRange.Max;
         WriteAbsence(info.Absence);
         _limitText?.SetTime(
-            CommonConditionsUtils.IsConditionsSuccess(_longerConditions) ? _longerTextFormat : _limitTextFormat, TimeSpan.FromMinutes(longest), _maxTimeText);
+            CommonConditionsUtils.IsConditionsSuccess(_longerConditions) ? _longerTextFormat : _limitTextFormat,
+            TimeSpan.FromMinutes(info.Entity.Config.OfflineMinutesRange.Max), _maxTimeText);
         _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > longest + Trifle);
         if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
         var now = CommonDateManager.Instance.LocalNow;
@@ -121,15 +122,22 @@ public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>On while more time counts than usual.</summary>
+/// <summary>Tells how much longer the farm works alone thanks to clothes, cards and talents.</summary>
 public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
 {
+    /// <summary>On while it works longer than by itself.</summary>
     [Authored] private SwitchableUiElementBase _timeProfitSwitcher = null!;
 
-    public override void Show()
+    [Authored] private TextUniversal _addedText = null!;
+    [Authored(Text = true)] private string _addedFormat = "+{0}";
+    [Authored] private TimeVisualizeInfo _timeVisualize = new();
+
+    public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
-        base.Show();
-        _timeProfitSwitcher.SwitchActivity(ProfitService.Instance.OfflineDurationMult.Value > 1);
+        base.SetInfo(info);
+        var added = info.Entity.MinutesRange.Max - info.Entity.Config.OfflineMinutesRange.Max;
+        _timeProfitSwitcher.SwitchActivity(added >= 1);
+        _addedText.SetTime(_addedFormat, TimeSpan.FromMinutes(added), _timeVisualize);
     }
 }
 
