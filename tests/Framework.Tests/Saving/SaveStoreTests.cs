@@ -89,6 +89,20 @@ public sealed class SaveStoreTests
         }
     }
 
+    [Fact]
+    public void WhereverTheMachineStopsAFarmIsDeletedAsAWhole()
+    {
+        var before = Saved("milk", 30);
+        var disk = before;
+        for (var step = 1; step == 1 || disk.HasStopped; step++)
+        {
+            disk = before.Restart(step);
+            using (var game = new SavedGame(disk)) game.Wait(game.Store.ClearAllData());
+            var left = SavedGame.Look(disk.Restart());
+            Assert.True(left == "100 " || (disk.HasStopped && left == "70 milk"), $"After step {step}: {left}");
+        }
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("", false)]

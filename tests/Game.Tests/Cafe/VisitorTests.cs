@@ -278,6 +278,20 @@ public sealed class VisitorTests
         place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 180);
     }
 
+    [Fact]
+    public void TheInvestorsOfferGrowsWhileHeWaitsAndNeverShrinks()
+    {
+        using var place = new VisitedPlace();
+        place.Await(VisitedPlace.Penny);
+        var offer = VisitedPlace.Penny.Offer;
+        var first = offer.ResultIncome.Value;
+        ProfitService.Instance.InvestorIncome.WriteValue("test", "test", 99);
+        var grown = offer.ResultIncome.Value;
+        Assert.True(grown > first);
+        ProfitService.Instance.InvestorIncome.RemoveValue("test", "test");
+        Assert.Equal((grown, grown), (offer.ResultIncome.Value, offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value));
+    }
+
     /// <summary>A plan can tell when he is asked, and can send him away on the spot.</summary>
     [Fact]
     public void TheInvestorKnowsWhenHeIsAskedAndCanDisappearAtOnce()
