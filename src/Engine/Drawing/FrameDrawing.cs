@@ -4,6 +4,7 @@ namespace Farmstead.Engine;
 public sealed class FrameDrawing
 {
     private readonly Painter _painter;
+    private readonly MistBanks _mist;
     private Vector2 _screenSize;
     private Matrix3x2 _toWindow;
 
@@ -15,6 +16,7 @@ public sealed class FrameDrawing
     {
         Pictures = new PictureStore(contentFolder, pictureCache);
         _painter = new Painter(Pictures, List);
+        _mist = new MistBanks(Pictures, List);
         OnePicture = new OnePicture(Pictures);
     }
 
@@ -74,7 +76,12 @@ public sealed class FrameDrawing
         List.Clear();
         OnePicture.Begin();
         List.Background = camera?.Background ?? Color.Black;
-        foreach (ref readonly var entry in entries) Paint(entry);
+        _mist.Begin(Look.Fog, _levelToWindow, _window);
+        foreach (ref readonly var entry in entries)
+        {
+            _mist.DrawBehind(entry.Place);
+            Paint(entry);
+        }
     }
 
     private void Paint(in DrawEntry entry)

@@ -207,6 +207,27 @@ public sealed class PictureTests : IDisposable
 
     private void Write(string name, string svg) => _content.Write($"Art/{name}.svg", svg);
 
+    /// <summary>Red things under a white fog, and a sign above the farthest.</summary>
+    [Theory]
+    [InlineData(false, 1, "near far sign")]
+    [InlineData(true, 0, "near far sign")]
+    [InlineData(true, 0.9, "near sign")]
+    public void FogVeilsWhatIsFarAwayButNoSign(bool isOn, float density, string clear)
+    {
+        var things = new[] { ("near", -5, 0), ("far", 5, 0), ("sign", 7, 20) }.Select(thing =>
+        {
+            var picture = new SceneObject(thing.Item1).Add<Picture>();
+            (picture.Sprite, picture.Color, picture.SortingOrder) = (Sprite("Dot"), new Color(1, 0, 0), thing.Item3);
+            picture.Transform.Position = new Vector3(0, thing.Item2, 0);
+            return picture;
+        }).ToList();
+        _game.Host.Drawing.Look.Fog = new Fog(isOn, Color.White, FogMode.Linear, density, -4, 4);
+        var pixels = Draw();
+        var red = things.Where(thing => pixels.GetPixel(545, 960 - (int)thing.Transform.Position.Y * 100 + 5) == SKColors.Red);
+        Assert.Equal(clear, string.Join(' ', red.Select(static thing => thing.Object.Name)));
+        Assert.Equal(isOn && density > 0, _game.Host.Drawing.List.QuadCount > things.Count);
+    }
+
     private Sprite Sprite(string name) => _game.Host.Drawing.Pictures.Get("Art/" + name);
 
     /// <summary>An image alone on the screen, in the middle of it.</summary>

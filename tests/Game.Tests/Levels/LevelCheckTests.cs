@@ -37,7 +37,8 @@ public sealed class LevelCheckTests
     [InlineData(1, "{}, {}, {}", "3 levels need 2 pieces of road, but Map has 1.")]
     [InlineData(1, "{}, {}", null)]
     [InlineData(2, "{}, {}", "2 levels need 1 pieces of road, but Map has 2.")]
-    public void TheRoadOfAMapLeadsToItsLastLevel(int pieces, string levels, string? complaint)
+    [InlineData(1, "{}, {}", "\"environmentColor\" changes nothing that is seen: drawn places bring their light with them. A LevelHour gives a level other light.", "\"environmentColor\": \"#FF0000\",")]
+    public void ALocationsRoadLeadsToItsLastLevelAndItsLightIsDrawn(int pieces, string levels, string? complaint, string light = "")
     {
         var road = Enumerable.Range(0, pieces).Select(static i => $$"""{ "curves": [ [[{{i}}, 0], [{{i}}, 0], [{{i + 1}}, 0], [{{i + 1}}, 0]] ] }""");
         using var content = new TestContent()
@@ -47,7 +48,7 @@ public sealed class LevelCheckTests
                 """)
             .With("Levels", $$"""
                 { "class": "CommonLocationsSettings",
-                "locationInfos": [ { "locationImpl": { "class": "LocalLocationInfoImpl", "mapConfig": "@Map" }, "levelInfos": [ {{levels}} ] } ] }
+                "locationInfos": [ { {{light}} "locationImpl": { "class": "LocalLocationInfoImpl", "mapConfig": "@Map" }, "levelInfos": [ {{levels}} ] } ] }
                 """);
         Assert.Equal(complaint is null ? [] : [$"Levels.jsonc(2,20): error: {complaint}"],
             new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Levels.jsonc", StringComparison.Ordinal)..]));

@@ -1,9 +1,15 @@
 namespace Farmstead.Engine;
 
+/// <summary>How fog grows from its start to its end.</summary>
 public enum FogMode
 {
+    /// <summary>By the same amount with each step.</summary>
     Linear = 1,
+
+    /// <summary>Most of it lies right behind the start.</summary>
     Exponential = 2,
+
+    /// <summary>Little at first, and then most of it at once.</summary>
     ExponentialSquared = 3,
 }
 
@@ -14,12 +20,31 @@ public enum AmbientMode
     Color = 3,
 }
 
-/// <summary>Haze between the camera and what is far away.</summary>
+/// <summary>
+/// Mist over the level: the higher a thing stands in the picture, the farther away it is, and the paler. It begins at the height
+/// <paramref name="Start"/> and hides as much as <paramref name="Density"/> says, at most 1, from <paramref name="End"/> on.
+/// </summary>
 [Authored]
-public record struct Fog(bool IsOn, Color Color, FogMode Mode, float Density, float Start, float End);
+public record struct Fog(bool IsOn, Color Color, FogMode Mode, float Density, float Start, float End)
+{
+    internal readonly bool IsSeen => IsOn && Density > 0 && End > Start;
+
+    /// <summary>How much of a thing is hidden that stands at a height.</summary>
+    internal readonly float At(float height)
+    {
+        var way = Math.Clamp((height - Start) / (End - Start), 0, 1);
+        var share = Mode switch
+        {
+            FogMode.Exponential => 1 - (1 - way) * (1 - way) * (1 - way),
+            FogMode.ExponentialSquared => way * way * (3 - 2 * way),
+            _ => way,
+        };
+        return Math.Min(Density, 1) * share;
+    }
+}
 
 /// <summary>
-/// The light of a place. Locations carry and exchange these values; drawn pictures bring their light with them, so nothing of it
+/// The light of a place. Locations carry and exchange these values. Drawn pictures bring their light with them, so only the fog
 /// changes what is seen.
 /// </summary>
 public sealed class SceneLook

@@ -10,6 +10,9 @@ public readonly record struct DrawEntry(Drawable Drawable, Canvas? Canvas, Canva
 {
     public SceneObject Object => Drawable.Object;
 
+    /// <summary>What it is sorted with.</summary>
+    internal DrawPlace Place { get; init; } = null!;
+
     /// <summary>
     /// The point of the world that is seen at a point of the virtual screen, by the camera that shows this thing.
     /// </summary>

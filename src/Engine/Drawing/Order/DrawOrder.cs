@@ -165,7 +165,7 @@ public sealed class DrawOrder
         var place = around.Place;
         if (place is null || (!around.InGroup && DrawPlace.HasOrder(drawable)))
             place = AddPlace(drawable, drawable.SortingLayer, drawable.SortingOrder, around);
-        place.Add(new DrawEntry(drawable, around.Canvas, around.Group, around.Clip, !around.IsInterface));
+        place.Add(new DrawEntry(drawable, around.Canvas, around.Group, around.Clip, !around.IsInterface) { Place = place });
     }
 
     private DrawPlace AddPlace(Component owner, int layer, int order, in Surroundings around)

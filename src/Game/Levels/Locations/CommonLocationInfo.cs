@@ -49,6 +49,8 @@ public sealed class CommonLocationInfo : ISelfChecking
         var pieces = Math.Max(LevelInfos.Count - 1, 1);
         if (LocationImpl is LocalLocationInfoImpl { MapConfig: { } map } && map.Splines.Count != pieces)
             yield return $"{LevelInfos.Count} levels need {pieces} pieces of road, but {map.AssetPath} has {map.Splines.Count}.";
+        foreach (var field in FindUnseen())
+            yield return $"\"{field}\" changes nothing that is seen: drawn places bring their light with them. A LevelHour gives a level other light.";
     }
 
     /// <summary>Counts its levels on from a number and returns the last one.</summary>
@@ -57,5 +59,15 @@ public sealed class CommonLocationInfo : ISelfChecking
         Index = index;
         for (var i = 0; i < LevelInfos.Count; i++) LevelInfos[i].Refresh(++number, i, this);
         return number;
+    }
+
+    private IEnumerable<string> FindUnseen()
+    {
+        if (SkyboxMaterial is not null) yield return "skyboxMaterial";
+        if (AmbientMode != AmbientMode.Color) yield return "ambientMode";
+        if (EnvironmentColor != Color.White) yield return "environmentColor";
+        if (EquatorColor != Color.White) yield return "equatorColor";
+        if (GroundColor != Color.White) yield return "groundColor";
+        if (AmbientIntensity != 1) yield return "ambientIntensity";
     }
 }

@@ -1,0 +1,27 @@
+using Farmstead.Core;
+
+namespace Farmstead.Levels;
+
+/// <summary>Whoever arrives finds the level in mist, which lifts.</summary>
+public sealed class MistLevelExt : LocalLevelExt
+{
+    [Authored] private Fog _fog;
+
+    /// <summary>Seconds until it has gone.</summary>
+    [Authored] private float _duration = 30;
+
+    /// <summary>How often there is any, 0 to 1.</summary>
+    [Authored] private float _chance = 1;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (_chance >= 1 || Chance.Value < _chance) RendererUtils.Apply(_fog);
+    }
+
+    public override void StartLevel()
+    {
+        base.StartLevel();
+        if (RendererUtils.CurrentFogConfiguration == _fog) RendererUtils.Apply(_fog with { Density = 0 }, _duration);
+    }
+}
