@@ -94,6 +94,7 @@ public static class GameServices
         () => ShopManager.Instance,
         () => DeepLinkHandler.Instance,
         () => TasksManager.Instance,
+        () => EarnedClothes.Instance,
         () => DailyMissionsManager.Instance,
         () => RegularBattlePass.Instance,
         () => LevelBattlePass.Instance,

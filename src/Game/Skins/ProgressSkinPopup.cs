@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Ui;
 
@@ -16,17 +15,8 @@ public sealed class ProgressSkinPopup : PopupBase
     [Authored] private OneProgressSkinUiController _progress = null!;
     [Authored] private TextUniversal _skinName = null!;
 
-    /// <summary>Wears the piece, whatever it brings.</summary>
-    [Authored] private PlayerFigure _figure = null!;
-
+    [Authored] private TryOnView _tryOn = null!;
     [Authored] private Button _takeButton = null!;
-    [Authored] private TextUniversal _takeText = null!;
-
-    /// <summary>On the button, for a piece that Robin puts on at once.</summary>
-    [Authored(Text = true)] private string _wearWords = "";
-
-    /// <summary>On the button, for one that is no better than what he wears.</summary>
-    [Authored(Text = true)] private string _keepWords = "";
 
     protected override void ShowImpl()
     {
@@ -41,8 +31,6 @@ public sealed class ProgressSkinPopup : PopupBase
     private void TryOn()
     {
         if (!_progress.IsTargetCompleted || ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
-        if (reward.LockedData.Exts.GetExt<LocalCharacterSkinExt>() is not { } piece) return;
-        _figure.TryOn(piece);
-        _takeText.SetText(LocalSkinsHandler.Instance.IsBetter(piece) ? _wearWords : _keepWords, true);
+        if (reward.LockedData.Exts.GetExt<LocalCharacterSkinExt>() is { } piece) _tryOn.Show(piece);
     }
 }

@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Farmstead.Tasks;
 
 namespace Farmstead.Skins;
 
@@ -77,10 +78,22 @@ public sealed class SkinGetSocialExt(SocialUrlType urlType) : SkinEntityExt
     public SocialUrlType UrlType => urlType;
 }
 
-/// <summary>The piece comes when a counter is full. Who fills it, decides when the player gets the piece.</summary>
+/// <summary>The piece comes to whoever has done something often enough; see <see cref="EarnedClothes"/>.</summary>
 public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
+    /// <summary>So often it has to be done.</summary>
     [Authored] private int _progressValue = 100;
+
+    /// <summary>What is to be done.</summary>
+    [Authored] public TaskConfig Task { get; private set; } = null!;
+
+    /// <summary>Tells that to whoever does not have the piece. {0} is how often.</summary>
+    [Authored(Text = true)] public string WayText { get; private set; } = "";
+
+    /// <summary>Is said when the player gets the piece.</summary>
+    [Authored(Text = true)] public string Thanks { get; private set; } = "";
+
+    public override string OfferTag => SkinUiInfoTag.PercentProgressItem;
 
     public SkinEntityExt CreateNewEntity => new FilledProgressSkinExt(_progressValue);
 }

@@ -53,6 +53,7 @@ public static class SkinUiInfoTag
     public const string ForAdverts = "ForAdverts";
     public const string ForVisit = "ForVisit";
     public const string ForSale = "ForSale";
+    public const string PercentProgressItem = "PercentProgressItem";
     public const string UpgradeItemPopup = "Upgrade_Item_Popup";
     public const string BlueprintPopup = "Blueprint_Popup";
     public const string ItemMergePopup = "Blueprint_Create_Popup";

@@ -45,6 +45,26 @@ public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
     }
 }
 
+/// <summary>How often the player has done what brings the piece.</summary>
+public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
+{
+    [Authored] private ProgressUiElementBase _progress = null!;
+    [Authored] private TextUniversal _progressText = null!;
+
+    /// <summary>{0} of {1} times.</summary>
+    [Authored] private string _progressTextFormat = "{0}/{1}";
+
+    protected override void InitLockedSkinImpl(SkinRewardEntity entity)
+    {
+        if (entity.Exts.GetExt<FilledProgressSkinExt>() is not { } deeds) return;
+        Locked.Follow(deeds.CurrentValue, count =>
+        {
+            _progress.ApplyProgress((float)count / deeds.TargetValue);
+            _progressText.SetText(_progressTextFormat, count, deeds.TargetValue);
+        });
+    }
+}
+
 /// <summary>One button by which the player gets the piece. What that means says the first handler that fits.</summary>
 public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 {

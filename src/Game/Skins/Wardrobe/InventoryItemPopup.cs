@@ -90,7 +90,9 @@ public sealed class InventoryItemPopup : PopupBase
         _buttonsSwitcher.SwitchActivity(info.IsActiveButtons);
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
-        _wayText.SetText(FindWay(piece.Reward), piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount);
+        _wayText.SetText(
+            FindWay(piece.Reward),
+            piece.Exts.GetExt<FilledProgressSkinExt>()?.TargetValue ?? piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount);
         ShowWorn(piece);
         WarnOfLoss(info.SkinData);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
@@ -113,6 +115,7 @@ public sealed class InventoryItemPopup : PopupBase
 
     private string FindWay(ISkinReward reward) => reward switch
     {
+        _ when reward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>() is { } deeds => deeds.WayText,
         { OfferTag: { Length: > 0 } offer } => reward.SkinUiInfo(offer).WayText,
         IItemSkinReward { IsSchemeReward: true } => _blueprintWay,
         IItemSkinReward { CharacterSkinInfo.CanDropFromChest: false } => _giftWay,

@@ -1,0 +1,22 @@
+using Farmstead.Core;
+using Farmstead.Services;
+using Farmstead.Tasks;
+
+namespace Farmstead.Skins;
+
+/// <summary>Brings clothes to whoever has done often enough what they are given for.</summary>
+public sealed class EarnedClothes : Singleton<EarnedClothes>, ITasksManager
+{
+    private EarnedPiece[] _pieces = [];
+
+    public IEnumerable<ITaskEntity> GetTasks => _pieces;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _pieces = [.. LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.AvailableSkinsRewards.Values)
+            .Select(static reward => (Reward: reward, Way: reward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>()))
+            .Where(static piece => piece.Way is not null).Select(static piece => new EarnedPiece(piece.Reward, piece.Way!))];
+        TasksManager.Instance.TryAdd(this);
+    }
+}

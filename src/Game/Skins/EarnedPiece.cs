@@ -1,0 +1,42 @@
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Rewards;
+using Farmstead.Start;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>What is to be done for a piece of clothing. It rests while the player has the piece.</summary>
+public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt way) : ITaskEntity
+{
+    private const string Purpose = "earned_skin";
+
+    public TaskState TaskState => reward.SkinHandler.HasResource(reward) ? TaskState.Completed : TaskState.Progress;
+
+    public TaskConfig TaskConfig => way.Task;
+
+    public int TaskProgress => Deeds.CurrentValue.Value;
+
+    /// <summary>That of the piece which the player could get next.</summary>
+    private FilledProgressSkinExt Deeds => reward.LockedData.Exts.GetExt<FilledProgressSkinExt>()!;
+
+    public void SetProgress(int progress)
+    {
+        var deeds = Deeds;
+        deeds.AddProgress(progress - TaskProgress);
+        if (deeds.CurrentValue.Value >= deeds.TargetValue) Give();
+    }
+
+    private void Give()
+    {
+        ((RewardSO)reward).Collect(new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"));
+        // Whoever is busy feeding geese is not interrupted.
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
+    }
+
+    /// <summary>The player may have used the piece up meanwhile.</summary>
+    private PopupBase? Show() => reward.SkinEntity(0).Exts.GetExt<LocalCharacterSkinExt>() is { Skin.Index: >= 0 } piece
+        ? ScreensManager.Instance.ShowPopup<EarnedPiecePopup>(new EarnedPiecePopupShowInfo { Piece = piece, Thanks = way.Thanks })
+        : null;
+}

@@ -1,0 +1,38 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+public sealed class EarnedPiecePopupShowInfo : PopupShowInfo
+{
+    /// <summary>The player has it already.</summary>
+    public required LocalCharacterSkinExt Piece { get; init; }
+
+    /// <summary>The key of what is said.</summary>
+    public required string Thanks { get; init; }
+}
+
+/// <summary>Thanks the player with a piece of clothing for what they have done. Robin puts it on, unless what he wears brings more.</summary>
+public sealed class EarnedPiecePopup : PopupBase
+{
+    [Authored] private TextUniversal _skinName = null!;
+    [Authored] private TextUniversal _thanksText = null!;
+    [Authored] private TryOnView _tryOn = null!;
+    [Authored] private Button _takeButton = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        if (ShowData is not EarnedPiecePopupShowInfo info) return;
+        _skinName.SetText(info.Piece.LocalReward.ValueText, true);
+        _thanksText.SetText(info.Thanks, true);
+        _tryOn.Show(info.Piece);
+        this.Hear(_takeButton, ClosePopup);
+    }
+
+    protected override void HideImpl()
+    {
+        base.HideImpl();
+        if (ShowData is EarnedPiecePopupShowInfo info) LocalSkinsHandler.Instance.WearIfBetter(info.Piece.LocalReward);
+    }
+}
