@@ -16,6 +16,7 @@ internal sealed class AssetReader
     private readonly Dictionary<string, EngineObject?> _assets = [];
     private readonly Dictionary<string, WeakReference<EngineObject>> _released = [];
     private readonly Queue<(Type Class, Node Written, Action Fill)> _toFill = new();
+    private readonly List<(ConfigAsset Asset, Node Written)> _toCheck = [];
     private bool _isFilling;
 
     public AssetReader(string folder, IReadOnlyList<Assembly> assemblies)
@@ -100,6 +101,15 @@ internal sealed class AssetReader
                 Guard(target.GetType(), written, () => Tell(target, written));
     }
 
+    /// <summary>Checks what can only be checked when everything has been read.</summary>
+    public void CheckTogether()
+    {
+        List<ConfigAsset> all = [.. _toCheck.Select(static read => read.Asset)];
+        foreach (var (asset, written) in _toCheck)
+            if (asset is ICheckedAmongAll one)
+                Guard(asset.GetType(), written, () => Complain(one.FindMistakes(all), written));
+    }
+
     /// <summary>All assets and pictures by path, without making them.</summary>
     public IEnumerable<(string Path, bool IsTemplate)> ListAll()
     {
@@ -158,6 +168,7 @@ internal sealed class AssetReader
         if (_classes.Make(type, name) is not ConfigAsset asset) return null;
         asset.AssetPath = path;
         asset.Name = path[(path.LastIndexOf('/') + 1)..];
+        if (IsChecking) _toCheck.Add((asset, fields));
         _toFill.Enqueue((type, fields, () => _values.Fill(asset, fields, new Site(null, null, Asset: fields))));
         return asset;
     }
@@ -165,8 +176,12 @@ internal sealed class AssetReader
     private void Tell(object target, Node written)
     {
         (target as ILoaded)?.OnLoaded();
-        if (!IsChecking || target is not ISelfChecking checking) return;
-        foreach (var complaint in checking.FindMistakes()) Mistakes.Add(written, complaint);
+        if (IsChecking && target is ISelfChecking checking) Complain(checking.FindMistakes(), written);
+    }
+
+    private void Complain(IEnumerable<string> complaints, Node written)
+    {
+        foreach (var complaint in complaints) Mistakes.Add(written, complaint);
     }
 
     /// <summary>Runs code that belongs to classes of the game: what it cannot work with is a mistake of the file.</summary>

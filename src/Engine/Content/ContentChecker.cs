@@ -28,6 +28,7 @@ public sealed class ContentChecker
             _reader.Finish();
         }
         foreach (var scene in _reader.Files.Scenes.Keys) _reader.MakeScene(scene);
+        _reader.CheckTogether();
         _reader.Files.CheckDoubles();
         CheckSceneNumbers();
         if (IsWholeGame) CheckRequests();

@@ -142,9 +142,13 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
 
     [Theory]
     [InlineData(ClampType.None, -40, 5000)]
-    [InlineData(ClampType.Screen, 0, 1920)]
-    public void AMarkStaysWhereItMayBe(ClampType type, float x, float y) => Assert.Equal(
-        new Vector2(x, y), new ClampingViewExt().With("clampType", type).RefreshPosition(default, new Vector2(-40, 5000)));
+    [InlineData(ClampType.Screen, 60, 1860)]
+    public void AMarkStaysWhereItMayBe(ClampType type, float x, float y)
+    {
+        var clamping = new ClampingViewExt().With("clampType", type);
+        clamping.Create(new SceneObject("mark").Add<TransformWocView>().With("borderSize", 60f));
+        Assert.Equal(new Vector2(x, y), clamping.RefreshPosition(default, new Vector2(-40, 5000)));
+    }
 
     /// <summary>For whoever looks for a press that got lost.</summary>
     [Fact]

@@ -64,6 +64,13 @@ public class TransformWocView : Component, IFollower
         _targetPoint.Position = Vector3.Lerp(_targetPoint.Position, new Vector3(result, 0), Math.Clamp(factor, 0, 1));
     }
 
+    /// <summary>The part of an area where a mark is far enough from the edge.</summary>
+    public Area WithoutBorder(Area area)
+    {
+        var border = new Vector2(_borderSize);
+        return new Area(area.Min + border, Vector2.Max(area.Size - 2 * border, Vector2.Zero));
+    }
+
     protected override void OnLateUpdate()
     {
         if (_isOutdated) Measure();
@@ -79,8 +86,7 @@ public class TransformWocView : Component, IFollower
     {
         _isOutdated = false;
         SightBounds = ComponentUtils.GetRectBounds(_area);
-        var border = new Vector2(_borderSize);
-        PositionBounds = new Area(SightBounds.Min + border, Vector2.Max(SightBounds.Size - 2 * border, Vector2.Zero));
+        PositionBounds = WithoutBorder(SightBounds);
     }
 }
 
@@ -114,10 +120,12 @@ public sealed class ClampingViewExt : WocViewExt
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result) => _clampType switch
     {
-        ClampType.Screen => Vector2.Clamp(result, Vector2.Zero, EngineHost.Current.Screen.Size),
-        ClampType.Rect => Vector2.Clamp(result, View.PositionBounds.Min, View.PositionBounds.Max),
+        ClampType.Screen => Keep(result, View.WithoutBorder(new Area(Vector2.Zero, EngineHost.Current.Screen.Size))),
+        ClampType.Rect => Keep(result, View.PositionBounds),
         _ => result,
     };
+
+    private static Vector2 Keep(Vector2 point, Area area) => Vector2.Clamp(point, area.Min, area.Max);
 }
 
 /// <summary>Shows something only while the thing is out of sight.</summary>

@@ -5,7 +5,7 @@ using Farmstead.Money;
 namespace Farmstead.Offers;
 
 /// <summary>Things that the player is offered together, for less than one by one.</summary>
-public sealed class OfferConfig : ConfigAsset, ISelfChecking
+public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -44,6 +44,20 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
     {
         if (Id.Length == 0)
             yield return "An offer needs an \"id\": without it the game would forget that the player has seen it.";
+    }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (all.TakeWhile(other => other != this).OfType<OfferConfig>().FirstOrDefault(other => other.Id == Id) is { } first)
+            yield return $"The offer {first.Name} has the id \"{Id}\", too: the game would take them for one.";
+    }
+
+    /// <summary>What it lacks to be shown in a kind of place, where a press opens its window.</summary>
+    public IEnumerable<string> FindMissing(string viewTag)
+    {
+        if (!ConfigExts.OfType<CustomViewConfigExt>().Any(look => look.Tag == viewTag))
+            yield return $"The offer {Name} has no look for \"{viewTag}\".";
+        if (!TryGetExt<PopupOfferConfigExt>(out _)) yield return $"The offer {Name} has no window: it needs a PopupOfferConfigExt.";
     }
 }
 

@@ -45,13 +45,15 @@ public sealed class WaitingSection(IReadOnlyList<CommonConditionBase> conditions
 }
 
 /// <summary>Shows an offer for as long as it holds.</summary>
-public sealed class OfferSectionEntityInfo : SectionEntityInfo
+public sealed class OfferSectionEntityInfo : SectionEntityInfo, ISelfChecking
 {
     [Authored] public OfferConfig Config { get; private set; } = null!;
 
     [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
 
     public override SectionEntity CreateEntity() => new OfferSectionEntity(this);
+
+    public IEnumerable<string> FindMistakes() => Config.FindMissing(CustomViewTag.Section);
 }
 
 public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEntity, IUiElementSectionEntity

@@ -4,7 +4,7 @@ using Farmstead.Levels;
 namespace Farmstead.Offers;
 
 /// <summary>What the shop sells, tab by tab.</summary>
-public sealed class ShopConfig : ConfigAsset, ISelfChecking
+public sealed class ShopConfig : ConfigAsset
 {
     /// <summary>Until it is done, the coins' tab has a mark.</summary>
     [Authored] public CommonTutorialConfig? ShopTutorial { get; private set; }
@@ -20,13 +20,6 @@ public sealed class ShopConfig : ConfigAsset, ISelfChecking
 
     /// <summary>On the tab of offers, in this order.</summary>
     [Authored] public List<SectionEntityInfo> OffersSectionElements { get; private set; } = [];
-
-    public IEnumerable<string> FindMistakes()
-    {
-        var offers = OffersSectionElements.OfType<OfferSectionEntityInfo>().Select(static section => section.Config).Distinct();
-        foreach (var same in offers.GroupBy(static offer => offer.Id).Where(static same => same.Count() > 1))
-            yield return $"{same.ToJoinedString(static offer => offer.Name, " and ")} have the id \"{same.Key}\": the shop would show only one.";
-    }
 
     /// <summary>A view of something that the shop sells; none for what it does not.</summary>
     public ShopUiElement? CreateShopView(ShopElementConfig element, SceneObject root, string tag = "") =>

@@ -9,9 +9,13 @@ using Farmstead.Skins;
 namespace Farmstead.Rewards;
 
 /// <summary>The links by which players can come, each with its promise.</summary>
-public sealed class DeepLinksConfig : ConfigAsset
+public sealed class DeepLinksConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public List<DeepLinkImplementation> Implementations { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes() =>
+        Implementations.CountBy(static link => link.Key).Where(static key => key.Value > 1)
+            .Select(static key => $"{key.Value} links have the key \"{key.Key}\": only the first would give anything.");
 }
 
 /// <summary>Keeps what links have promised to those who come by them.</summary>

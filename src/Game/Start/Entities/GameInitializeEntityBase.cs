@@ -5,7 +5,7 @@ namespace Farmstead.Start;
 /// <summary>
 /// One piece of work at the start of the game. It begins when the pieces that it waits for have ended; all others run beside it.
 /// </summary>
-public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
+public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     /// <summary>The step's share of the loading bar, compared with the others.</summary>
     [Authored] private float _weight = 1;
@@ -64,6 +64,13 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         if (WaitsFor(this, [])) yield return $"{Name} waits for itself, directly or through others.";
+    }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        foreach (var entity in _awaitEntities)
+            if (!all.OfType<GameInitializeSettings>().Any(list => list.InitializeEntities.Contains(entity)))
+                yield return $"{Name} waits for {entity.Name}, which is in no list of what is started.";
     }
 
     public override string ToString() =>

@@ -88,7 +88,7 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 }
 
 /// <summary>Chooses an offer and makes its view.</summary>
-public abstract class SpawnExt : ContainerExt
+public abstract class SpawnExt : ContainerExt, ISelfChecking
 {
     /// <summary>One of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.Popup;
@@ -96,6 +96,11 @@ public abstract class SpawnExt : ContainerExt
     [Authored] private SceneObject _spawnRoot = null!;
 
     private OfferView? _view;
+
+    /// <summary>All that it may ever show, as far as that is known before the game runs.</summary>
+    protected virtual IEnumerable<OfferConfig> Choice => [];
+
+    public IEnumerable<string> FindMistakes() => Choice.SelectMany(offer => offer.FindMissing(_viewTag));
 
     public OfferView? SpawnView(OfferEntity offer)
     {
@@ -132,6 +137,8 @@ public sealed class SpecificSpawnExt : SpawnExt
 {
     [Authored] private OfferConfig _offerConfig = null!;
 
+    protected override IEnumerable<OfferConfig> Choice => [_offerConfig];
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -148,7 +155,7 @@ public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
 
-    protected IReadOnlyList<OfferConfig> Offers => _offersContainer.Offers;
+    protected override IEnumerable<OfferConfig> Choice => _offersContainer.Offers;
 
     public override void FinishEntity(OfferEntity offer) => TrySpawn();
 
@@ -172,7 +179,7 @@ public sealed class CycleListExt : SpawnFromListExt
 {
     protected override OfferEntity? Choose()
     {
-        var offer = Offers.Select(static config => config.OfferEntity)
+        var offer = Choice.Select(static config => config.OfferEntity)
             .FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
             ?? base.Choose();
         Begin(offer);

@@ -1,0 +1,34 @@
+using Farmstead.Rewards;
+
+namespace Farmstead.Game.Tests.Start;
+
+/// <summary>What the game would silently leave out is named before anybody plays it.</summary>
+[Collection(RunningGame.Name)]
+public sealed class GameCheckTests
+{
+    [Theory]
+    [InlineData("""{ "class": "OfferConfig", "id": "picnic" }""", "The offer A has the id \"picnic\", too: the game would take them for one.")]
+    [InlineData("""{ "class": "ShopConfig", "offersSectionElements": [ { "class": "OfferSectionEntityInfo", "config": "@Picnic" } ] }""", "The offer Picnic has no look for \"Section\".")]
+    [InlineData(
+        """{ "with": [ { "class": "OfferViewContainer", "exts1": [ { "class": "SpecificSpawnExt", "viewTag": "Button", "spawnRoot": "#", "offerConfig": "@Bare" } ] } ] }""",
+        "The offer Bare has no window: it needs a PopupOfferConfigExt.")]
+    [InlineData(
+        """{ "class": "DeepLinksConfig", "implementations": [ { "class": "GameCheckTests.Link", "key": "fair" }, { "class": "GameCheckTests.Link", "key": "fair" } ] }""",
+        "2 links have the key \"fair\": only the first would give anything.")]
+    [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
+    public void WhatWouldNeverComeIsNamed(string text, string complaint)
+    {
+        using var content = new TestContent().With("A", text)
+            .With("View", """{ "with": [ "OfferView" ] }""")
+            .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
+            .With("Bare", """{ "class": "OfferConfig", "id": "bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
+            .With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
+            .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
+        Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
+    }
+
+    public sealed class Link : DeepLinkImplementation
+    {
+        public override void Apply() { }
+    }
+}
