@@ -16,21 +16,22 @@ internal static class Shot
         if (request.Screen is { } screen)
         {
             opened = Open(screen);
-            game.Wait(1);
+            // Some windows come up slowly.
+            game.Wait(2);
         }
         game.Draw(request.File, request.Places, opened);
         game.Host.Application.Quit();
         return 0;
     }
 
-    /// <summary>Opens a screen or popup as the game would, and puts anything else in front of it.</summary>
-    private static SceneObject? Open(string name)
+    /// <summary>Opens a screen or popup as the game would, and puts anything else in front of the game.</summary>
+    public static SceneObject? Open(string name)
     {
         var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Popups/" + name)
             ?? Content.Load<SceneObject>("Screens/" + name)
             ?? throw new UsageException(
                 $"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
-        if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup)?.Object;
+        if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup, ExampleRequests.Find(popup))?.Object;
         if (template.Get<ScreenBase>() is { } window) return ScreensManager.Instance.ShowScreen(window)?.Object;
         var canvas = Canvas.Create(name);
         canvas.SortingOrder = short.MaxValue;

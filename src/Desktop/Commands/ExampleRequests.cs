@@ -1,0 +1,175 @@
+using Farmstead.Cafe;
+using Farmstead.Cards;
+using Farmstead.DailyRewards;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.LadderRewards;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Offers;
+using Farmstead.Perks;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Tasks;
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop;
+
+/// <summary>
+/// Finds examples for windows that show what they are given, such as a card or a way: opened by their names alone, they would be
+/// empty.
+/// </summary>
+internal static class ExampleRequests
+{
+    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+
+    private static StationContainer Station => Level.StationsController.Stations[0];
+
+    private static CommonRewardEntity Coins => new(Content.Load<RewardSO>("Economy/Rewards/LevelCurrency")!, Station.GetPriceForLevel(20));
+
+    private static List<CommonRewardEntity> Gifts =>
+        [Coins, new(Content.Load<RewardSO>("Economy/Rewards/Gems")!, 25), new(Content.Load<RewardSO>("Economy/Rewards/Keys")!, 3)];
+
+    private static BarnBlueprintEntity Recipe => BarnCardsManager.Instance.Blueprints.Values.First();
+
+    /// <summary>A piece of clothing that is made from a drawing.</summary>
+    private static IItemSkinReward Clothing => LocalSkinsHandler.Instance.AvailableWearItems.Values
+        .SelectMany(static alike => alike).First(static piece => piece.CharacterSkinInfo.BlueprintReward is not null);
+
+    private static ISkinReward Drawing => Clothing.CharacterSkinInfo.BlueprintReward!;
+
+    /// <summary>None for a window that needs nothing, or while there is no farm yet.</summary>
+    public static PopupShowInfo? Find(PopupBase window) => LevelsManager.Instance.GetCurrentLevel<Level>() is null ? null
+        : FindPlace(window) ?? FindGift(window) ?? FindClothes(window) ?? FindFeature(window);
+
+    private static PopupShowInfo? FindPlace(PopupBase window) => window switch
+    {
+        BoostersPopup => new BoostersPopupShowInfo { BoostersController = Level.BoostersController },
+        LevelStationUpgradePopup => InfoOf(Build(Station)),
+        StationPopupBase => InfoOf(Station),
+        SuccessOpenPopup => new SuccessOpenPopupShowInfo
+        {
+            StationContainer = Station,
+            PopupSuccessOpenConfigExt = Level.StationsController.Stations
+                .SelectMany(static station => station.LevelStationConfig.Exts).OfType<PopupSuccessOpenConfigExt>().First(),
+        },
+        ProfitRatingPopup => new ProfitRatingPopupShowInfo { RatingController = Level.RatingController },
+        OfflineRewardPopup => new OfflineRewardScreenShowInfo
+        {
+            Entity = Level.OfflineRewardEntity!, RewardEntity = Coins, MinutesOffline = 90, Absence = TimeSpan.FromMinutes(90),
+        },
+        TransferToLevelPopup => new TransferPopupShowInfo
+        {
+            CurrentLevel = Level, TransferInfo = LocationTransferManager.GetTransferInfo(),
+        },
+        GoNextMapPopupBase => new TransitionLocationMapPopupShowInfo { TransferInfo = LocationTransferManager.GetTransferInfo() },
+        LocationMapPopupBase => new LocationMapPopupShowInfo { TransferInfo = LocationTransferManager.GetTransferInfo() },
+        LoadingPopup => new LoadingPopupShowInfo { LoadingTask = static () => Task.CompletedTask, Callback = static () => { } },
+        WelcomePopupBase => new WelcomePopupShowInfo
+        {
+            Level = Level, WelcomeSprite = Level.LocalImpl?.Icon, Name = Level.LocalImpl?.Name ?? "", CurrencyReward = Coins,
+        },
+        CelebrationPopup => new CelebrationPopupShowInfo { Gifts = Gifts },
+        _ => null,
+    };
+
+    private static PopupShowInfo? FindGift(PopupBase window) => window switch
+    {
+        ListTovraRewardPopup => new ListTovraRewardPopupShowInfo { Rewards = Gifts },
+        ChestTovraRewardPopup => new ChestTovraRewardPopupShowInfo { Rewards = Gifts, ChestPrefab = Chest<ChestConfigImpl>().UiChestPrefab },
+        CountRarityChestInfoPopup => new CountRarityChestInfoPopupShowInfo { Chest = Chest<CountRarityChestConfigImpl>() },
+        ChestInfoPopupBase => new ChestInfoPopupShowInfo { Chest = Chest<RandomRarityChestConfigImpl>() },
+        SpecialChestInfoPopup => new SpecialChestInfoPopupShowInfo { ChestEntityExt = ShopManager.Instance.SpecialChest! },
+        MorningGiftPopup => WaitingGifts.Find() is { } gifts ? new MorningGiftPopupShowInfo { Gifts = gifts } : null,
+        OfferPopup => new CommonOfferPopupShowInfo { Offer = Content.Load<OfferConfig>("Shop/Offers/Picnic")!.OfferEntity },
+        SpendBuyPopup => new SpendBuyPopupShowInfo
+        {
+            Configs = [Content.Load<ShopElementConfig>("Barn/Goods/SomeStamps")!, Content.Load<ShopElementConfig>("Barn/Goods/ManyStamps")!],
+        },
+        InterstitialBreakPopup => new InterstitialBreakPopupShowInfo
+        {
+            BreakConfig = Content.Load<InterstitialBreakConfig>("Settings/Adverts/BeforeJourney")!,
+        },
+        DailyRewardPopup => new DailyRewardPopupShowInfo { Manager = DailyRewardsManager.Instance },
+        LadderRewardsPopup => new LadderRewardsPopupShowInfo { Entity = LadderRewardsManager.Instance.Entity.Value! },
+        _ => null,
+    };
+
+    private static PopupShowInfo? FindFeature(PopupBase window) => window switch
+    {
+        InvestorPopup when Level.InvestorDirector is { } investor => AskInvestor(investor),
+        VipCustomerPopup when Level.VipDirector is { } critic => InviteCritic(critic),
+        FeedableCurrencyShopPopup => new FeedableCurrencyShopShowInfo { Currencies = FeedableCurrencyManager.Instance.FeedableCurrencies },
+        ProduceSpeedProfitPopup => new ProduceSpeedPopupShowInfo { Service = ProduceSpeedProfitService.Instance },
+        TaskInfoPopup => new TaskInfoShowInfo { Info = "stage_hint" },
+        CardPopup => new CardPopupShowInfo { Card = Give(BarnCardsManager.Instance.Entities.Values.First()) },
+        BarnBlueprintPopup => new BarnBlueprintPopupShowInfo { BlueprintData = Recipe },
+        CreateBarnBlueprintPopup => new CreateBarnBlueprintPopupShowInfo { Blueprint = Recipe },
+        UpgradablePackInfoPopup => new UpgradablePackInfoPopupShowInfo { Controller = BarnCardsManager.Instance.UpgradablePack },
+        FakeUpgradablePackInfoPopup => new FakeUpgradablePackInfoShowInfo { Controller = BarnCardsManager.Instance.UpgradablePack },
+        PerksPopup => new PerksPopupShowInfo { Manager = PerksManager.Instance },
+        PerkEntityPopup => new PerkEntityPopupShowInfo { Entity = PerksManager.Instance.Perks[0] },
+        EntityPopup => new EntityPopupShowInfo { Entity = FestivalManager.Instance.Entities.First() },
+        RenewPopup => new RenewPopupShowInfo { RenewController = BeginFestival(FestivalManager.Instance) },
+        _ => null,
+    };
+
+    private static PopupShowInfo? FindClothes(PopupBase window) => window switch
+    {
+        ProgressSkinPopup => new ProgressSkinPopupShowInfo { Reward = Clothing },
+        InventoryItemPopup => new InventoryItemPopupShowInfo { SkinData = Give<LocalCharacterSkinExt>(Clothing) },
+        InventoryItemUpgradePopup => new InventoryItemUpgradePopupShowInfo { SkinReward = Give<LocalCharacterSkinExt>(Clothing) },
+        InventoryBlueprintPopup => new InventoryBlueprintPopupShowInfo { BlueprintData = Give<BlueprintSkinExt>(Drawing) },
+        CreateBlueprintPopup => new CreateBlueprintPopupShowInfo { BlueprintSkinData = Give<BlueprintSkinExt>(Drawing) },
+        _ => null,
+    };
+
+    private static PopupShowInfo InfoOf(StationContainer station) =>
+        new StationPopupInfoBase { Station = station, Camera = Level.CameraController!.CurrentCamera! };
+
+    private static LocalChestReward Chest<T>() where T : ChestConfigImpl =>
+        ChestsHandler.Instance.Container.AllChests.First(static chest => chest.Impl is T);
+
+    private static StationContainer Build(StationContainer station)
+    {
+        if (station.State == StationState.Foundation) station.Upgrade(default);
+        return station;
+    }
+
+    private static RenewController BeginFestival(FestivalManager festivals)
+    {
+        festivals.Entities.First().ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        return festivals.RenewControllers.Values.First();
+    }
+
+    private static T Give<T>(ISkinReward piece) where T : SkinEntityExt
+    {
+        piece.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
+        return piece.SkinEntity(0).Exts.GetExt<T>()!;
+    }
+
+    private static BarnCardEntity Give(BarnCardEntity card)
+    {
+        card.AddCollected(4, ResourceChangeInfo.EmptyCollect);
+        return card;
+    }
+
+    private static InvestorPopupShowInfo AskInvestor(InvestorDirector investor)
+    {
+        investor.Offer.Prepare(takenCount: 2);
+        return new InvestorPopupShowInfo
+        {
+            AdCompleteCount = 2, IsFree = false, Config = investor.InvestorConfig, Director = investor, Callback = static (_, _, _) => { },
+        };
+    }
+
+    private static VipCustomerPopupShowInfo InviteCritic(VipDirector critic)
+    {
+        var guest = (DefaultCustomerImpl)Level.Object.GetBelow<VipContainer>()[0].CreateCharacter()!.Impl;
+        guest.TryGetExt<VipCustomerExt>(out var vip);
+        return new VipCustomerPopupShowInfo
+        {
+            Config = Content.Load<VipCustomerConfig>("Visitors/Truffle/Config")!, Vip = vip!, Director = critic, Callback = static _ => { },
+        };
+    }
+}
