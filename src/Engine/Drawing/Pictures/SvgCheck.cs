@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using System.Xml;
 
 namespace Farmstead.Engine;
 
 /// <summary>Reads drawings as a whole, to find what would only show when somebody looks at them.</summary>
-internal static class SvgCheck
+internal static partial class SvgCheck
 {
     /// <summary>Finds a picture's mistakes and their places; none when it can be drawn.</summary>
     public static (int Line, int Column, string Text)? Find(string fullPath)
@@ -11,8 +12,7 @@ internal static class SvgCheck
         try
         {
             var file = SvgFile.Open(fullPath);
-            if (FindText(fullPath) is var (line, column))
-                return (line, column, "A <text> would depend on fonts: draw its letters as paths.");
+            if (FindMistake(fullPath) is { } mistake) return mistake;
             using var drawn = SvgRaster.Draw(file.ReadAll(), file.Size, default, 0.1f);
             return null;
         }
@@ -26,12 +26,31 @@ internal static class SvgCheck
         }
     }
 
-    private static (int Line, int Column)? FindText(string file)
+    private static (int Line, int Column, string Text)? FindMistake(string file)
     {
+        var names = new HashSet<string>();
+        var references = new List<(int Line, int Column, string Name)>();
         using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        var place = (IXmlLineInfo)reader;
         while (reader.Read())
-            if (reader is { NodeType: XmlNodeType.Element, LocalName: "text" } and IXmlLineInfo place)
-                return (place.LineNumber, place.LinePosition);
+        {
+            if (reader is { NodeType: XmlNodeType.Element, LocalName: "text" })
+                return (place.LineNumber, place.LinePosition, "A <text> would depend on fonts: draw its letters as paths.");
+            while (reader.MoveToNextAttribute())
+            {
+                if (reader.LocalName == "id") names.Add(reader.Value);
+                var referred = reader is { LocalName: "href", Value: ['#', .. var whole] } ? [whole]
+                    : PaintReference().Matches(reader.Value).Select(static match => match.Groups["name"].Value);
+                references.AddRange(referred.Select(name => (place.LineNumber, place.LinePosition, name)));
+            }
+        }
+        foreach (var (line, column, name) in references)
+            if (!names.Contains(name))
+                return (line, column, $"Nothing in the picture has the id \"{name}\", so that what is drawn with it is missing.");
         return null;
     }
+
+    /// <summary>As in fill="url(#sky)".</summary>
+    [GeneratedRegex("""url\(#(?<name>[^)]+)\)""")]
+    private static partial Regex PaintReference();
 }
