@@ -98,6 +98,30 @@ public sealed class BuyingTests
         Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
 
+    /// <summary>Scenery lies in the shade then, in the middle as well as far beside it in a wide window.</summary>
+    [Fact]
+    public void AStationsWindowClosesWhereverOneTapsTheLevel()
+    {
+        using var shopper = new Shopper();
+        shopper.Host.Host.Screen.Fit(new Vector2(1920, 1080));
+        shopper.Buy("milk");
+        var answers = 0;
+        foreach (var thing in Shopper.Level.Object.GetBelow<CommonClickableGameElement>()) thing.OnComplete += () => answers++;
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        var (left, top) = (Hand.PointOf(new Vector3(-9, 0, 0)), Hand.PointOf(new Vector3(9, 0, 0)));
+        foreach (var point in new[] { left, top }.Concat(Shopper.Level.Object.GetBelow<CommonClickableGameElement>().Select(static thing => Hand.PointOf(thing.Transform.Position))))
+        {
+            if (PointerHits.IsOverInterface(point, out _)) continue;
+            shopper.Press(Shopper.Station("milk"));
+            Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>());
+            if (PointerHits.IsOverInterface(point, out _)) shopper.Press(Shopper.Station("milk"));
+            else hand.Click(point);
+            shopper.Step(0.5);
+            Assert.False(ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>());
+        }
+        Assert.Equal(0, answers);
+    }
+
     [Fact]
     public void ADiscountIsSeenWhereItCounts()
     {

@@ -1,3 +1,5 @@
+using Farmstead.Economy;
+
 namespace Farmstead.Levels;
 
 /// <summary>Turns the pointer's presses into taps on what stands in the level. Whoever drags the view taps nothing.</summary>
@@ -20,6 +22,7 @@ public sealed class LevelClickListener : LevelController
     private float _clickDistance;
     private double _clickTime;
     private IPressComponent? _pressed;
+    private LevelLocation? _ground;
 
     /// <summary>The player holds or drags the level; brings the point of the screen.</summary>
     public event Action<Vector2>? InputPointerHoldStart;
@@ -32,6 +35,7 @@ public sealed class LevelClickListener : LevelController
     protected override void CreateImpl()
     {
         base.CreateImpl();
+        _ground = Main.Object.GetBelow<LevelLocation>().FirstOrDefault();
         _mask = _clickMask.Count == 0 ? ~0 : _clickMask.Sum(static name => 1 << Layers.Find(name));
     }
 
@@ -51,7 +55,7 @@ public sealed class LevelClickListener : LevelController
             if (PointerHits.IsOverInterface(point, out _)) return;
             _clickTime = Clock.Time;
             _isValid = true;
-            _pressed = FindThing(point)?.Get<IPressComponent>();
+            _pressed = (FindTarget(point) as Component)?.Get<IPressComponent>();
             _pressed?.ButtonDown();
         }
         if (_isValid && !_isHoldStarted && (Clock.Time - _clickTime >= DurationForHold || IsHold))
@@ -70,7 +74,17 @@ public sealed class LevelClickListener : LevelController
         if (_pressed.Exists()) _pressed.ButtonUp();
         _pressed = null;
         if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _))
-            FindThing(_lastPoint)?.Get<IClickComponent>()?.ProcessInputClick();
+            FindTarget(_lastPoint)?.ProcessInputClick();
+    }
+
+    /// <summary>
+    /// While a station's popup is open only stations answer, which open theirs instead. Everything else lies in the shade, and
+    /// a tap there means the ground.
+    /// </summary>
+    private IClickComponent? FindTarget(Vector2 point)
+    {
+        var target = FindThing(point)?.Get<IClickComponent>();
+        return Main.LevelPopupController.CurrentPopup is null || target is StationContainer or StationPlate ? target : _ground;
     }
 
     /// <summary>Only what the player sees on top is tapped, also when it does not answer.</summary>
