@@ -75,22 +75,25 @@ public sealed class QuestTests
         Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
     }
 
-    [Fact]
-    public void AGoalThatIsOutOfReachLetsANearerOneGoFirst()
+    /// <summary>Nobody can pay it, or each step is cheap but there are too many.</summary>
+    [Theory]
+    [InlineData("Build/Corn", 1, 0)]
+    [InlineData("Raise/Milk", 80, 1000)]
+    public void AGoalThatIsOutOfReachLetsANearerOneGoFirst(string goal, int target, double money)
     {
-        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+        using var cafe = new OpenCafe(stations: 1, levelChanges: $$"""
             "level.questsController.infos": [
               { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 3 },
-              { "id": "corn", "questConfig": "@Quests/Build/Corn" },
+              { "id": "far", "questConfig": "@Quests/{{goal}}", "target": {{target}} },
               { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 4 },
               { "id": "last", "questConfig": "@Quests/Farm/Cat" } ]
             """);
-        var (corn, serve) = (Goals.Quests[1], Goals.Quests[2]);
-        LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        var (far, serve) = (Goals.Quests[1], Goals.Quests[2]);
+        LevelCurrencyHandler.Instance.SetResource(money, ResourceChangeInfo.EmptyCollect);
         Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
         Assert.Equal(serve, Current);
         Goals.AddProgress<ServeCustomersQuestImpl>(4);
-        Assert.Equal(corn, Current);
+        Assert.Equal(far, Current);
     }
 
     [Fact]

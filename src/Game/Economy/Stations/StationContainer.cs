@@ -277,6 +277,11 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What it costs to go on from a level, without any discount.</summary>
     public double GetPriceForLevel(int level) => _growth.PriceFor(level);
 
+    /// <summary>What it costs to build the station and raise it so far, without any discount.</summary>
+    public double FindPriceUpTo(int level) => State == StationState.Foundation
+        ? BuildPrice + _growth.StepPriceFor(0, level)
+        : _growth.StepPriceFor(CurrentLevel.Value, level);
+
     /// <summary>What one piece brings on a level by the formula alone.</summary>
     public double GetStartRewardForLevel(int level) => _growth.StartRewardFor(level);
 

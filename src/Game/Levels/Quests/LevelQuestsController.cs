@@ -33,6 +33,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>A goal is near when the level earns what it takes next in so many minutes. Other things are bought meanwhile.</summary>
     private const double NearMinutes = 2;
 
+    /// <summary>No goal is near whose steps together cost more than the level earns in so many minutes.</summary>
+    private const double WholeMinutes = 5;
+
     /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
     private const float Patience = 240;
 
@@ -229,8 +232,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         return null;
     }
 
-    private bool IsNear(LevelQuestEntity quest, double minutes) => quest.State.Value == LevelQuestState.ReadyToCollect
-        || quest.Config.Impl.FindNextPrice(Main) <= LevelCurrencyHandler.Instance.Balance + minutes * Main.OfflineIncomeInMinute;
+    private bool IsNear(LevelQuestEntity quest, double minutes)
+    {
+        if (quest.State.Value == LevelQuestState.ReadyToCollect) return true;
+        var (impl, money, income) = (quest.Config.Impl, LevelCurrencyHandler.Instance.Balance, Main.OfflineIncomeInMinute);
+        return impl.FindNextPrice(Main) <= money + minutes * income
+            && impl.FindWholePrice(Main, quest.TargetValue) <= money + WholeMinutes * income;
+    }
 
     private void EnterQuest(LevelQuestEntity? quest)
     {

@@ -29,6 +29,10 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double FindNextPrice(Level level) => 0;
 
+    /// <summary>What it costs to reach the goal, as far as one step says too little about that.</summary>
+    /// <param name="target">How much is asked for.</param>
+    public virtual double FindWholePrice(Level level, double target) => FindNextPrice(level);
+
     /// <summary>What the cheapest next step of all stations costs; 0 when all are at their best.</summary>
     protected static double PriceOfAnyStation(Level level) =>
         level.StationsController.NotMaxStations.Select(static station => station.DebugPrice).DefaultIfEmpty().Min();
@@ -210,7 +214,12 @@ public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
 }
 
 /// <summary>The station has the level that the player reads on it.</summary>
-public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl;
+public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
+{
+    /// <summary>A single level is cheap, but it may be one of eighty.</summary>
+    public override double FindWholePrice(Level level, double target) =>
+        level.StationsController.GetStation(Station)?.FindPriceUpTo((int)target - 1) ?? 0;
+}
 
 /// <summary>The station has so many upgrades that make it faster.</summary>
 public sealed class StationSpeedUpQuestImpl : StationQuestImpl
