@@ -35,6 +35,31 @@ public sealed class CrateTests
         Assert.Equal("heap", Assert.Single(castle.Object.GetBelow<Picture>()).Object.Name);
     }
 
+    /// <summary>A ball, in steps of 0.1 seconds.</summary>
+    [Theory]
+    [InlineData(0.2f, "", false)]               // rolls against them
+    [InlineData(0.8f, "", true)]
+    [InlineData(0.8f, "Character", false)]      // somebody who runs past
+    public void TinsFallWhenABallComesFastAndArePutUpAgain(float step, string layer, bool falls)
+    {
+        using var place = new VisitedPlace(7);
+        var tins = VisitedPlace.Level.Object.GetBelow<BreakableObject>().Single().Object;
+        var ball = new SceneObject("ball") { Layer = Math.Max(0, Layers.Find(layer)) };
+        ball.Add<BoxCollider>();
+        var wereHit = false;
+        for (var x = -4f; x < 0; x += step)
+        {
+            ball.Transform.Position = tins.Transform.Position + new Vector3(x, 0.3f, 0);
+            place.Step(0.1);
+            wereHit |= tins.GetBelow<Fragment>().Count > 0;
+        }
+        Assert.Equal(falls, wereHit);
+        ball.DestroyNow();
+        place.Step(8);
+        Assert.True(tins.Find("whole")!.Active);
+        Assert.Empty(tins.GetBelow<Fragment>());
+    }
+
     /// <summary>Also when a flash ends in its colour.</summary>
     [Theory, InlineData(1, 0), InlineData(0, 1)]
     public void ADanceFloorThatRestsLooksAsBefore(float first, float last)

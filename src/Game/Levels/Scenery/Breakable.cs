@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Effects;
 
 namespace Farmstead.Levels;
@@ -17,8 +18,19 @@ public abstract class Breakable : Component
     /// <summary>Seconds until the pieces are cleared away; 0 leaves them.</summary>
     [Authored] private float _waitForDestroy = 5;
 
-    /// <summary>Anything that runs into the object breaks it.</summary>
+    /// <summary>What runs into the object breaks it.</summary>
     [Authored] private bool _canCollisionBreak;
+
+    /// <summary>
+    /// Only a blow that is faster breaks the object, in units of the level in a second. At 0 a mere touch does.
+    /// </summary>
+    [Authored] private float _durability;
+
+    /// <summary>The names of layers on which nobody breaks it.</summary>
+    [Authored] private string[] _ignoredCollisionLayers = [];
+
+    /// <summary>Seconds in which nothing breaks the object by touching it, while its place is set up.</summary>
+    [Authored] private float _ignoreCollisionStartDelay = 0.5f;
 
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;
 
@@ -28,6 +40,7 @@ public abstract class Breakable : Component
     [Authored] private EffectSpawner? _breakEffect;
 
     private bool _isBroken;
+    private double _startTime;
 
     /// <summary>The pieces are still in their places.</summary>
     public event Action? OnBeforeBreak;
@@ -51,7 +64,12 @@ public abstract class Breakable : Component
 
     protected override void OnStarted()
     {
-        if (_mainCollisionEntity is not null) _mainCollisionEntity.OnTriggerEnter += OnSomethingEntered;
+        _startTime = Clock.Time;
+        if (_mainCollisionEntity is not null)
+        {
+            _mainCollisionEntity.OnTriggerEnter += other => Strike(other, float.Epsilon);
+            _mainCollisionEntity.OnCollision += Strike;
+        }
         if (_clickableElement is not null) _clickableElement.OnComplete += TriggerBreak;
     }
 
@@ -60,6 +78,9 @@ public abstract class Breakable : Component
 
     /// <summary>Takes away what lies there, after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
+
+    /// <summary>It is whole again and can be broken once more.</summary>
+    protected void Mend() => _isBroken = false;
 
     /// <summary>Away from where it lay, and always upwards: nothing flies into the ground.</summary>
     protected void Push(Fragment fragment)
@@ -88,8 +109,9 @@ public abstract class Breakable : Component
         return fragments;
     }
 
-    private void OnSomethingEntered(BoxCollider other)
+    private void Strike(BoxCollider other, float speed)
     {
-        if (_canCollisionBreak) TriggerBreak();
+        if (!_canCollisionBreak || speed <= _durability || Clock.Time < _startTime + _ignoreCollisionStartDelay) return;
+        if (!LayerUtills.Contains(LayerUtills.GetLayerMask(_ignoredCollisionLayers), other.Object.Layer)) TriggerBreak();
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Farmstead.Levels;
 
 /// <summary>Gets its pieces only as it breaks, from a template.</summary>
@@ -12,6 +14,9 @@ public sealed class BreakableObject : Breakable
     /// <summary>The rest of the object is cleared away together with the pieces.</summary>
     [Authored] private bool _shouldDestroyMainObject = true;
 
+    /// <summary>Seconds until the whole stands there again, unless the rest is cleared away; 0 for never.</summary>
+    [Authored] private float _returnDelay;
+
     private SceneObject? _pieces;
 
     protected override IReadOnlyList<Fragment> TakeApart()
@@ -25,5 +30,13 @@ public sealed class BreakableObject : Breakable
     {
         if (_shouldDestroyMainObject) base.ClearAway(delay);
         else _pieces!.Destroy(delay);
+        if (_returnDelay > 0) StartRoutine(Return());
+    }
+
+    private IEnumerator Return()
+    {
+        yield return Wait.Seconds(_returnDelay);
+        _whole.Active = true;
+        Mend();
     }
 }

@@ -1,12 +1,19 @@
 namespace Farmstead.Levels;
 
-/// <summary>Passes on to its owner what enters its collider.</summary>
+/// <summary>Passes on to its owner what enters its collider, and how hard it strikes.</summary>
 public sealed class CommonCollisionEntity : Component, ITriggerListener
 {
+    private readonly List<(BoxCollider Other, Vector3 Place)> _touching = [];
+
     [Authored] private bool _shouldTrackTrigger = true;
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     public event Action<BoxCollider>? OnTriggerEnter;
+
+    /// <summary>
+    /// Tells in each frame how fast something moves that touches the collider, in units of the level in a second.
+    /// </summary>
+    public event Action<BoxCollider, float>? OnCollision;
 
     public BoxCollider Collider => _collider;
 
@@ -14,8 +21,25 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
 
     public void OnTriggerEntered(BoxCollider other)
     {
-        if (_shouldTrackTrigger) OnTriggerEnter?.Invoke(other);
+        if (!_shouldTrackTrigger) return;
+        _touching.Add((other, PlaceOf(other)));
+        OnTriggerEnter?.Invoke(other);
     }
 
-    public void OnTriggerLeft(BoxCollider other) { }
+    public void OnTriggerLeft(BoxCollider other) => _touching.RemoveAll(touch => touch.Other == other);
+
+    protected override void OnUpdate()
+    {
+        // What a blow breaks may touch nothing any more.
+        for (var i = _touching.Count - 1; i >= 0 && i < _touching.Count; i--)
+        {
+            var (other, before) = _touching[i];
+            var now = PlaceOf(other);
+            _touching[i] = (other, now);
+            if (Clock.Delta > 0) OnCollision?.Invoke(other, Vector3.Distance(before, now) / Clock.Delta);
+        }
+    }
+
+    /// <summary>Seen from here: who moves along with the collider strikes nothing.</summary>
+    private Vector3 PlaceOf(BoxCollider other) => other.Transform.Position - Transform.Position;
 }
