@@ -32,7 +32,7 @@ internal sealed class AuthoredField
 
     public bool IsText { get; }
 
-    /// <summary>Its constants are all that can stand there.</summary>
+    /// <summary>The class whose constants are all that a file can write for this field.</summary>
     public Type? Words { get; }
 
     public bool IsOwn { get; }

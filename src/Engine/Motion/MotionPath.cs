@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>Points to pass, joined by straight lines or a smooth curve.</summary>
-/// <param name="points">Where it leads; it starts wherever the moved thing is.</param>
+/// <param name="points">The points to which the path leads; it starts wherever the moved thing is.</param>
 /// <param name="isCurved">Rounds the corners.</param>
 /// <param name="resolution">How many steps measure the length of a curved piece; below 2 one.</param>
 public sealed class MotionPath(IReadOnlyList<Vector3> points, bool isCurved = false, int resolution = 10)

@@ -38,7 +38,7 @@ public sealed class Playback
     /// <summary>Seconds since its (last) start.</summary>
     public float Time { get; set; }
 
-    /// <summary>How often it has started again.</summary>
+    /// <summary>How often the animation has started again.</summary>
     public int Rounds { get; private set; }
 
     public bool IsOver => !Loops && Time >= End;

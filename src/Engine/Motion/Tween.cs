@@ -23,7 +23,7 @@ public abstract class Tween : IWait
         Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>False once it has completed or was killed.</summary>
+    /// <summary>False once the tween has completed or was killed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
@@ -36,11 +36,12 @@ public abstract class Tween : IWait
     /// <summary>Seconds before the start. What is written after the start counts from the next restart.</summary>
     public float Delay { get; set; }
 
-    /// <summary>How fast its own time passes, delay included; inside a sequence on top of the sequence's.</summary>
+    /// <summary>How fast the tween's own time passes, delay included; inside a sequence on top of the sequence's.</summary>
     public float TimeScale { get; set; } = 1;
 
     /// <summary>
-    /// Whom it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends with a destroyed one.
+    /// The thing that the tween moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. A tween ends with a
+    /// destroyed one.
     /// </summary>
     public object? Tag { get; set; }
 

@@ -35,7 +35,9 @@ public sealed class Sound : SoundClip
         if (_room > 0) Room.Add(left, right, _room, Rate, isRound: false);
     }
 
-    /// <summary>Plays it as an instrument: all tones moved by so many half tones, and held for so many seconds.</summary>
+    /// <summary>
+    /// Plays the sound as an instrument: all tones moved by so many half tones, and held for so many seconds.
+    /// </summary>
     internal float[] RenderNote(int halfTones, float? seconds)
     {
         var samples = new float[(int)(Measure(seconds) * SampleRate)];

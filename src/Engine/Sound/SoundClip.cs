@@ -17,7 +17,9 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     /// <summary>Samples a second that it is kept with.</summary>
     internal virtual int Rate => SampleRate;
 
-    /// <summary>Too large to be kept while nobody plays it, and too long to be heard without its beginning.</summary>
+    /// <summary>
+    /// Whether the sound is too large to be kept while nobody plays it, and too long to be heard without its beginning.
+    /// </summary>
     internal virtual bool IsLong => false;
 
     /// <summary>Whether the samples stand; a voice of an unfinished clip is silent.</summary>

@@ -33,7 +33,7 @@ internal sealed class SoundThread(int sampleRate)
         _update++;
     }
 
-    /// <summary>False while its samples are being computed.</summary>
+    /// <summary>Adds a sound to what is heard; false while its samples are being computed.</summary>
     public bool Play(Voice voice, float gain, float lowPass)
     {
         var clip = voice.Clip!;

@@ -18,7 +18,7 @@ public sealed class Tone
     /// <summary>"E6", "C#5", "Bb3".</summary>
     public string Note { get; set; } = "C5";
 
-    /// <summary>When it begins, in seconds.</summary>
+    /// <summary>When the tone begins, in seconds of the sound.</summary>
     public float At { get; set; }
 
     public float Length { get; set; } = 0.2f;

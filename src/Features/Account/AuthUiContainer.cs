@@ -38,7 +38,7 @@ public sealed class AuthUiContainer : Component, IScreenComponent
 /// <summary>One way to sign in.</summary>
 public abstract class AuthUiElement : Component, IFollower
 {
-    /// <summary>Drives its own widgets.</summary>
+    /// <summary>Drives the widgets of this part of the window.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     protected IAuthProvider Provider { get; private set; } = null!;
@@ -100,7 +100,7 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
 
     [Authored] private Button _copyButton = null!;
 
-    /// <summary>Plays there and back once the id was copied.</summary>
+    /// <summary>Plays there and back once the player's id was copied.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _copyAnimation = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

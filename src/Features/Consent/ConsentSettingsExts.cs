@@ -40,7 +40,7 @@ public sealed class KorvelCMPCommonSettingsExt : CommonSettingsExtBase, IClickab
 /// <summary>Tells the settings whether the player has answers to change.</summary>
 public sealed class LocalUserConsentManager : Singleton<LocalUserConsentManager>, IStateController<bool>
 {
-    /// <summary>Never: it cannot change while the settings are open.</summary>
+    /// <summary>Never raised: the consent cannot change while the settings are open.</summary>
     public event Action<bool>? OnStateChangedEvent
     {
         add { }

@@ -81,7 +81,7 @@ public sealed class UserConsentManager
     }
 
     /// <summary>Shows what everybody agrees to, until the player has done so.</summary>
-    /// <param name="fromSettings">They have agreed before: the window may also be closed for them.</param>
+    /// <param name="fromSettings">The player has agreed before: the window may also be closed.</param>
     public Task ShowGdprWindow(bool fromSettings = false)
     {
         var window = Settings.PopupTemplate.Instantiate();

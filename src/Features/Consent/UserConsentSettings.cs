@@ -3,7 +3,9 @@ namespace Farmstead.Consent;
 /// <summary>What players are asked before the game begins.</summary>
 public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
 {
-    /// <summary>Raise it with every change of the terms or the privacy notes: everybody is then asked again.</summary>
+    /// <summary>
+    /// The version of the terms and the privacy notes. Raise it with every change: everybody is then asked again.
+    /// </summary>
     [Authored] public string TermsPrivacyVersion { get; private set; } = "1.0";
 
     /// <summary>Stands above the terms; without one there is nothing.</summary>
@@ -15,7 +17,7 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// <summary>Asks in detail, where the law of a country wants it.</summary>
     [Authored] public ConsentFormWindow FormTemplate { get; private set; } = null!;
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The steps of the question for consent, in their order.</summary>
     [Authored] public List<BaseStep> Steps { get; private set; } = [];
 
     /// <summary>Small letters, two each: where players are asked in detail, unless a newer list comes from outside.</summary>

@@ -31,7 +31,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     /// <summary>Days collected in this round, as far as the bar reaches.</summary>
     public ChangeableValue<int> CurrentIndex { get; } = new();
 
-    /// <summary>In their order.</summary>
+    /// <summary>The chests on the calendar's bar, in their order.</summary>
     public IReadOnlyList<DailyRewardBarEntity> Entities => _entities;
 
     public override bool HasNotification =>

@@ -8,7 +8,7 @@ public enum DailyRewardState
     None = 0,
     Locked = 1,
 
-    /// <summary>The player has it.</summary>
+    /// <summary>The player has the day's gift.</summary>
     Completed = 2,
     ReadyToCollect = 3,
 }
@@ -23,7 +23,7 @@ public sealed class DailyRewardSaveData : StovanicSaveData
     /// <summary>Days collected since the bar began.</summary>
     [StovanicSave] public ChangeableValue<int> BarCounter { get; private set; } = new();
 
-    /// <summary>When the player was here last.</summary>
+    /// <summary>The day on which the player last looked at the calendar.</summary>
     [StovanicSave] public DateTime LastEntryDay { get; set; }
 
     /// <summary>By the days of the calendar.</summary>
@@ -40,6 +40,6 @@ public sealed class RewardSaveInfo
 
     public DailyRewardState State { get; set; }
 
-    /// <summary>Which of its rewards was drawn.</summary>
+    /// <summary>Which of the day's alternative rewards was drawn.</summary>
     public int RewardIndex { get; set; }
 }

@@ -28,7 +28,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>Offers to go on when festivals are about to end.</summary>
     [Authored] public RenewConfig? RenewConfig { get; private set; }
 
-    /// <summary>Where they are celebrated: in all of them.</summary>
+    /// <summary>The levels where the festivals are celebrated: in all of them.</summary>
     [Authored] private CommonLocationsSettings? _levels;
 
     public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);

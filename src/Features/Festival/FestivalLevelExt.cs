@@ -10,7 +10,7 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 {
     private const string VolumeKey = "festival";
 
-    /// <summary>Is there while any festival runs.</summary>
+    /// <summary>Decorates the level while any festival runs.</summary>
     [Authored] private SceneObject? _decoration;
 
     /// <summary>Plays meanwhile in place of the level's own music.</summary>

@@ -40,7 +40,7 @@ public sealed class FestivalActivitySaveData
 
     public ChangeableValue<DateTime> FinishTime { get; set; } = new();
 
-    /// <summary>When the player was last there while it ran.</summary>
+    /// <summary>When the player last saw the festival running.</summary>
     public DateTime SeenTime { get; set; }
 
     /// <summary>Whole minutes that were left at the last journey and are still to be paid back.</summary>
@@ -57,6 +57,6 @@ public sealed class TicketSaveData : ICurrencySaveData
 {
     public double Balance { get; set; }
 
-    /// <summary>The player has had one. Older saves do not tell.</summary>
+    /// <summary>The player has had such a ticket. Older saves do not tell.</summary>
     public bool IsKnown { get; set; }
 }

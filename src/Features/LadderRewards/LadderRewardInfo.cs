@@ -35,7 +35,7 @@ public sealed class LadderRewardInfo
     /// <summary>The step's rewards as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>How it is paid.</summary>
+    /// <summary>How the step of the ladder is paid.</summary>
     public MultiButtonStateInfo UnlockInfo { get; }
 
     public ChangeableValue<RewardInfoState> State { get; } = new();

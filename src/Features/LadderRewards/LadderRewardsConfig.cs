@@ -16,7 +16,7 @@ public sealed class ManagerConfig : ConfigAsset
 /// <summary>Gifts that are had one after the other: some for nothing, some for a price.</summary>
 public sealed class EntityConfig : ConfigAsset
 {
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the ladder in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -27,10 +27,10 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>On the main screen.</summary>
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
-    /// <summary>How long it can be climbed.</summary>
+    /// <summary>How long the ladder can be climbed.</summary>
     [Authored] public TimeInfo ActiveDuration { get; private set; }
 
-    /// <summary>How long it rests afterwards.</summary>
+    /// <summary>How long the ladder rests after its time.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
     /// <summary>The steps from below.</summary>

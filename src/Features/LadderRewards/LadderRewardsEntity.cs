@@ -31,7 +31,7 @@ public sealed class LadderRewardsEntity
 
     public EntitySaveData SaveData { get; }
 
-    /// <summary>How long it can still be climbed.</summary>
+    /// <summary>How long the ladder can still be climbed.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public ChangeableValue<EntityState> State => SaveData.State;
@@ -57,7 +57,7 @@ public sealed class LadderRewardsEntity
         if (Timer.Value == TimeSpan.Zero) Finish();
     }
 
-    /// <summary>Another one has taken its place.</summary>
+    /// <summary>Ends this ladder when another one has taken its place.</summary>
     public void Dispose()
     {
         foreach (var step in _infos) step.Rewards.Dispose();

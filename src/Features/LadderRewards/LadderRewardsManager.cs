@@ -73,7 +73,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         TryCreateNextEntity();
     }
 
-    /// <summary>The next one in turn that has rested; it begins with its first step.</summary>
+    /// <summary>Takes the next ladder in turn that has rested; it begins with its first step.</summary>
     private void TryCreateNextEntity()
     {
         if (_popup is not null || Entity.Value is { State.Value: EntityState.Active }) return;

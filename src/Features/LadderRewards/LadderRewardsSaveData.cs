@@ -23,7 +23,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     /// <summary>The ladder that can be climbed; empty between two.</summary>
     [StovanicSave] public string CurrentEntityId { get; set; } = "";
 
-    /// <summary>The one that ended last: the next one is looked for after it.</summary>
+    /// <summary>The ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
     /// <summary>By the ids of the ladders.</summary>
@@ -36,7 +36,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
 /// <summary>One ladder.</summary>
 public sealed class EntitySaveData
 {
-    /// <summary>Which one; only earlier versions wrote it.</summary>
+    /// <summary>The id of the ladder; only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
     /// <summary>The step that comes next; the number of steps when all are taken.</summary>
@@ -44,6 +44,6 @@ public sealed class EntitySaveData
 
     public ChangeableValue<EntityState> State { get; set; } = new();
 
-    /// <summary>When its time ends, or its rest.</summary>
+    /// <summary>When the ladder's time ends, or its rest.</summary>
     public DateTime FinishTime { get; set; }
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Perks;
 
 public enum PerkState
 {
-    /// <summary>Robin has still to learn it.</summary>
+    /// <summary>A talent that Robin has still to learn.</summary>
     None = 0,
     Owned = 1,
 }
@@ -45,16 +45,16 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>The cloth that it is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
-    /// <summary>The same cloth, where the talent is looked at closely.</summary>
+    /// <summary>The cloth of the talent as a strip, where it is looked at closely.</summary>
     [Authored] public Sprite? Strip { get; private set; }
 
-    /// <summary>What it costs to learn.</summary>
+    /// <summary>What learning the talent costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
 
     /// <summary>What practice is paid with.</summary>
     [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
 
-    /// <summary>What it costs to go on from a level. The last key stands at the highest one.</summary>
+    /// <summary>What practising the talent costs on each level. The last key stands at the highest one.</summary>
     [Authored] public Curve UpgradePrice { get; private set; } = new();
 
     /// <summary>What each level adds to the channels.</summary>
@@ -63,7 +63,7 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>The channels that it adds to.</summary>
     [Authored] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
 
-    /// <summary>How its value is written.</summary>
+    /// <summary>How the talent's value is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
 
     /// <summary>Where a new player begins.</summary>

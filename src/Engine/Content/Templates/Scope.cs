@@ -53,7 +53,9 @@ internal sealed class Scope(IEnumerable<Source> writers)
         return nearest;
     }
 
-    /// <summary>How far up one must go until the other lies below, and how far down again.</summary>
+    /// <summary>
+    /// The distance between two objects: how far up one must go until the other lies below, and how far down again.
+    /// </summary>
     private static (int Up, int Down) Distance(ObjectPlan from, ObjectPlan to)
     {
         var up = 0;

@@ -3,13 +3,13 @@ namespace Farmstead.Engine;
 /// <summary>How fog grows from its start to its end.</summary>
 public enum FogMode
 {
-    /// <summary>By the same amount with each step.</summary>
+    /// <summary>Fog that gets thicker by the same amount with each step.</summary>
     Linear = 1,
 
-    /// <summary>Most of it lies right behind the start.</summary>
+    /// <summary>Fog that is thickest right behind its start.</summary>
     Exponential = 2,
 
-    /// <summary>Little at first, and then most of it at once.</summary>
+    /// <summary>Fog that is thin at first and then thickens all at once.</summary>
     ExponentialSquared = 3,
 }
 

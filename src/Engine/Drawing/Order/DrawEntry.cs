@@ -10,7 +10,7 @@ public readonly record struct DrawEntry(Drawable Drawable, Canvas? Canvas, Canva
 {
     public SceneObject Object => Drawable.Object;
 
-    /// <summary>What it is sorted with.</summary>
+    /// <summary>The place by which the thing is sorted.</summary>
     internal DrawPlace Place { get; init; } = null!;
 
     /// <summary>

@@ -60,7 +60,7 @@ internal sealed class DrawPlace
         return _number < other._number;
     }
 
-    /// <summary>Whether it is drawn after what would stand at a height of the level.</summary>
+    /// <summary>Whether this place is drawn after something that stands at a height of the level.</summary>
     public bool IsBefore(float height) =>
         IsInterface || _layer > 0 || (_layer == 0 && (_order > 0 || (_order == 0 && _height < height * Precision)));
 

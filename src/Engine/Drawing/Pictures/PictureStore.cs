@@ -67,7 +67,7 @@ public sealed class PictureStore
     }
 
     /// <summary>A drawing that is written in code, in place of a file.</summary>
-    /// <param name="name">What it is called in the log.</param>
+    /// <param name="name">What the picture is called in the log.</param>
     /// <param name="pivot">As a share of the size from the lower left.</param>
     internal SvgFile Make(string name, string source, Vector2 pivot) => new(_folder, name, source) { Pivot = pivot };
 
@@ -204,7 +204,8 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Apart from its caller, which runs in every frame and would allocate what the task needs even without one.
+    /// Keeps a picture in a file. The method stands apart, since its caller runs in every frame and would allocate what the
+    /// task needs even without one.
     /// </summary>
     private void Keep(string key, PixelBlock block) =>
         _keeping = Task.WhenAll(_keeping, Task.Run(() => _cache.Keep(key, block)));
@@ -254,6 +255,6 @@ public sealed class PictureStore
     }
 
     /// <summary>A worker's result.</summary>
-    /// <param name="KeepAs">Its name in the cache, where it is new there.</param>
+    /// <param name="KeepAs">The picture's name in the cache, where it is new there.</param>
     private readonly record struct Finished(Sprite Sprite, int Step, float Scale, PixelBlock Block, string? KeepAs);
 }

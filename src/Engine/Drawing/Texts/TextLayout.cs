@@ -4,8 +4,8 @@ using System.Text;
 namespace Farmstead.Engine;
 
 /// <summary>One shape of a text, or an inline picture. Measures are for letters of size 1.</summary>
-/// <param name="Character">The first character that it stands for.</param>
-/// <param name="Offset">From its place on the base line.</param>
+/// <param name="Character">The first character that the shape stands for.</param>
+/// <param name="Offset">How far the shape lies from its place on the base line.</param>
 /// <param name="Style">A number in the styles of the text.</param>
 internal readonly record struct Letter(Font Font, ushort Glyph, char Character, float Advance, Vector2 Offset, byte Style)
 {

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Makes its rectangle as large as its content wants to be: a text, a row, a column.</summary>
+/// <summary>A component that makes its rectangle as large as the content wants to be: a text, a row, a column.</summary>
 [NeedsRectangle]
 public class ContentFitter : Component, ISelfSizing
 {

@@ -26,7 +26,9 @@ public interface ILayoutController
     void SetLayoutVertical();
 }
 
-/// <summary>Sizes its own rectangle. A row or column around it asks beforehand how large it is going to be.</summary>
+/// <summary>
+/// A component that sizes its own rectangle. A row or column around it asks beforehand how large it is going to be.
+/// </summary>
 public interface ISelfSizing : ILayoutController
 {
     /// <summary>The size that the component will set along the axis; below 0 when it leaves the axis alone.</summary>

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Farmstead.Engine;
 
-/// <summary>Places its children. Switched off, it leaves them where they are. One group on an object.</summary>
+/// <summary>
+/// A component that places the children of its object, one group on an object. Switched off, it leaves them where they are.
+/// </summary>
 [NeedsRectangle]
 public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 {

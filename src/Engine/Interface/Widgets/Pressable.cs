@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public abstract class Pressable : Component
 {
-    /// <summary>False: it still catches the pointer, but nothing happens.</summary>
+    /// <summary>False: the widget still catches the pointer, but nothing happens.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
     /// <summary>Switched on, interactable, and in no group that says otherwise.</summary>

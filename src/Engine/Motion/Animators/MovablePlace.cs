@@ -7,7 +7,9 @@ namespace Farmstead.Engine;
 /// </summary>
 internal static class MovablePlace
 {
-    /// <summary>How to write up to four numbers there; none where there is no such place.</summary>
+    /// <summary>
+    /// Finds out how to write up to four numbers in a place of the object; none where there is no such place.
+    /// </summary>
     public static Action<Vector4>? Find(SceneObject root, string place, int numbers)
     {
         var slash = place.LastIndexOf('/');

@@ -46,7 +46,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Degrees that each turns in a second.</summary>
     [Authored] private Spread _spin;
 
-    /// <summary>How much faster they rise in a second; they fall below 0.</summary>
+    /// <summary>How much faster the particles rise in a second; below 0 they fall.</summary>
     [Authored] public float Gravity { get; private set; }
 
     /// <summary>The size over their life (0 to 1), as a share of the picture's own.</summary>

@@ -30,7 +30,9 @@ public sealed class NewAccountPopup : PopupBase
         this.Hear(_makeButton, Make);
     }
 
-    /// <summary>The player's name, with a number if there is such an account: nobody could tell them apart.</summary>
+    /// <summary>
+    /// Proposes the player's name for the account, with a number if there is such an account: nobody could tell them apart.
+    /// </summary>
     private void Propose()
     {
         var (name, taken) = (StatisticsManager.Instance.SaveData.PlayerName.Value ?? "", LocalAuthProvider.Instance.Accounts!.List());

@@ -25,10 +25,10 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
     /// <summary>Says that it is done.</summary>
     [Authored] private ResourceAssetLink _finalPopup = new();
 
-    /// <summary>On while it is done.</summary>
+    /// <summary>On while the account is being deleted.</summary>
     [Authored] private SwitchableUiElementBase _deletingSwitcher = null!;
 
-    /// <summary>On when it could not be done.</summary>
+    /// <summary>On when the account could not be deleted.</summary>
     [Authored] private SwitchableUiElementBase _failSwitcher = null!;
 
     protected override void ShowImpl()

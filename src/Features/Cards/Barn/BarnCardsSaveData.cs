@@ -31,7 +31,7 @@ public sealed class BarnCardData
     /// <summary>Copies that lie beside it.</summary>
     public ChangeableValue<float> CollectedExpValue { get; set; } = new();
 
-    /// <summary>The player has it and has not looked at it yet.</summary>
+    /// <summary>The player has the card and has not looked at it yet.</summary>
     public ChangeableValue<bool> IsNew { get; set; } = new();
 
     /// <summary>The player has not seen yet that this copy is the first one.</summary>
@@ -43,7 +43,7 @@ public sealed class BarnBlueprintSave
 {
     public ChangeableValue<int> Count { get; set; } = new();
 
-    /// <summary>The player has had one, also when none is left.</summary>
+    /// <summary>The player has had such a recipe, also when none is left.</summary>
     public ChangeableValue<bool> IsFound { get; set; } = new();
 
     /// <summary>The player has not looked at it yet.</summary>

@@ -88,7 +88,7 @@ public sealed class BattlePass : IFollower
         RefreshRatio();
     }
 
-    /// <summary>Another one takes its place.</summary>
+    /// <summary>Ends this pass when another one takes its place.</summary>
     public void Dispose()
     {
         this.StopFollowing();

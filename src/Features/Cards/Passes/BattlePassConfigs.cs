@@ -13,7 +13,7 @@ public sealed class BattlePassConfig : ConfigAsset
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The pass's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>What the road through it leads over; left out, whatever the window has.</summary>
@@ -33,7 +33,7 @@ public sealed class BattlePassConfig : ConfigAsset
 [Authored]
 public sealed class PassLineConfig
 {
-    /// <summary>Its name in the statistics, behind that of the pass.</summary>
+    /// <summary>The line's name in the statistics, behind that of the pass.</summary>
     public string AnalyticsName { get; set; } = "";
 
     /// <summary>The pad behind the line's gifts.</summary>

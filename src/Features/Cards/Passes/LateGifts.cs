@@ -17,7 +17,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     /// <summary>The gifts of the season that ended first.</summary>
     public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
 
-    /// <summary>The player has them.</summary>
+    /// <summary>Forgets the late gifts once the player has them.</summary>
     public void Forget() => seasons.RemoveAt(0);
 
     /// <summary>Hands over those of one season, if there are any and nothing stands in the way.</summary>

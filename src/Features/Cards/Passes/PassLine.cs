@@ -30,7 +30,7 @@ public sealed class PassLine : IFollower
 
     public List<PassLineElement> Elements { get; } = [];
 
-    /// <summary>The player has it.</summary>
+    /// <summary>The player has this line of the pass.</summary>
     public ChangeableValue<bool> IsActive => _saveData.IsActive;
 
     /// <summary>A gift waits.</summary>
@@ -143,7 +143,7 @@ public sealed class PassLineElementReward(PassLineElement element, CommonRewardE
     /// <summary>What the gift is given for, in the statistics.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;
 
-    /// <summary>Gives it to the player, once.</summary>
+    /// <summary>Gives the reward to the player, once.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != LineElementState.ReadyCollect) return;

@@ -30,7 +30,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
         (saved.FarmIncome, _timeAway, _seen) = (farm.OfflineIncomeInMinute, farm.LocalImpl?.OfflineConfig, Now);
     }
 
-    /// <summary>Call it every second until the player is back.</summary>
+    /// <summary>Counts what the farm earns meanwhile. To be called every second until the player is back.</summary>
     public void Look()
     {
         var passed = Now - _seen;

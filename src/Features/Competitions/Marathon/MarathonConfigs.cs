@@ -12,7 +12,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>How long a player waits for the very first one.</summary>
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
-    /// <summary>Each time another one is drawn.</summary>
+    /// <summary>The marathons from which each time another one is drawn.</summary>
     [Authored] public List<MarathonEntityConfig> Entities { get; private set; } = [];
 
     /// <summary>The first marathon is announced when all of these conditions hold.</summary>
@@ -35,7 +35,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 
     public MarathonEntityConfig? GetConfig(string id) => Entities.Find(config => config.Id == id);
 
-    /// <summary>The one that follows on another, or the first.</summary>
+    /// <summary>Finds the marathon that follows on another, or the first.</summary>
     public MarathonEntityConfig GetNextConfig(string lastId) =>
         Entities[(Entities.FindIndex(config => config.Id == lastId) + 1) % Entities.Count];
 }
@@ -43,7 +43,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 /// <summary>Some days with a level of their own and tasks that count only there.</summary>
 public sealed class MarathonEntityConfig : ConfigAsset
 {
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the marathon in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -57,10 +57,10 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>Lists what is to be done.</summary>
     [Authored] public ResourceAssetLink MissionsPopup { get; private set; } = new();
 
-    /// <summary>How long it is announced before it begins.</summary>
+    /// <summary>How long the marathon is announced before it begins.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
-    /// <summary>How long it can be visited.</summary>
+    /// <summary>How long the marathon can be visited.</summary>
     [Authored] public TimeInfo ActiveDuration { get; private set; }
 
     /// <summary>The marathon's road; its last level is the one that is played.</summary>
@@ -81,7 +81,7 @@ public sealed class MarathonTaskData
     /// <summary>The mission's text, with {0} for how often.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the task in saves.</summary>
     public string Id { get; set; } = "";
 
     public Sprite? Icon { get; set; }
@@ -97,7 +97,7 @@ public sealed class MarathonTaskData
 [Authored]
 public sealed class MarathonStageInfo
 {
-    /// <summary>How often it has to be done; each marathon draws it from this range.</summary>
+    /// <summary>How often the task has to be done; each marathon draws the number from this range.</summary>
     public MinMaxInt Target { get; set; }
 
     public CommonRewardEntity Reward { get; set; } = null!;

@@ -16,10 +16,10 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
 
     public ChangeableValue<MarathonEntityState> State => saved.State;
 
-    /// <summary>Until it begins or ends; nothing afterwards.</summary>
+    /// <summary>The time until the marathon begins or ends; nothing afterwards.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    /// <summary>How far its level is, as a part of 1.</summary>
+    /// <summary>How far the marathon's level is built, as a part of 1.</summary>
     public float Progress => saved.LevelSaveData.FullProgression.Value;
 
     public TasksController TasksController { get; } = new(config, saved, fillDuration);

@@ -20,7 +20,7 @@ public enum MarathonState
     /// <summary>The player reads about the marathon.</summary>
     Popup = 1,
 
-    /// <summary>Plays its level, or is on the way there.</summary>
+    /// <summary>The player is in the marathon's level, or on the way there.</summary>
     Level = 2,
 }
 
@@ -30,7 +30,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", "free");
     private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", "reset");
 
-    /// <summary>The player has been there since the game started.</summary>
+    /// <summary>The player has been at the marathon since the game started.</summary>
     private bool _isMarathonPlayed;
 
     /// <summary>Hands over what was won when its turn comes.</summary>

@@ -22,7 +22,7 @@ public enum MarathonEntityState
 [SaveName("Tovra.MissionsMarathon.MissionsMarathonSaveData")]
 public sealed class MissionsMarathonSaveData : StovanicSaveData
 {
-    /// <summary>None before the first one.</summary>
+    /// <summary>The marathon of these days; none before the first one.</summary>
     [StovanicSave] public MarathonEntitySaveData? EntitySave { get; set; }
 
     /// <summary>What the farm earned alone in a minute when the player went there.</summary>

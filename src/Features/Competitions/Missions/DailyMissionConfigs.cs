@@ -56,7 +56,7 @@ public sealed class DailyMissionConfig : ConfigAsset
 [Authored]
 public sealed class DailyMissionInfo
 {
-    /// <summary>How often it has to be done.</summary>
+    /// <summary>How often the mission has to be done.</summary>
     public MinMaxInt Target { get; set; }
 
     public MinMaxInt Reward { get; set; }

@@ -33,10 +33,10 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>A mission can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many of them can be collected.</summary>
+    /// <summary>How many missions can be collected.</summary>
     public ChangeableValue<int> ReadyCount { get; } = new();
 
-    /// <summary>How long they stay.</summary>
+    /// <summary>How long today's missions stay.</summary>
     public static ChangeableValue<TimeSpan> Timer => CommonDateManager.Instance.NextDayTimer;
 
     public override void Initialize()

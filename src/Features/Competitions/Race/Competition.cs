@@ -65,7 +65,7 @@ public sealed class Competition : IFollower
 
     public bool IsStarted => _save.StartDate != DateTime.MinValue;
 
-    /// <summary>How long it has gone on.</summary>
+    /// <summary>How long the race has gone on.</summary>
     public TimeSpan TimeProcess => _save.ProgressDate - _save.StartDate;
 
     /// <summary>Time of play until the fastest rival has everything; endless while nobody is on the way there.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Competitions;
 [Authored]
 public sealed class CompetitionConfigInfo
 {
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the race in saves.</summary>
     public string Id { get; set; } = "";
 
     /// <summary>Decides how fast each rival is.</summary>
@@ -59,7 +59,7 @@ public sealed class PlaceViewInfo
     /// <summary>Said to whoever has ended there.</summary>
     [Authored(Text = true)] public string Result { get; set; } = "";
 
-    /// <summary>Said to whoever stands there while the race goes on; one of them each time.</summary>
+    /// <summary>Sentences for a player in this place while the race goes on; one of them each time.</summary>
     [Authored(Text = true)] public List<string> Texts { get; set; } = [];
 
     /// <summary>Tells at the end whether the player goes on.</summary>
@@ -101,7 +101,7 @@ public abstract class PrizesSetupImpl
     public abstract IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race);
 }
 
-/// <summary>The same prizes for everybody.</summary>
+/// <summary>Gives the same prizes to everybody in a place.</summary>
 public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
 {
     [Authored] private List<PlaceRewardsInfo> _specificPrizes = [];

@@ -19,7 +19,7 @@ public enum CompetitionVisualSetups
 /// <summary>A race as it stands.</summary>
 public sealed class CompetitionSave
 {
-    /// <summary>Which race it is.</summary>
+    /// <summary>The id of the race.</summary>
     public string Id { get; set; } = "";
 
     public CompetitionVisualSetups VisualSetups { get; set; } = CompetitionVisualSetups.All;
@@ -63,7 +63,7 @@ public class MemberSave
 /// <summary>A rival.</summary>
 public sealed class OpponentSave : MemberSave
 {
-    /// <summary>Which villager it is, by their look.</summary>
+    /// <summary>The look by which the villager is known.</summary>
     public string Face { get; set; } = "";
 
     /// <summary>When each step comes, as shares of the rivals' time. Kept, so that closing the game changes nothing.</summary>

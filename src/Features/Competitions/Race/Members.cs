@@ -14,14 +14,14 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
     /// <summary>The skin of the figure.</summary>
     public abstract string Face { get; }
 
-    /// <summary>What they have chosen to wear over it.</summary>
+    /// <summary>The clothes that a member of the race has chosen to wear over their look.</summary>
     public virtual IEnumerable<SkinSlot> Clothes => [];
 
     public MemberSave MemberData => saved;
 
     public CompetitionConfigInfo Race => race;
 
-    /// <summary>Where they stand now; none before the first look at the race.</summary>
+    /// <summary>The place of a member in the race; none before the first look at it.</summary>
     public ChangeableValueObject<PlaceInfo> CurrentPlace { get; } = new();
 
     /// <summary>How much of the race's currency they have.</summary>

@@ -8,14 +8,14 @@ public abstract class OpponentsSetupImpl
     /// <summary>Sets the rivals' time, and the steps of each of them.</summary>
     public abstract void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents);
 
-    /// <summary>Afterwards, when everybody has their lane.</summary>
+    /// <summary>Changes the rivals once everybody has their lane.</summary>
     public virtual void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) { }
 
     /// <summary>A member of the race has won.</summary>
     public virtual void ApplyResult(Competition race) { }
 }
 
-/// <summary>The same rivals for everybody.</summary>
+/// <summary>Sets up the same rivals for everybody.</summary>
 public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 {
     /// <summary>One for each rival; the last one serves all further ones.</summary>
@@ -86,8 +86,8 @@ public static class OpponentSteps
     private const float Unevenness = 0.25f;
 
     /// <param name="target">So many steps lead to the target.</param>
-    /// <param name="result">How far they come, 1 to the target.</param>
-    /// <param name="time">When they are there.</param>
+    /// <param name="result">How far the rival comes in the race; 1 is the target.</param>
+    /// <param name="time">When the rival is there, as a share of the race's time.</param>
     public static List<float> Create(int target, float result, float time)
     {
         var count = (int)MathF.Round(Math.Clamp(result, 0, 1) * target);

@@ -30,6 +30,6 @@ public sealed class Villager
     /// <summary>The villager's name, as it stands on their boat.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Where the player meets them, from 1.</summary>
+    /// <summary>The level from which on the player meets the villager in races, counted from 1.</summary>
     public int FirstPlace { get; set; } = 1;
 }

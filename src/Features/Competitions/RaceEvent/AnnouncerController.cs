@@ -16,7 +16,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     /// <summary>There is something to call out; or nothing any more, since the race is over.</summary>
     public event Action? OnChanged;
 
-    /// <param name="race">None when the last one is over.</param>
+    /// <param name="race">The race that is announced; none when the last one is over.</param>
     public void SwitchActivity(Competition? race)
     {
         _race.StopFollowing();

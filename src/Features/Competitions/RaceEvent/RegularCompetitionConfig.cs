@@ -40,7 +40,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the event in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     /// <summary>What players call it.</summary>
@@ -95,7 +95,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class ConfigStageInfo
 {
-    /// <summary>Marks it on the way to the last one.</summary>
+    /// <summary>The icon of the stage on the way to the last one.</summary>
     public Sprite StageIcon { get; set; } = null!;
 
     public CompetitionConfigInfo Competition { get; set; } = null!;

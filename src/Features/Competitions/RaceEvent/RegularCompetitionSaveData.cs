@@ -7,7 +7,7 @@ namespace Farmstead.Competitions;
 [SaveName("Competition.RegularCompetition.RegularCompetitionSaveData")]
 public sealed class RegularCompetitionSaveData : StovanicSaveData
 {
-    /// <summary>None before the first one.</summary>
+    /// <summary>The event of these days; none before the first one.</summary>
     [StovanicSave] public RegularEntitySaveData? EntitySave { get; set; }
 
     [StovanicSave] public RegularLeagueSaveData LeagueSave { get; set; } = new();
@@ -15,7 +15,7 @@ public sealed class RegularCompetitionSaveData : StovanicSaveData
     /// <summary>How many more events without a promotion lead a league down.</summary>
     [StovanicSave] public int LeagueLeftToDecrease { get; set; }
 
-    /// <summary>How many events there have been, with this one.</summary>
+    /// <summary>How many events there have been, the present one included.</summary>
     [StovanicSave] public int EventsLaunchCount { get; set; }
 
     /// <summary>The player has still to be told how a race is played.</summary>

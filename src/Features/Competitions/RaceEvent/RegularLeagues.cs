@@ -27,7 +27,10 @@ public sealed class RegularLeagueContainer : ConfigAsset
     /// </summary>
     [Authored] public float TimeAfterWin { get; private set; } = 1;
 
-    /// <summary>The same after each stage that the player loses: more than 1, so that nobody loses all the time.</summary>
+    /// <summary>
+    /// By how much the rivals' times grow after each stage that the player loses: more than 1, so that nobody loses all the
+    /// time.
+    /// </summary>
     [Authored] public float TimeAfterLoss { get; private set; } = 1;
 
     /// <summary>How far all wins and losses together can change the rivals' time.</summary>
@@ -55,7 +58,7 @@ public sealed class DefaultLeagueData
 /// <summary>How fast rivals are in a league, and what can be won there.</summary>
 public sealed class RegularLeagueConfig : ConfigAsset
 {
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the league in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     /// <summary>Each rival's time is multiplied by something from this range.</summary>
@@ -92,8 +95,8 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public RegularLeagueConfig League => container.Leagues[Index];
 
     /// <summary>An event is over for the player.</summary>
-    /// <param name="stage">How far they have come, from 0.</param>
-    /// <param name="hasWon">They have won that stage.</param>
+    /// <param name="stage">How far the player has come in the event, from 0.</param>
+    /// <param name="hasWon">The player has won that last stage.</param>
     public void FinishEvent(int stage, bool hasWon)
     {
         var isPromoted = stage > container.MinStageToIncrease || (stage == container.MinStageToIncrease && hasWon);

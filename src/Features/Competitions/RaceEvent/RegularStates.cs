@@ -15,10 +15,10 @@ namespace Farmstead.Competitions;
 /// <summary>One state of an event.</summary>
 public sealed class RegularStateData : StateData
 {
-    /// <summary>What it does.</summary>
+    /// <summary>The class that says what happens in this state.</summary>
     [Authored] private Type _state = null!;
 
-    /// <summary>How long it lasts, if it is a wait.</summary>
+    /// <summary>How long the state lasts, if it is a wait.</summary>
     [Authored] public TimeInfo Duration { get; private set; }
 
     public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;
@@ -78,7 +78,7 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
 /// <summary>A wait. It is counted from the first time on, also while the game is closed.</summary>
 public abstract class WaitState(RegularStateData data) : RegularState(data)
 {
-    /// <summary>Until it is over.</summary>
+    /// <summary>The time until the wait is over.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     /// <summary>The end of the wait as it is saved; the beginning of time before the first wait.</summary>
@@ -224,7 +224,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The next stage is there.</summary>
+/// <summary>Leads to the next stage of the race.</summary>
 public sealed class FinishProgressState(RegularStateData data) : RegularState(data)
 {
     protected override void InitializeImpl()
@@ -277,9 +277,9 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
         CompleteState();
     }
 
-    /// <summary>The same for who sees it fly, and opens what is closed.</summary>
-    /// <param name="placement">Where the player takes it, for the statistics.</param>
-    /// <param name="from">Where it flies from.</param>
+    /// <summary>Gives the prize to a player who sees it fly, and opens the chests in it.</summary>
+    /// <param name="placement">Where the player takes the prize, for the statistics.</param>
+    /// <param name="from">The point from which the prize flies.</param>
     public void Collect(string placement, Vector3 from)
     {
         var change = RegularReports.Prize(Entity) with { Placement = placement, PurchaseType = "untracked" };

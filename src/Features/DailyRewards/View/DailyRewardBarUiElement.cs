@@ -15,10 +15,10 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     [Authored] private Button _completeButton = null!;
     [Authored] private SwitchableUiImageElement _rewardImage = null!;
 
-    /// <summary>How many days it wants.</summary>
+    /// <summary>How many collected days open the chest.</summary>
     [Authored] private TextUniversal _targetText = null!;
 
-    /// <summary>What is there in which state.</summary>
+    /// <summary>What is shown in each state of the chest.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _stateInfos = new();
 
     [Authored] private InfoUiController _infoUiController = new();
@@ -28,7 +28,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
 
     public Rectangle Root => _root;
 
-    /// <summary>Opens it, once its days are collected.</summary>
+    /// <summary>Opens the chest, once its days are collected.</summary>
     public Button CompleteButton => _completeButton;
 
     public DailyRewardBarEntity Entity { get; private set; } = null!;

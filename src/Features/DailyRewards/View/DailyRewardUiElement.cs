@@ -19,7 +19,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     [Authored] private Button _completeButton = null!;
     [Authored] private RewardSpawner _spawner = new RewardViewSpawnInfo();
 
-    /// <summary>What is there in which state.</summary>
+    /// <summary>What is shown in each state of the day.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _infos = new();
 
     /// <summary>Drives the widgets of the day.</summary>

@@ -16,7 +16,7 @@ public sealed class BalloonView : Component, IFollower
     /// <summary>Plays all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
-    /// <summary>How it bursts.</summary>
+    /// <summary>Plays when the balloon bursts.</summary>
     [Authored] private DynamicUiElementsSequence _commonCollectAnimation = null!;
 
     /// <summary>Plays as well, but not for the best rewards, which have their own words.</summary>
@@ -24,7 +24,9 @@ public sealed class BalloonView : Component, IFollower
 
     [Authored(Own = true)] private CanvasGroup _look = null!;
 
-    /// <summary>The first and the last share of its way, on which it appears above the menu and fades into the sky.</summary>
+    /// <summary>
+    /// The first and the last share of the balloon's way, on which it appears above the menu and fades into the sky.
+    /// </summary>
     [Authored] private float _fadingShare;
 
     [Authored] private ScreenComponentCaller _caller = new();

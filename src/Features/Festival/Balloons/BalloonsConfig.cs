@@ -12,7 +12,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>What balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.</summary>
     [Authored] public RandomData<PackInfo> Rewards { get; private set; } = new();
 
-    /// <summary>One of them for each of the best rewards.</summary>
+    /// <summary>The labels that name what a balloon has brought, one for each of the best rewards.</summary>
     [Authored] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
 
     /// <summary>Seconds before the first wave of a festival.</summary>
@@ -26,13 +26,13 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>The share of its way that a balloon rises in a second.</summary>
     [Authored] public MinMaxFloat MovingSpeed { get; private set; }
 
-    /// <summary>Keeps them off the edges.</summary>
+    /// <summary>Keeps the balloons off the edges of the screen.</summary>
     [Authored] public float HorizontalPadding { get; private set; }
 
     /// <summary>How far below the screen they start.</summary>
     [Authored] public float SpawnBottomOffset { get; private set; } = 200;
 
-    /// <summary>How far above it they end.</summary>
+    /// <summary>How far above the screen the balloons end.</summary>
     [Authored] public float DespawnTopOffset { get; private set; } = 200;
 
     /// <summary>Seconds before the very first wave of the game.</summary>

@@ -15,7 +15,7 @@ public sealed class BalloonInfo(
     /// <summary>The player has seen the balloon burst.</summary>
     public event Action<BalloonInfo>? OnFinished;
 
-    /// <summary>What it has paid; none before it was tapped, and when nothing was left for it.</summary>
+    /// <summary>What the balloon has paid; none before it was tapped, and when nothing was left for it.</summary>
     public CommonRewardEntity? SourceReward { get; private set; }
 
     public CommonRewardsList? Rewards { get; private set; }
@@ -27,7 +27,7 @@ public sealed class BalloonInfo(
     /// <summary>From the left edge to the right one.</summary>
     public ChangeableValue<float> HorizontalProgress { get; } = new();
 
-    /// <summary>From the start to the end of its way.</summary>
+    /// <summary>How far the balloon is on its way up, from 0 to 1.</summary>
     public ChangeableValue<float> VerticalProgress { get; } = new();
 
     public float Speed => speed;

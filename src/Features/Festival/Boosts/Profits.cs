@@ -22,7 +22,7 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
 
     public IReadOnlyList<FestivalEntityProfit> Profits => _profits;
 
-    /// <summary>How much it adds to one of the economy's channels.</summary>
+    /// <summary>How much the festival adds to one of the economy's channels.</summary>
     public double SumFor(LevelProfitImpl channel)
     {
         var sum = 0.0;
@@ -47,7 +47,7 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
     }
 }
 
-/// <summary>One of its additions, which is there while the festival runs.</summary>
+/// <summary>One of the festival's additions to the economy, which is there while it runs.</summary>
 public sealed class FestivalEntityProfit : IFollower
 {
     public FestivalEntityProfit(FestivalEntity entity, ItemProfitInfo info, LevelProfitImpl profit)

@@ -17,7 +17,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>Seconds in which its bar follows.</summary>
     [Authored] private float _changeValueDuration = 0.6f;
 
-    /// <summary>Marks it while the next step can be built.</summary>
+    /// <summary>Marks the stage while its next step can be built.</summary>
     [Authored] private TransformWocConnector? _woc;
 
     private MinMaxFloat _progress;

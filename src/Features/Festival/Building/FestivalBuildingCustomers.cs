@@ -12,7 +12,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     /// <summary>Said to whoever taps the guest: what the building is good for.</summary>
     [Authored(Text = true)] private string _hint = "";
 
-    /// <summary>Where it helps.</summary>
+    /// <summary>Where the guest helps to build.</summary>
     public BuildingPoint? BuildingPoint { get; private set; }
 
     /// <summary>Takes a place, or none, and gives back the one that it had.</summary>

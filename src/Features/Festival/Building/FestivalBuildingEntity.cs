@@ -23,13 +23,13 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     /// <summary>On as soon as the building begins.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitchable;
 
-    /// <summary>On when it is finished.</summary>
+    /// <summary>On when the stage is finished.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
     /// <summary>When a step gives way to the next.</summary>
     [Authored] private GameImpactInfo _changeEntityImpact = new();
 
-    /// <summary>When it is finished.</summary>
+    /// <summary>What is heard and felt when the stage is finished.</summary>
     [Authored] private GameImpactInfo _completeEntityImpact = new();
 
     /// <summary>Guests help at the places of its children.</summary>
@@ -209,7 +209,7 @@ public sealed class FestivalStageSetup
 
 /// <summary>A step of the building in its level.</summary>
 /// <param name="Range">The stations' levels for which it stands.</param>
-/// <param name="IsLast">It is the finished building.</param>
+/// <param name="IsLast">Whether this step finishes the building.</param>
 public sealed record FestivalBuildingEntityStageInfo(
     FestivalBuildingEntityStage Prefab, MinMaxFloat Range, bool IsLast, FestivalStageSetup Setup);
 

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>What stands there during one step, and what the player gets for building the next.</summary>
+/// <summary>What stands at the building site during one step, and what the player gets for building the next.</summary>
 public sealed class FestivalBuildingEntityStage : Component
 {
     /// <summary>When a guest begins to help.</summary>
@@ -37,7 +37,7 @@ public sealed class FestivalBuildingEntityStage : Component
 
     public float CurrentValue => BuildingEntity.CurrentAmount;
 
-    /// <summary>How many of them are missing.</summary>
+    /// <summary>How many people are still missing for the step.</summary>
     public float Left => Price - CurrentValue + StageInfo.Range.Min;
 
     public void Initialize(FestivalBuildingEntity building, FestivalBuildingEntityStageInfo info)

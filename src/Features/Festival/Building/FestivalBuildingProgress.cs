@@ -150,7 +150,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
 {
     [Authored] private DynamicShowHideUiElementsSequence _upgradeSequence = new();
 
-    /// <summary>What of it is tapped.</summary>
+    /// <summary>The part of the building site that can be tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
     /// <summary>Tells whoever taps it too early what to do.</summary>

@@ -15,7 +15,7 @@ public interface IIngameDirectionTarget
 /// <summary>Has a thing that the player shall notice now and then.</summary>
 public interface IIngameDirectionController
 {
-    /// <summary>From one pointer to the same thing to the next.</summary>
+    /// <summary>Seconds from one pointer to a thing to the next one to it.</summary>
     TimeSpan HelperSpawnDelay { get; }
 
     IngameDirectionView DirectionHelperPrefab { get; }

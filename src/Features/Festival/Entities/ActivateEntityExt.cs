@@ -24,13 +24,13 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>The time left as a share of the longest time, or of the whole festival where there is none.</summary>
     public ChangeableValue<float> ProgressRatio { get; } = new();
 
-    /// <summary>From its start to its end.</summary>
+    /// <summary>The festival's time from its start to its end.</summary>
     public ChangeableValue<TimeSpan> SaveDuration { get; } = new();
 
     /// <summary>No more than this can be left.</summary>
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
-    /// <summary>How long it has run.</summary>
+    /// <summary>How long the festival has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
     // With the offset for adverts: watching one uses up nothing of the festival.
@@ -50,7 +50,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         SaveData.FinishTime.Value = now + (total < MaxDuration ? total : MaxDuration);
     }
 
-    /// <summary>Ends it and remembers the whole minutes that were left.</summary>
+    /// <summary>Ends the festival and remembers the whole minutes that were left.</summary>
     public void TryDeactivateWithRefund()
     {
         if (!IsActive.Value) return;

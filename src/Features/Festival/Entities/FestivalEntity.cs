@@ -47,7 +47,7 @@ public sealed class FestivalEntity : IFollower
         Exts.Dispose();
     }
 
-    /// <summary>How it is shown in a place; none when it is not shown there.</summary>
+    /// <summary>Finds how the festival is shown in a place; none when it is not shown there.</summary>
     public FestivalEntityView? GetViewPrefab(string viewTag) =>
         Find<EntityViewConfigExt>(viewTag)?.ViewPrefab.GetLoadedAssetAs<FestivalEntityView>();
 

@@ -16,7 +16,7 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
     /// <summary>The part in the level is there.</summary>
     public ChangeableValue<bool> IsLevelExtActive { get; } = new();
 
-    /// <summary>False lets it go on beyond the end of the festival.</summary>
+    /// <summary>False lets this part of the level go on beyond the end of the festival.</summary>
     public ChangeableValue<bool> CanRemoveActiveExt { get; } = new();
 
     protected override void InitializeImpl()
@@ -45,7 +45,7 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
     /// <summary>Adds the part to <see cref="CurrentLevel"/>.</summary>
     protected virtual void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = CreateLevelExt());
 
-    /// <summary>Takes it out again.</summary>
+    /// <summary>Takes the festival's part out of the level again.</summary>
     protected virtual void DisposeLevelImpl()
     {
         CurrentLevel!.Exts.RemoveExt(_ext);

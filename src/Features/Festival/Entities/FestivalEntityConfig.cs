@@ -25,7 +25,7 @@ public sealed class FestivalEntityConfig : ConfigAsset
 /// <summary>Something that a festival has or does.</summary>
 public abstract class FestivalEntityConfigExt;
 
-/// <summary>Has its part in the living festival.</summary>
+/// <summary>A config that has its part in the living festival.</summary>
 public interface ICreatableFestivalConfigExt
 {
     /// <summary>A new one each time.</summary>
@@ -48,13 +48,15 @@ public static class FestivalInfoTag
 /// <summary>How the festival is started and made longer. Each one needs it.</summary>
 public sealed class PurchaseConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>The time that it brings, and its price.</summary>
+    /// <summary>The time of the festival that is sold, and its price.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
     public FestivalEntityExt CreateEntityExt => new PurchaseEntityExt(this);
 }
 
-/// <summary>Time beyond it is lost. Left out, there is no end to what can be bought.</summary>
+/// <summary>
+/// The longest time that a festival can last. Time beyond it is lost; left out, there is no end to what can be bought.
+/// </summary>
 public sealed class MaxDurationEntityConfigExt : FestivalEntityConfigExt
 {
     [Authored] public TimeInfo MaxDuration { get; private set; }

@@ -22,7 +22,7 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
 
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>The player could pay for it.</summary>
+    /// <summary>The player could pay for more of the festival.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>All the time that it sells still fits in.</summary>

@@ -41,10 +41,10 @@ public sealed class VipRewardRandomInfo : RandomDataInfo
 /// <summary>Makes a container the one from which guests of honour come.</summary>
 public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharactersContainerExt
 {
-    /// <summary>Where they can come.</summary>
+    /// <summary>The points where guests of honour can come.</summary>
     [Authored] private List<Transform> _spawnPoints = [];
 
-    /// <summary>Where they order.</summary>
+    /// <summary>The counter where guests of honour order.</summary>
     [Authored] private CustomerCounter _counter = null!;
 
     private List<Transform> _activePoints = [];

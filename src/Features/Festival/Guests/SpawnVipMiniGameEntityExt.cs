@@ -11,7 +11,7 @@ public sealed class SpawnVipMiniGameSaveData
     /// <summary>The first guest of this festival has been waited for.</summary>
     public bool HasFirstSpawnDelayRolled { get; set; }
 
-    /// <summary>How many guests were called and have not left their gift yet.</summary>
+    /// <summary>How many guests of honour were called and have not left their gift yet.</summary>
     public int OwedGifts { get; set; }
 }
 

@@ -32,7 +32,7 @@ public sealed class RenewPurchaseConfig
 {
     public RewardsListCreator RewardsCreator { get; set; } = new();
 
-    /// <summary>What it brings, and what the player does for it.</summary>
+    /// <summary>How much longer the festivals last for it, and what the player does for that.</summary>
     public MultiStateRewardInfo RewardsMultiState { get; set; } = new();
 
     public RenewPurchaseView ViewPrefab { get; set; } = null!;

@@ -40,7 +40,7 @@ public abstract class RenewViewExt : OwnedPart<RenewView>
     public RenewView View => Owner;
 }
 
-/// <summary>Each way as its config says.</summary>
+/// <summary>Shows each way to make festivals longer as its config says.</summary>
 public sealed class SpawnPurchasesRenewViewExt : RenewViewExt
 {
     [Authored] private Rectangle _rewardsRoot = null!;

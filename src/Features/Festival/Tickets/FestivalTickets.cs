@@ -44,7 +44,7 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
 
     public TicketEntityExt TicketEntityExt => ticketEntityExt;
 
-    /// <summary>The player has had one.</summary>
+    /// <summary>The player has had such a ticket.</summary>
     public bool IsKnown => saveData.IsKnown;
 
     /// <summary>Tells of all that was gained in a frame.</summary>

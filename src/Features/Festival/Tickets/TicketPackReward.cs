@@ -13,7 +13,7 @@ public sealed class TicketPackReward : RewardSO
 
     [Authored] public List<TicketPackRewardConfigExt> Exts { get; private set; } = [];
 
-    /// <summary>The same as that of the barn's cards, which come in packs as well.</summary>
+    /// <summary>The name of this kind of reward: the same as that of the barn's cards, which come in packs as well.</summary>
     public override string RewardType => RewardTypes.BarnCard;
 
     public override IHandler BaseHandler => TicketPackHandler.Instance;
@@ -56,7 +56,7 @@ public sealed class AutoOpenPackConfigExt : TicketPackRewardConfigExt;
 /// <summary>Whoever gets one opens all packs at once.</summary>
 public sealed class ShowRewardPopupConfigExt : TicketPackRewardConfigExt
 {
-    /// <summary>What they are opened in; left out, it goes by the number of tickets.</summary>
+    /// <summary>The popup in which the tickets are opened; left out, it is chosen by their number.</summary>
     [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 }
 
@@ -73,7 +73,7 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
     /// <summary>For at least so many, as far as there are tickets.</summary>
     [Authored] private int _minTypes = 2;
 
-    /// <summary>So many for one of them, as far as the others get theirs.</summary>
+    /// <summary>The least number of tickets for one of the festivals, as far as the others get theirs.</summary>
     [Authored] private int _minFirstTypeCount;
 
     public void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList)

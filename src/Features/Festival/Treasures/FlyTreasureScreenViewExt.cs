@@ -56,7 +56,7 @@ public sealed class FlyTreasureView : Component
     /// <summary>The flight, with a path of the world.</summary>
     [Authored] private DynamicUiElementsSequence _sequence = null!;
 
-    /// <summary>How it goes when it has arrived.</summary>
+    /// <summary>Plays when the flying treasure has arrived.</summary>
     [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
 
     /// <summary>How far from the middle of the screen its way bends.</summary>

@@ -80,7 +80,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
         return GetPosition(_setup!.ActiveZones.MinBy(zone => DistanceTo(zone.Bounds, new Vector2(view.X, view.Y))));
     }
 
-    /// <summary>Somewhere else than the last one.</summary>
+    /// <summary>Finds a place for the next treasure, other than the last one.</summary>
     public Vector3 GetRandomSpawnPosition() => GetPosition(
         _setup!.ActiveZones.Count > 1
             ? _setup.ActiveZones.GetRandomElement(_previousZone!)

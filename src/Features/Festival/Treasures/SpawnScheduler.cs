@@ -27,7 +27,9 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
         TryScheduleNext(now, applyMinDelay: false);
     }
 
-    /// <summary>Chooses a moment in the next window. One that is reached too late is used up at once.</summary>
+    /// <summary>
+    /// Chooses a moment for the next treasure, in the next window of time. One that is reached too late is used up at once.
+    /// </summary>
     public void TryScheduleNext(float now, bool applyMinDelay)
     {
         _scheduledTime = null;

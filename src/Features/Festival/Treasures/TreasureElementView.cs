@@ -9,7 +9,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
 {
     [Authored] private ProgressUiElementBase? _timerProgress;
 
-    /// <summary>On while it does not lie there for ever.</summary>
+    /// <summary>On while the treasure lies there for a limited time.</summary>
     [Authored] private SwitchableUiElementBase? _timerSwitcher;
 
     /// <summary>Where what was in it rises.</summary>

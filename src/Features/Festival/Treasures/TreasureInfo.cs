@@ -17,7 +17,7 @@ public sealed class TreasureInfo(
     /// <summary>The treasure was not found in time.</summary>
     public event Action<TreasureInfo>? OnSkipEvent;
 
-    /// <summary>None while it does not lie in the level.</summary>
+    /// <summary>The treasure as it is seen; none while it does not lie in the level.</summary>
     public TreasureElementView? View { get; set; }
 
     public CommonRewardsList Rewards => rewards;
@@ -38,7 +38,7 @@ public sealed class TreasureInfo(
     /// <summary>The time that is left for it.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new(streakConfig.Timer.Time);
 
-    /// <summary>The same as a share of all its time.</summary>
+    /// <summary>The time that is left for the treasure, as a share of all its time.</summary>
     public ChangeableValue<float> TimerProgress { get; } = new(1);
 
     public ChangeableValue<bool> IsCompleted { get; } = new();

@@ -85,7 +85,7 @@ public sealed class AnimationOnStreakChangeScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>Is there once more than so many treasures were found.</summary>
+/// <summary>Switches something on once more than so many treasures were found.</summary>
 public sealed class MinStreakIndexSwitcherScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private int _minIndex;

@@ -27,7 +27,7 @@ public sealed class CallerTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>On when it was found.</summary>
+/// <summary>Switches something on when the treasure was found.</summary>
 public sealed class CompleteSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;

@@ -37,7 +37,7 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 [Authored]
 public sealed class StreakConfig
 {
-    /// <summary>How long it lies there. The first one waits for ever.</summary>
+    /// <summary>How long a treasure lies there. The first one waits for ever.</summary>
     public TimeInfo Timer { get; set; }
 
     /// <summary>So many times the reward of the first.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Festival;
 
 // How views follow whether a festival runs.
 
-/// <summary>On while it runs.</summary>
+/// <summary>Switches something on while the festival runs.</summary>
 public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
@@ -157,7 +157,7 @@ public sealed class ShowAnimationEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Shows itself, and closes the popup around it when it has gone again.</summary>
+/// <summary>Announces the festival, and closes the popup around it when the announcement is over.</summary>
 public sealed class AnnoncerEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();

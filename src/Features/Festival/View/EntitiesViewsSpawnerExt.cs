@@ -93,7 +93,7 @@ public sealed class SpawnAllMainViewExt : EntitiesViewsSpawnerExt
     }
 }
 
-/// <summary>Those that run, the one that lasts longest first.</summary>
+/// <summary>Shows the festivals that run, the one that lasts longest first.</summary>
 public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
 {
     protected override void InitializeImpl()

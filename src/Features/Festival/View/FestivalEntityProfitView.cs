@@ -46,7 +46,7 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     [Authored] private FestivalEntityProfitView _profitViewPrefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>Measured anew when all are there.</summary>
+    /// <summary>Rectangles that are measured anew when all profits are there.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>Taken in turn by those that have a mark.</summary>

@@ -10,7 +10,7 @@ namespace Farmstead.Festival;
 /// <summary>Shows the festival's poster.</summary>
 public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 {
-    /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
+    /// <summary>One of <see cref="FestivalInfoTag"/>: which of the festival's pictures is shown.</summary>
     [Authored(Words = typeof(FestivalInfoTag))] private string _tag = FestivalInfoTag.Popup;
 
     [Authored] private Image _image = null!;
@@ -25,7 +25,7 @@ public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 /// <summary>Shows the festival's colour.</summary>
 public sealed class ColorEntityViewExt : FestivalEntityViewExt
 {
-    /// <summary>One of <see cref="FestivalInfoTag"/>.</summary>
+    /// <summary>One of <see cref="FestivalInfoTag"/>: which of the festival's colours is taken.</summary>
     [Authored(Words = typeof(FestivalInfoTag))] private string _tag = FestivalInfoTag.Popup;
 
     [Authored] private List<ColorApplier> _colorAppliers = [];
@@ -84,7 +84,7 @@ public sealed class CloseRootPopupEntityViewExt : FestivalEntityViewExt
     private void Close() => (View.CanvasVisual as PopupBase)?.ClosePopup();
 }
 
-/// <summary>Tells more when it is pressed.</summary>
+/// <summary>Opens the festival's own window when it is pressed.</summary>
 public sealed class ShowInfoPopupViewExt : FestivalEntityViewExt
 {
     [Authored] private Button _button = null!;

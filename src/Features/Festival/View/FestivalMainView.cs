@@ -98,7 +98,7 @@ public sealed class NewsMainViewExt : FestivalMainViewExt
 /// <summary>Writes how long there is still any festival.</summary>
 public sealed class TimeLeftMainViewExt : FestivalMainViewExt
 {
-    /// <summary>Is there while festivals run.</summary>
+    /// <summary>The plate with the time that is left, while festivals run.</summary>
     [Authored] private SceneObject _plate = null!;
 
     [Authored] private TextUniversal _timer = null!;

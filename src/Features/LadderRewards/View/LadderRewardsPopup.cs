@@ -19,7 +19,7 @@ public sealed class LadderRewardsPopup : PopupBase
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>On until its time is over.</summary>
+    /// <summary>On until the ladder's time is over.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -32,7 +32,7 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>Takes all gifts that cost nothing, up to the first that has a price.</summary>
     [Authored] private Button _collectAllButton = null!;
 
-    /// <summary>On while that is more than one.</summary>
+    /// <summary>On while more than one step can be collected for nothing.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
     /// <summary>The steps from below, as many as each ladder has that is shown here.</summary>

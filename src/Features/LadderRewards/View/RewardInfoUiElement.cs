@@ -14,7 +14,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
 
     [Authored] private MultiStateUiController _multiButton = null!;
 
-    /// <summary>What is there in which state.</summary>
+    /// <summary>What is shown in each state of the step.</summary>
     [Authored] private SwitcherValueContainer<RewardInfoState> _statesSwitcher = new();
 
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();

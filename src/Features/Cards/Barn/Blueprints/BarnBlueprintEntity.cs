@@ -20,7 +20,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     /// <summary>The card that the recipe makes cannot get any better.</summary>
     public bool IsDone => TargetCard.Progression.IsMax;
 
-    /// <summary>The player has it and everything that it takes, and it would bring something.</summary>
+    /// <summary>The player has the recipe and all cards that it takes, and its result would be of use.</summary>
     public ChangeableValue<bool> CanCreate { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();

@@ -33,7 +33,7 @@ public sealed class BarnCardProfit
 
     public ChangeableValue<float> CurrentProfitValue { get; } = new();
 
-    /// <summary>Counted from 0; below it, it begins with the card.</summary>
+    /// <summary>The card's level from which on this profit counts, from 0; below 0 it begins with the card.</summary>
     public int TargetLevelReal => Info.TargetLevel - 1;
 
     public Curve ValueByLevelCurve { get; }
@@ -42,7 +42,7 @@ public sealed class BarnCardProfit
 
     public int CurrentLevel => Entity.Progression.CurrentLevel;
 
-    /// <summary>Before it has begun: what it will begin with.</summary>
+    /// <summary>What the card adds on a level; before it has begun to, what it will begin with.</summary>
     public float ValueForLevel(int level) => ValueByLevelCurve.Evaluate(Math.Max(level, TargetLevelReal));
 
     private void RefreshMain()

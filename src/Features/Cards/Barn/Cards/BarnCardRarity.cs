@@ -9,7 +9,7 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     /// <summary>The rarer, the higher: it decides which cards come first.</summary>
     [Authored] public int Priority { get; private set; }
 
-    /// <summary>Its place where there is one thing for each rarity.</summary>
+    /// <summary>The rarity's place in lists that have one thing for each rarity.</summary>
     [Authored] public int Index { get; private set; }
 
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -20,10 +20,10 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     /// <summary>What an upgrade is paid with.</summary>
     [Authored] public SpendMultiStateInfo UpgradeInfo { get; private set; } = new();
 
-    /// <summary>What it costs to go on from each level of a card.</summary>
+    /// <summary>What upgrading a card costs on each of its levels.</summary>
     [Authored] public ProgressionConfigImpl UpgradeValueProgression { get; private set; } = null!;
 
-    /// <summary>How it looks.</summary>
+    /// <summary>How the rarity looks in the interface.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new BarnRarityComplexInfoSetup();
 
     public BarnRarityInfo UiInfo(string tag) => UiInfo(AnalyticsName, tag);

@@ -108,7 +108,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     private void FinishOpen()
     {
         _tryOpenCoroutine = null;
-        // One present after the other, also when a chest held the pack.
+        // Presents are shown one after the other, also when a chest held the pack.
         if (ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<TovraRewardPopup>().FirstOrDefault() is { } other)
             other.OnHide += TryOpenPopup;
         else OpenAllRewards(ResourceChangeInfo.EmptyCollect);

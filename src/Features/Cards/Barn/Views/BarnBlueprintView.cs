@@ -146,7 +146,7 @@ public abstract class SwitcherBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>While it can be used.</summary>
+/// <summary>Switches something on while the recipe can be used.</summary>
 public sealed class CanCreateBlueprintViewExt : SwitcherBlueprintViewExt
 {
     protected override ChangeableValue<bool> IsOn => Blueprint.CanCreate;
@@ -158,13 +158,13 @@ public sealed class NewSwitcherBlueprintViewExt : SwitcherBlueprintViewExt
     protected override ChangeableValue<bool> IsOn => Blueprint.Save.IsNew;
 }
 
-/// <summary>While it can be used, and the player knows it already.</summary>
+/// <summary>Switches something on while the recipe can be used and the player has already looked at it.</summary>
 public sealed class NotificationSwitchBlueprintViewExt : SwitcherBlueprintViewExt
 {
     protected override ChangeableValue<bool> IsOn => Blueprint.IsNotification;
 }
 
-/// <summary>On while the player has one.</summary>
+/// <summary>Switches something on while the player has the recipe.</summary>
 public sealed class HasBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;

@@ -6,7 +6,7 @@ namespace Farmstead.Cards;
 /// <summary>A view that has its place in the barn's grid.</summary>
 public interface ICardsContainerView
 {
-    /// <summary>The player has it.</summary>
+    /// <summary>The player has the card.</summary>
     bool IsPurchased { get; }
 
     /// <summary>The part of the view that is moved to its place.</summary>

@@ -46,7 +46,7 @@ public sealed class BarnPopup : PopupBase
         Exts.Create();
     }
 
-    /// <summary>None while it is not on offer.</summary>
+    /// <summary>Finds the row of an offer; none while the pack is not on offer.</summary>
     public PackOfferView? GetPackView(PackOfferEntity offer) => _offerViews.Find(view => view.Entity == offer);
 
     protected override void ShowImpl()
@@ -150,7 +150,7 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>On while there is such a card.</summary>
+    /// <summary>On while some card can be upgraded.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>On while cards could only be made better with copies that a recipe takes.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Cards;
 /// <summary>A request to look at one thing of the barn.</summary>
 public abstract class BarnItemPopupShowInfo : PopupShowInfo
 {
-    /// <summary>Off, it is only looked at.</summary>
+    /// <summary>Whether the card can be upgraded in its window, or is only looked at.</summary>
     public bool IsInteractable { get; set; } = true;
 }
 

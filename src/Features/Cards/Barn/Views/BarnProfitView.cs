@@ -18,7 +18,7 @@ public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
     protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);
 }
 
-/// <summary>Tells it apart from its neighbours.</summary>
+/// <summary>Gives a profit a colour that tells it apart from its neighbours.</summary>
 public sealed class ColoredIndicatorBarnProfitExt : BarnProfitViewExt
 {
     [Authored] private Image _indicatorIcon = null!;

@@ -12,7 +12,7 @@ public sealed class SpriteBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private Image _image = null!;
 
-    /// <summary>Which of its pictures.</summary>
+    /// <summary>Which of the card's pictures is shown.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     protected override void InitializeImpl()
@@ -70,7 +70,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
     /// <summary>{0} places lie before the first one where packs hold it.</summary>
     [Authored(Text = true)] private string _inLaterPacks = "{0}";
 
-    /// <summary>Is there for a card that a recipe makes.</summary>
+    /// <summary>The text for a card that only a recipe makes.</summary>
     [Authored] private TextUniversal _recipeText = null!;
 
     /// <summary>{0} is the recipe.</summary>
@@ -125,7 +125,7 @@ public class RangeCardViewExt : BarnCardViewExt
         _rangeText.SetText(_rangeTextFormat, Card.SaveData.CollectedExpValue.Value, Card.Progression.ExpForNextLevel, Color);
 }
 
-/// <summary>The same in two colours.</summary>
+/// <summary>Shows the range of a card's value in two colours.</summary>
 public sealed class ColoredRangeCardViewExt : RangeCardViewExt
 {
     [Authored] private Color _availableColor = Engine.Color.White;
@@ -146,7 +146,7 @@ public sealed class ProgressToNextCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Shows its level, and what has gone into it.</summary>
+/// <summary>Shows the card's level, and how many copies have gone into it.</summary>
 public sealed class ProgressionBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private CommonProgressionUiControllerBase _progressionUi = null!;
@@ -199,7 +199,7 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Tell them apart, in turn.</summary>
+    /// <summary>The colours that tell the card's profits apart, in turn.</summary>
     [Authored] private List<Color> _indicatorColors = [];
 
     private readonly List<BarnProfitView> _profits = [];

@@ -14,7 +14,7 @@ public sealed class CreateBarnBlueprintPopupShowInfo : PopupShowInfo
 /// <summary>Lets the cards fly into a pot, and gives the player what comes of it.</summary>
 public sealed class CreateBarnBlueprintPopup : MergePopupBase
 {
-    /// <summary>Names it in the statistics.</summary>
+    /// <summary>Names the making of a card in the statistics.</summary>
     [Authored] private string _analyticsPurpose = "";
 
     /// <summary>Shows the card that comes out.</summary>

@@ -58,7 +58,7 @@ public sealed class IsUpgradeSwitcherMergeViewExt : MergeItemViewExt
     }
 }
 
-/// <summary>Shakes it when there are too few.</summary>
+/// <summary>Shakes a card of the recipe when the player has too few of it.</summary>
 public sealed class DisabledAnimationMergeItemViewExt : MergeItemViewExt
 {
     [Authored] public DynamicUiElementsSequence Sequence { get; private set; } = null!;

@@ -53,7 +53,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 
     [Authored] private Button _collectButton = null!;
 
-    /// <summary>Names it in the statistics.</summary>
+    /// <summary>Names the collecting of the present in the statistics.</summary>
     [Authored] private string _collectPurpose = "";
 
     protected override void InitializeImpl()
@@ -161,7 +161,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
     }
 }
 
-/// <summary>Shows it for as long as a screen or popup is shown.</summary>
+/// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
     /// <summary>Left out, the own one.</summary>
@@ -174,7 +174,7 @@ public sealed class AutoInitUpgradableView : Component, IScreenComponent
     public void Hide() => _controller.Dispose();
 }
 
-/// <summary>Shows it where packs are opened: the bar fills when the player opens them.</summary>
+/// <summary>Shows the level of the card packs where they are opened: the bar fills when the player opens them.</summary>
 public sealed class UpgradablePackRewardChestUiExt : RewardChestUiExt
 {
     [Authored] public UpgradablePackView Controller { get; private set; } = null!;

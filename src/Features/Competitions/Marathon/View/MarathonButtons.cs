@@ -94,7 +94,7 @@ public sealed class TasksProgress
     /// <summary>Fills with the gifts.</summary>
     public Image CountImage { get; set; } = null!;
 
-    /// <summary>Shows it for as long as the follower follows.</summary>
+    /// <summary>Shows how far the marathon's tasks are, for as long as the follower follows.</summary>
     public void Follow(IFollower follower, MarathonEntity marathon)
     {
         follower.Follow(marathon.Timer, left =>

@@ -13,7 +13,7 @@ public sealed class EntityPopup : PopupBase
     [Authored] private TimeVisualizeInfo _timerInfo = new();
     [Authored] private Button _joinButton = null!;
 
-    /// <summary>On while one can go there.</summary>
+    /// <summary>On while the player can go to the marathon.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     /// <summary>On when there is nothing left to win.</summary>

@@ -54,7 +54,7 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The mission's reward is being taken.</summary>
     public event Action<MissionsUiElement>? OnCollect;
 
-    /// <summary>None while it shows nothing.</summary>
+    /// <summary>The mission in this row; none while the row is empty.</summary>
     public StagedTask? Entity { get; private set; }
 
     /// <summary>What a player presses for the reward.</summary>

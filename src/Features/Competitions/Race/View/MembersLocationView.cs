@@ -9,7 +9,7 @@ public sealed class MembersLocationView
     /// <summary>The first place first. Whoever comes after the last one is not there.</summary>
     public List<MemberView> Places { get; set; } = [];
 
-    /// <summary>What they do there; the last one serves all further places.</summary>
+    /// <summary>What members of the race do in each place; the last animation serves all further places.</summary>
     public List<string> Animations { get; set; } = [];
 
     public void CreateMembers(IReadOnlyList<Member> members)

@@ -54,7 +54,7 @@ public sealed class ApplyBackgroundViewExt : RegularViewExt
     [Authored] private Image _image = null!;
     [Authored] private Image _beside = null!;
 
-    /// <summary>Left out, it is the lake.</summary>
+    /// <summary>On for the podium; off, the background is the lake.</summary>
     [Authored] private bool _isPodium;
 
     public override void Show(RegularView view, RegularEntity entity)
@@ -91,16 +91,16 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>What the player hears at the end.</summary>
     [Authored] private TextUniversal? _resultText;
 
-    /// <summary>Whether they go on.</summary>
+    /// <summary>Says whether the player goes on to the next stage.</summary>
     [Authored] private TextUniversal? _outcomeText;
 
-    /// <summary>One of the place's sentences.</summary>
+    /// <summary>Shows one of the sentences of the player's place.</summary>
     [Authored] private TextUniversal? _words;
 
     /// <summary>In place of the medal before the first fish. Left out, that is a place like any other.</summary>
     [Authored] private Sprite? _emptyPicture;
 
-    /// <summary>Said with it.</summary>
+    /// <summary>What is said when the place has no sentence.</summary>
     [Authored(Text = true)] private string _emptyWords = "";
 
     /// <summary>What is said at the end when nobody had enough in time.</summary>

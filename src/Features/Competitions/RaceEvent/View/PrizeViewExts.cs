@@ -67,7 +67,7 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     /// <summary>What a stage is called, with {0} for its number.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage_number";
 
-    /// <summary>What places are called that win the same, with {0} for the first of them.</summary>
+    /// <summary>How places are called that win the same, with {0} for the first of them.</summary>
     [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
 
     public override void Show(RegularView view, RegularEntity entity)

@@ -13,10 +13,10 @@ public sealed class RaceUiButton : IndicatorUiButton
     /// <summary>Shows which event it is.</summary>
     [Authored] private Image _illustration = null!;
 
-    /// <summary>Is there while a race goes on or the next event is waited for.</summary>
+    /// <summary>The time on the race's button while a race goes on or the next event is waited for.</summary>
     [Authored] private SceneObject _time = null!;
 
-    /// <summary>Is there while a race goes on, with the picture of the player's place.</summary>
+    /// <summary>The picture of the player's place in the race, while one goes on.</summary>
     [Authored] private Image _medal = null!;
 
     [Authored] private TextUniversal _timerText = null!;
@@ -67,10 +67,10 @@ public sealed class RaceUiButton : IndicatorUiButton
 /// </summary>
 public sealed class RaceStandingButton : ButtonBase
 {
-    /// <summary>Is there while a race goes on, and until the player has seen how they won.</summary>
+    /// <summary>The player's place in the race; seen while one goes on, and until the player has seen how they won.</summary>
     [Authored] private SceneObject _pill = null!;
 
-    /// <summary>Shows it when the player has more fish or another place.</summary>
+    /// <summary>Tells when the player has more fish or another place in the race.</summary>
     [Authored(Own = true)] private NewsPlate _news = null!;
 
     [Authored] private Image _medal = null!;
