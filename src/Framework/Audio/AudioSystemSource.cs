@@ -82,7 +82,7 @@ public sealed class AudioSystemSource : Component
         _stateController.TryChangeState();
     }
 
-    /// <summary>Brings it in line with its group and its own holds.</summary>
+    /// <summary>Brings the source in line with its group and its own holds.</summary>
     public void ApplyActivity(AudioActivity activity)
     {
         LastChangeActivity = activity;
@@ -101,7 +101,7 @@ public sealed class AudioSystemSource : Component
 
     public bool IsCorrect(AudioSystemUnit unit) => Unit == unit && !IsFree;
 
-    /// <summary>Stops it for good, fading out if the unit asks for it.</summary>
+    /// <summary>Stops the source for good, fading out if the unit asks for it.</summary>
     public void Disable()
     {
         if (Group.Manager.Config.HasDebug) Log.Info($"====Disable AUDIO: {Unit?.Name}");

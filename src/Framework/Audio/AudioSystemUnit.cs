@@ -51,7 +51,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The step up at each play.</summary>
     [Authored] public float PitchIncreaseValue { get; private set; } = 0.5f;
 
-    /// <summary>How far it comes down in a second.</summary>
+    /// <summary>How far the pitch comes down in a second.</summary>
     [Authored] public float PitchDicreasePerSecondValue { get; private set; } = 1;
 
     /// <summary>What features add to the sound.</summary>

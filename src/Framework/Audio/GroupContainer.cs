@@ -39,7 +39,7 @@ public sealed class GroupContainer
 
     public MixerGroup Group { get; }
 
-    /// <summary>How many groups are above it.</summary>
+    /// <summary>How many groups are above this one.</summary>
     public int Index { get; }
 
     /// <summary>The names of the groups from the master down, each followed by "/".</summary>

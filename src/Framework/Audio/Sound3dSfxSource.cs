@@ -46,7 +46,7 @@ public sealed class Sound3dSfxSource : Component
         Stop = 2,
     }
 
-    /// <summary>How loud it is because of its distance, from 0 to 1.</summary>
+    /// <summary>How loud the sound is because of its distance, from 0 to 1.</summary>
     public float Volume { get; private set; }
 
     public bool IsPlaying => IsDriving && _unit!.IsPlaying;

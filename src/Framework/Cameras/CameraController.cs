@@ -113,7 +113,7 @@ public sealed class CameraController : Component
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
 
-    /// <summary>How much further back along its view it stays.</summary>
+    /// <summary>How much further back along its view the camera stays.</summary>
     public float AdditionalPositionOffset
     {
         get => _additionalPositionOffset;
@@ -136,7 +136,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>How far from what it follows the view wants it.</summary>
+    /// <summary>How far from its target this view wants the camera.</summary>
     internal Vector3 TargetPositionOffset { get; set; }
 
     /// <summary>How the view wants it turned.</summary>
@@ -202,9 +202,9 @@ public sealed class CameraController : Component
     public void BreakShake() => _shock.End();
 
     /// <summary>Goes to the view of a name; a name that the camera does not have changes nothing.</summary>
-    /// <param name="switchCallback">When it has arrived; never when another view is chosen on the way.</param>
-    /// <param name="setupCallback">Before it sets off: the time to say what it shall look at.</param>
-    /// <param name="isForce">It is there when this returns.</param>
+    /// <param name="switchCallback">Called when the camera has arrived; never when another view is chosen on the way.</param>
+    /// <param name="setupCallback">Called before the camera sets off: the time to say what it shall look at.</param>
+    /// <param name="isForce">The camera is there when this returns.</param>
     public void SetNewCameraInfo(string type, Action? switchCallback = null, Action? setupCallback = null, bool isForce = false)
     {
         if (_cameraInfos.Find(info => info.Type == type) is { } found)

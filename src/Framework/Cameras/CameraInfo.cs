@@ -34,7 +34,7 @@ public sealed class CameraInfo
     /// <summary>The directions in which the offset counts.</summary>
     public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>Coming from certain views it moves differently.</summary>
+    /// <summary>How the camera moves differently when it comes from certain views.</summary>
     public CameraCustomSwitchSettings SwitchSettings { get; set; } = new();
 
     public Curve SwitchPositionCurve { get; set; } = new();
@@ -61,7 +61,7 @@ public sealed class CameraInfo
     /// <summary>When in a frame it moves. None leaves it where the player puts it.</summary>
     public EngineUpdateType UpdateType { get; set; } = EngineUpdateType.Late;
 
-    /// <summary>Slow frames do not let it jump.</summary>
+    /// <summary>Slow frames do not let the camera jump.</summary>
     public bool ShouldClampDeltaTime { get; set; }
 
     public MinMaxFloat ClampFollowDeltaTime { get; set; }
@@ -85,7 +85,7 @@ public sealed class CameraCustomSwitchSettings
 /// <summary>A shock.</summary>
 /// <param name="Duration">Seconds.</param>
 /// <param name="Amount">Units of the level.</param>
-/// <param name="DecreaseFactor">How much weaker it gets in a second.</param>
+/// <param name="DecreaseFactor">How much weaker the shaking gets in a second.</param>
 [Authored]
 public record struct CameraShakeInfo(float Duration, float Amount, float DecreaseFactor, bool IsUnscale)
 {

@@ -14,7 +14,7 @@ public sealed class SwitchSizeCameraInfo
 
     public Action? Callback { get; set; }
 
-    /// <summary>Jumps there instead of moving.</summary>
+    /// <summary>The camera jumps to its size instead of moving.</summary>
     public bool IsForce { get; set; }
 }
 

@@ -9,7 +9,7 @@ public sealed class LookAtCameraObject() : RefreshedComponent(EngineUpdateType.D
     /// <summary>Left out, the camera that shows the level.</summary>
     [Authored] private SceneObject? _lookTarget;
 
-    /// <summary>Below zero it turns its back.</summary>
+    /// <summary>Below zero the object turns its back to the camera.</summary>
     [Authored] private float _directionMultiplier = 1;
 
     public override void Refresh()

@@ -20,7 +20,7 @@ public class GameImpactInfo
 
     public void SetSfxUnit(AudioSystemUnit? unit) => _sfxUnit = unit;
 
-    /// <summary>False when it is too early, or too soon after the last one.</summary>
+    /// <summary>Shakes, sounds and vibrates; false when it is too early, or too soon after the last time.</summary>
     public virtual bool Impact()
     {
         if (!ConfigCacheManager.IsCreated || !MulticallLockerUtils.TryPlay(_multicall)) return false;

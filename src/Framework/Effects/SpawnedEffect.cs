@@ -15,10 +15,10 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
 
     public EffectSpawnInfo SpawnInfo => info;
 
-    /// <summary>Lets it go after its time.</summary>
+    /// <summary>Lets the effect go after its time.</summary>
     public void DestroyEffect(bool shouldStopEffect) => DestroyEffect(info.LifeTime, shouldStopEffect);
 
-    /// <summary>Lets it go after so many seconds. Stopped first, what flies comes to its end.</summary>
+    /// <summary>Lets the effect go after so many seconds. Stopped first, its particles fly on to their end.</summary>
     public void DestroyEffect(float delay, bool shouldStopEffect)
     {
         if (_isDestroyed) return;

@@ -10,7 +10,7 @@ namespace Farmstead.Outside;
 /// </summary>
 public static class SecretPreferences
 {
-    /// <summary>Deleting it makes every stored secret unreadable.</summary>
+    /// <summary>The file with the key. Deleting it makes every stored secret unreadable.</summary>
     public const string KeyFile = "secrets.key";
 
     private const string Mark = "sealed:";

@@ -62,7 +62,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     }
 
     /// <summary>The copy in the player's account takes the place of this one.</summary>
-    /// <returns>Whether this one is safely kept.</returns>
+    /// <returns>Whether the farm that gives way is safely kept.</returns>
     public bool KeepReplaced() => Try(() => _folder.KeepFarm(_texts));
 
     /// <summary>The player goes on with this farm, and this other one is kept.</summary>

@@ -34,7 +34,9 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     /// </summary>
     [StovanicSave] public DateTime SaveDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>The player whose save it is. The value stands still while the player's account may hold another farm.</summary>
+    /// <summary>
+    /// The player whose save this is. The value stands still while the player's account may hold another farm.
+    /// </summary>
     [StovanicSave] public string PlayerId { get; set; } = "";
 
     /// <summary>The runs that this farm comes from, as <see cref="FarmPast"/> reads them.</summary>

@@ -19,7 +19,7 @@ public enum SaveNotices
     Older = 8,
 }
 
-/// <summary>Collects them from every thread until somebody tells the player.</summary>
+/// <summary>Collects notices about saves from every thread until somebody tells the player.</summary>
 internal sealed class SaveNoticeBoard
 {
     private int _notices;

@@ -12,7 +12,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 {
     public const string Tag = "========Save: ";
 
-    /// <summary>Read back, it leaves a record as its class makes it.</summary>
+    /// <summary>The text of a deleted record. Read back, it leaves a record as its class makes it.</summary>
     private const string NoRecord = "{}";
 
     private const string LoadingKey = "loading";
@@ -202,7 +202,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>
     /// Lets the next start play that farm and keep this one in its place. Until then nothing is saved any more.
     /// </summary>
-    /// <returns>False when it could not be done: this farm goes on.</returns>
+    /// <returns>False when the other farm could not be read: this one goes on.</returns>
     public async Task<bool> GoBackTo(KeptFarm farm)
     {
         if (_files is not { } files) return false;

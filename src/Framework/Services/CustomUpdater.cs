@@ -11,7 +11,7 @@ public interface ICustomUpdate
 }
 
 /// <summary>
-/// Ticks its objects each frame, some by game time and some by real time. Coming and going takes effect at the frame's end.
+/// Ticks its objects each frame, some by game time and some by real time. Objects that come or go do so at the frame's end.
 /// </summary>
 public sealed class CustomUpdater : Singleton<CustomUpdater>
 {

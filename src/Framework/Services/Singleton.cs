@@ -3,7 +3,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Services;
 
-/// <summary>Can be set up after it was made.</summary>
+/// <summary>A service that can be set up after it was made.</summary>
 public interface IInitable
 {
     void Initialize();

@@ -33,7 +33,7 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 }
 
 /// <summary>One state of a machine, and the ways out of it.</summary>
-/// <param name="defaultName">What it is called when its file gives no name; left out, like the asset.</param>
+/// <param name="defaultName">The state's name when its file gives none; left out, that of the asset.</param>
 public abstract class StateData(string defaultName = "") : ConfigAsset
 {
     /// <summary>The state's name within the machine, under which it is also saved; left out, the asset's.</summary>

@@ -40,7 +40,7 @@ public abstract class ContainerBase<TValue, TState>
     }
 }
 
-/// <summary>States are objects, such as assets, and must be the very same.</summary>
+/// <summary>Holds states that are objects, such as assets, and must be the very same.</summary>
 public class ObjectContainer<TValue, TState> : ContainerBase<TValue, TState> where TState : class
 {
     protected sealed override bool IsSame(TState entry, TState state) => ReferenceEquals(entry, state);

@@ -22,7 +22,7 @@ public abstract class StateSwitchableUiElement<TState> : Component where TState 
     }
 
     /// <summary>
-    /// Lets one that begins hidden live for a frame where nobody sees it, so that it stands finished when it is needed.
+    /// Lets an element that begins hidden live for a frame where nobody sees it, so that it stands finished when it is needed.
     /// </summary>
     public virtual void CreateInitialize()
     {

@@ -25,7 +25,7 @@ public class StatesController : IFollower
     /// <summary>Raised before the new state begins.</summary>
     public event Action<State>? OnStateChanged;
 
-    /// <summary>As <see cref="OnStateChanged"/>, after it, for listeners that do not ask for the state.</summary>
+    /// <summary>Raised after <see cref="OnStateChanged"/>, for listeners that do not ask for the state.</summary>
     public event Action? OnStateChangedVoid;
 
     public StateContainer Container { get; private set; } = null!;

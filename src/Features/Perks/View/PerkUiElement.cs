@@ -17,7 +17,7 @@ public sealed class PerkUiElement : Component, IFollower
 
     [Authored] private PerkEntityUi _perkEntityUi = new();
 
-    /// <summary>What it brings, with {0} for what that is called and {1} for how much.</summary>
+    /// <summary>What the talent brings, with {0} for what that is called and {1} for how much.</summary>
     [Authored] private TextUniversal? _valueText;
 
     /// <summary>Drives the widgets of the entry.</summary>
@@ -83,7 +83,7 @@ public abstract class PerkUiElementImpl : ControllerBase<PerkUiElement>
     public virtual void Refresh(PerkEntity perk) { }
 }
 
-/// <summary>What it costs to learn the talent.</summary>
+/// <summary>Shows what learning the talent costs.</summary>
 public sealed class PurchasePerkUiElementImpl : PerkUiElementImpl
 {
     protected override void InitializeImpl()
@@ -93,7 +93,7 @@ public sealed class PurchasePerkUiElementImpl : PerkUiElementImpl
     }
 }
 
-/// <summary>What it costs to practise it.</summary>
+/// <summary>Shows what practising the talent costs.</summary>
 public sealed class OwnedPerkUiElementImpl : PerkUiElementImpl
 {
     protected override void InitializeImpl()

@@ -17,7 +17,7 @@ public sealed class PerksPopup : PopupBase
 {
     [Authored] private Button? _infoButton;
 
-    /// <summary>Fit what changes its size with the talents.</summary>
+    /// <summary>Rectangles that fit a content whose size changes with the talents.</summary>
     [Authored] private List<CustomResizableRect> _contentSizes = [];
 
     [Authored] private CustomScrollRect _scroll = null!;

@@ -26,7 +26,7 @@ public sealed class AudioManagerSaveData : StovanicSaveData
 /// <summary>One sound setting as earlier versions saved it. A volume channel takes it over once.</summary>
 public abstract class AudioSystemSaveData(string legacyKey) : StovanicSaveData
 {
-    /// <summary>True, too, once it was taken over.</summary>
+    /// <summary>True at the first launch, and once the settings of an older version were taken over.</summary>
     [StovanicSave] public bool IsFirstLaunch { get; set; } = true;
 
     [StovanicSave] public bool IsEnabled { get; set; }

@@ -34,7 +34,7 @@ public sealed class EffectParameter : ISelfChecking
 /// <summary>One wish for a number of the mixer.</summary>
 public readonly record struct ApplyEffectInfo
 {
-    /// <param name="setup">How to get there; none, as when forced, jumps.</param>
+    /// <param name="setup">How the effect gets to its value; with none, as when forced, it jumps.</param>
     public ApplyEffectInfo(EffectParameter effect, AudioEffectPlaySetup? setup, bool isForce)
     {
         ParameterInfo = effect.Parameter;

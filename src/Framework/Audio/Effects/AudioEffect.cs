@@ -26,7 +26,7 @@ public sealed class AudioEffect
 
     public string ParameterName { get; }
 
-    /// <summary>The number while nobody changes it.</summary>
+    /// <summary>The parameter's value while nobody changes it.</summary>
     public float DefaultValue { get; }
 
     public MinMaxFloat Range { get; }

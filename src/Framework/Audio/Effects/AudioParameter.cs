@@ -19,7 +19,7 @@ public sealed class AudioParameter : ISelfChecking
     /// <summary>The number's name in the mixer.</summary>
     public string ParameterName { get; set; } = "";
 
-    /// <summary>The number's value in its own unit: decibels or hertz.</summary>
+    /// <summary>The parameter's value in its own unit: decibels or hertz.</summary>
     public float Value { get; set; }
 
     /// <summary>

@@ -5,7 +5,7 @@ public sealed class SwitchActiveGroupAudioEffectExt : AudioEffectExtBase
 {
     [Authored] private MixerGroup? _mixerGroup;
 
-    /// <summary>Whether its sounds go on where they were, or begin anew.</summary>
+    /// <summary>Whether the group's sounds go on where they were, or begin anew.</summary>
     [Authored] private GroupSwitchType _switchType = GroupSwitchType.Temporary;
 
     /// <summary>False silences the group while the effect lasts; true lets it be heard only then.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>Turns one playing unit down or up, and may silence it at the end.</summary>
+/// <summary>Turns one playing sound down or up, and may silence it at the end.</summary>
 public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
 {
     /// <summary>The volume layer that fades. It must be there: "Unit" always is.</summary>

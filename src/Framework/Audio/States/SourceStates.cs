@@ -19,7 +19,7 @@ public sealed class PlayingSourceState : SourceState
     }
 }
 
-/// <summary>Silenced until somebody lets it go; then it begins anew.</summary>
+/// <summary>The sound is silenced until somebody lets it go; then it begins anew.</summary>
 public sealed class StoppedSourceState : SourceState
 {
     public override bool CanEntry => Source is { IsBlocked: true, LastChangeActivity.SwitchType: GroupSwitchType.Full };
@@ -31,7 +31,7 @@ public sealed class StoppedSourceState : SourceState
     }
 }
 
-/// <summary>Silenced until somebody lets it go; then it goes on where it was.</summary>
+/// <summary>The sound is silenced until somebody lets it go; then it goes on where it was.</summary>
 public sealed class PauseSourceState : SourceState
 {
     public override bool CanEntry => Source is { IsBlocked: true, LastChangeActivity.SwitchType: GroupSwitchType.Temporary };

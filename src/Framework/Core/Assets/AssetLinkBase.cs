@@ -100,7 +100,7 @@ public abstract class AssetLinkBase : IDisposable
     /// <summary>A load that had begun was cancelled.</summary>
     protected virtual void OnCancelLoadAsync() { }
 
-    /// <summary>Loads it now.</summary>
+    /// <summary>Loads the asset now.</summary>
     protected abstract EngineObject? LoadAsset();
 
     /// <summary>Begins a load that ends in <see cref="CompleteLoadAsync"/> with this id.</summary>

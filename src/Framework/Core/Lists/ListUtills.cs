@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Core;
 
-/// <summary>Knows its place in the one list that holds it, so that it can leave without a search.</summary>
+/// <summary>A thing that knows its place in the one list that holds it, so that it can leave without a search.</summary>
 public interface IUnorderedListElement
 {
     int ListIndex { get; set; }

@@ -171,7 +171,7 @@ public sealed class PositionOffsetComplexTransformExt : ComplexTransformExt
     /// <summary>The key that the offset is kept under.</summary>
     [Authored] private string _key = "offset";
 
-    /// <summary>How far it may be moved along each axis.</summary>
+    /// <summary>How far the object may be moved along each axis.</summary>
     [Authored] private MinMaxVector3 _offset;
 
     protected override void CreateImpl() => Transform.Positions.SetValue(_key, _offset.RandomValue);

@@ -2,7 +2,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Core;
 
-/// <summary>Does its work once a frame, in the phase that its content chooses.</summary>
+/// <summary>A component that does its work once a frame, in the phase that its content chooses.</summary>
 public abstract class RefreshedComponent(EngineUpdateType defaultType) : Component
 {
     [Authored] private EngineUpdateType _updateType = defaultType;

@@ -30,7 +30,7 @@ public sealed class RotatableObject() : RefreshedComponent(EngineUpdateType.Defa
     /// <summary>Degrees a second.</summary>
     [Authored] private Vector3 _rotateVector;
 
-    /// <summary>Whether it turns about its own axes or those of the world.</summary>
+    /// <summary>Whether the object turns about its own axes or those of the world.</summary>
     [Authored] private SpaceType _spaceType = SpaceType.Local;
 
     public void SetRotateVector(Vector3 vector) => _rotateVector = vector;

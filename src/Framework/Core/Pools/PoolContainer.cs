@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Farmstead.Core;
 
-/// <summary>Switches itself on and off, where activating its whole object would cost too much.</summary>
+/// <summary>A component that switches itself on and off, where activating its whole object would cost too much.</summary>
 public interface IPoolEntity
 {
     void SwitchPoolObjectActivity(bool isActive);
@@ -90,7 +90,7 @@ public abstract class PoolContainer(Component source)
         for (var i = 0; i < count; i++) SourcePreload();
     }
 
-    /// <summary>Makes one more idle instance.</summary>
+    /// <summary>Makes one more idle instance of the pool's template.</summary>
     public void SourcePreload() => ReturnObject(Make(Vector3.Zero, Quaternion.Identity, null));
 
     /// <summary>Forgets the idle instances; those in use are not touched.</summary>

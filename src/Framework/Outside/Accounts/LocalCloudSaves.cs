@@ -4,7 +4,7 @@ using Farmstead.Saving;
 namespace Farmstead.Outside;
 
 /// <summary>Stands in for the cloud: a file for each player, with the checksum of all that it holds.</summary>
-/// <param name="accounts">Those of the same folder. Without a player's account the folder counts as away.</param>
+/// <param name="accounts">The accounts of the same folder. Without a player's account the folder counts as away.</param>
 public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) : ICloudSaves
 {
     /// <summary>No record, and therefore no text: older versions leave both out, and write copies without them.</summary>

@@ -72,7 +72,7 @@ public sealed class PluginsProviderManager : Singleton<PluginsProviderManager>
         }
     }
 
-    /// <summary>Starts them, in order. The game goes on without one that fails.</summary>
+    /// <summary>Starts the outside services, in order. The game goes on without one that fails.</summary>
     public void Load()
     {
         foreach (var provider in _providers) Listeners.Tell(provider.InitializeProvider, provider);

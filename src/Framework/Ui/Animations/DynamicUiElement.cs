@@ -14,10 +14,10 @@ public sealed class DynamicUiElement : Component
     /// <summary>The animations of the element, in the order in which they start.</summary>
     [Authored] private List<UiTweenSettings> _animationsSettings = [];
 
-    /// <summary>How fast it plays.</summary>
+    /// <summary>How fast the animation plays.</summary>
     [Authored] private float _tweenTimeScale = 1;
 
-    /// <summary>How often it plays; -1 without end.</summary>
+    /// <summary>How often the animation plays; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
     /// <summary>Writes everything that it does to the log.</summary>

@@ -11,10 +11,10 @@ public sealed class DynamicUiElementInfo
     /// <summary>Seconds before it starts, besides those of all elements.</summary>
     public float Delay { get; set; }
 
-    /// <summary>When it starts, as seen from the element before it.</summary>
+    /// <summary>When the element starts, as seen from the one before it.</summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
-    /// <summary>How fast it plays.</summary>
+    /// <summary>How fast the element plays.</summary>
     public float TimeScale { get; set; } = 1;
 }
 

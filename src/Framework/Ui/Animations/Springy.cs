@@ -25,7 +25,7 @@ public sealed class Springy : Component
     private float _place;
     private float _speed;
 
-    /// <summary>How fast it turns, in radians a second.</summary>
+    /// <summary>How fast the spring turns, in radians a second.</summary>
     private float Turning => _swings * MathF.Tau;
 
     public void Swell()

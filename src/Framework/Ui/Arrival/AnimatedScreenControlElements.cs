@@ -8,7 +8,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
 
-    /// <summary>Added when it had nobody to wait for any more.</summary>
+    /// <summary>Seconds of delay that are added when the element had nobody to wait for any more.</summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored(Own = true)] private Animator _animator = null!;
@@ -47,7 +47,7 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _delay;
 
-    /// <summary>Added when it had nobody to wait for any more.</summary>
+    /// <summary>Seconds of delay that are added when the element had nobody to wait for any more.</summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored] private float _startValue;

@@ -14,7 +14,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Raised when the control has come in. Listeners are told once and forgotten.</summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
-    /// <summary>False leaves it out: it does not appear, and nobody waits for it.</summary>
+    /// <summary>False leaves the element out: it does not appear, and nobody waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
     /// <summary>The element has arrived.</summary>
@@ -57,7 +57,7 @@ public class ScreenControlElementBase : Component
         StopWaiting();
     }
 
-    /// <summary>Shows it and lets it be pressed, or neither.</summary>
+    /// <summary>Shows the element and lets it be pressed, or neither.</summary>
     public void ForceSwitchAvailability(bool isAvailable)
     {
         _canvasGroup ??= Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();

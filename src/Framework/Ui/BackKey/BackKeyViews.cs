@@ -58,7 +58,7 @@ public abstract class BackKeyButton : Component
     }
 }
 
-/// <summary>Presses its button while its object is active.</summary>
+/// <summary>Lets the back key press this button while its object is active.</summary>
 public sealed class AutoNativeBackUiComponent : BackKeyButton
 {
     protected override void OnEnabled() => Listen();
@@ -66,7 +66,7 @@ public sealed class AutoNativeBackUiComponent : BackKeyButton
     protected override void OnDisabled() => StopListening();
 }
 
-/// <summary>Presses its button while its screen is shown.</summary>
+/// <summary>Lets the back key press this button while its screen is shown.</summary>
 public sealed class AutoNativeBackUiScreenComponent : BackKeyButton, IScreenComponent
 {
     public ICanvasVisual VisualRoot { get; set; } = null!;

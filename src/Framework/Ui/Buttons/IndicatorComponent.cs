@@ -8,7 +8,7 @@ public sealed class IndicatorComponent : Component, IFollower
     /// <summary>Objects that are there while something waits behind the button, and others while nothing does.</summary>
     [Authored] private ObjectsSwitcher _indicatorSwitcher = new();
 
-    /// <summary>How it appears and disappears.</summary>
+    /// <summary>Plays when the mark appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _indicatorAnimation = new();
 
     private bool _isInitialized;

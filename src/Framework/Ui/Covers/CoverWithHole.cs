@@ -1,7 +1,8 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Covers its rectangle with its colour, except for a round hole. What is meant there can be pressed, and whatever leads away.
+/// Covers its rectangle with its colour, except for a round hole. The things in the hole can be pressed, and whatever leads
+/// away.
 /// </summary>
 public sealed class CoverWithHole : Graphic, IPointerClick
 {

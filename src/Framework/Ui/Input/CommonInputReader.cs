@@ -119,7 +119,7 @@ public sealed class CommonInputReader : Component
     private static Vector2 DirectionOf(Vector2 way) => way.Length() > 1e-5f ? Vector2.Normalize(way) : default;
 
     /// <param name="Pointer">None while nothing is pressed.</param>
-    /// <param name="SourceInputPosition">Where it was pressed.</param>
+    /// <param name="SourceInputPosition">Where the pointer was pressed.</param>
     /// <param name="PrevPointerPosition">The smoothed place.</param>
     private record struct InputReaderState(PointerRecord? Pointer, Vector2 SourceInputPosition, Vector2 PrevPointerPosition);
 }

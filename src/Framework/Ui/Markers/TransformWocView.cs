@@ -97,7 +97,7 @@ public abstract class WocViewExt : OwnedPart<TransformWocView>
 
     /// <param name="source">Where the thing is on the screen, or beyond it.</param>
     /// <param name="result">Where the mark would lie so far.</param>
-    /// <returns>Where it lies.</returns>
+    /// <returns>Where the marker lies.</returns>
     public abstract Vector2 RefreshPosition(Vector2 source, Vector2 result);
 }
 
@@ -133,7 +133,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the arrow at the edge of the screen comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
     /// <summary>Beckons as long as it is there.</summary>

@@ -10,7 +10,7 @@ public class AnimatedNumberInfoUiElement : Component
     [Authored(Own = true)] private TextUniversal _text = null!;
     [Authored] private string _textFormat = "-{0}";
 
-    /// <summary>How it rises and fades.</summary>
+    /// <summary>Lets the number rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
     /// <summary>The pool that it goes back to.</summary>
@@ -49,7 +49,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Counts from the next text on.</summary>
     public void SetTextFormat(string textFormat) => _textFormat = textFormat;
 
-    /// <summary>Puts it where something is, upright and in its own size.</summary>
+    /// <summary>Puts the number where something is, upright and in its own size.</summary>
     public void SetupForTransform(Transform root)
     {
         Transform.LocalScale = Vector3.One;
@@ -57,7 +57,7 @@ public class AnimatedNumberInfoUiElement : Component
         Transform.Position = root.Position;
     }
 
-    /// <summary>Takes it away now; its callback does not run.</summary>
+    /// <summary>Takes the number away now; its callback does not run.</summary>
     public virtual void Dispose()
     {
         _dynamicUiElement.StopAnimating(false);

@@ -18,7 +18,7 @@ public sealed class GrowingNumber : Component
     /// <summary>Seconds for which that stays after the last step.</summary>
     [Authored] private float _growthTime = 0.9f;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the growth comes and goes.</summary>
     [Authored] private DynamicUiElementsSequence _growthSequence = null!;
 
     private Tween? _counting;

@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Lets others hear when something is pressed, released and clicked.</summary>
+/// <summary>Lets others hear when the widget is pressed, released and clicked.</summary>
 public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 {
     /// <summary>The graphic that the pointer meets; left out, the own picture or text.</summary>

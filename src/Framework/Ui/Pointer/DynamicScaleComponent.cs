@@ -60,10 +60,10 @@ public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
 /// <summary>How pressed things shrink and grow.</summary>
 public sealed class VectorDynamicsSettings : ConfigAsset
 {
-    /// <summary>When it is pressed.</summary>
+    /// <summary>The widget's scale when it is pressed.</summary>
     [Authored] public DynamicVectorInfo DownDynamicVectorInfo { get; private set; } = new();
 
-    /// <summary>When it is let go, and while nobody presses it.</summary>
+    /// <summary>The widget's scale when it is let go, and while nobody presses it.</summary>
     [Authored] public DynamicVectorInfo UpDynamicVectorInfo { get; private set; } = new();
 }
 

@@ -34,7 +34,7 @@ public sealed class ColorProgressUiElement : ProgressUiElementBase
     public override void ApplyProgress(float progress) => _graphics.Color = _gradient.Evaluate(progress);
 }
 
-/// <summary>Writes it in percent.</summary>
+/// <summary>Writes the progress in percent.</summary>
 public sealed class TextProgressUiElement : ProgressUiElementBase
 {
     /// <summary>Left out, the own one.</summary>
@@ -78,7 +78,7 @@ public sealed class XAnchoredProgressUiElement : AnchoredProgressUiElement
         Point.AnchoredPosition = Point.AnchoredPosition with { X = Root.Size.X * progress };
 }
 
-/// <summary>Is there as soon as there is any progress.</summary>
+/// <summary>Switches an object on as soon as there is any progress.</summary>
 public sealed class BegunProgressUiElement : ProgressUiElementBase
 {
     [Authored] private SceneObject _shown = null!;

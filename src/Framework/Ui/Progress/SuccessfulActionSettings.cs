@@ -19,7 +19,7 @@ public sealed class SuccessfulActionSettings : ConfigAsset
     public SuccessfulActionInfo? TypeForRatio(float ratio) => Array.Find(_actions, action => ratio <= action.MaxRatio);
 }
 
-/// <param name="MaxRatio">Where it ends; the end belongs to it.</param>
-/// <param name="ResultValue">What it is worth.</param>
+/// <param name="MaxRatio">Where this part of the bar ends; the end belongs to it.</param>
+/// <param name="ResultValue">What stopping in this part of the bar is worth.</param>
 [Authored]
 public sealed record SuccessfulActionInfo(SuccessfulActionType ActionType, float MaxRatio, float ResultValue);

@@ -17,7 +17,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>Lets the pointer reach the canvas; left out, the one on the own object.</summary>
     [Authored] private Raycaster? _raycaster;
 
-    /// <summary>How it appears and disappears.</summary>
+    /// <summary>Plays when the canvas appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
     /// <summary>Objects that are there while it is shown, and others that are there while it is not.</summary>
@@ -73,7 +73,7 @@ public abstract class AnimatedCanvas : Component
         if (_raycaster is not null) _raycaster.Enabled = isActive;
     }
 
-    /// <summary>Switches its looks at once, without telling its widgets and listeners.</summary>
+    /// <summary>Switches the canvas's looks at once, without telling its widgets and listeners.</summary>
     public void SwitchActivityCompletely(bool isActive)
     {
         SwitchInput(isActive);

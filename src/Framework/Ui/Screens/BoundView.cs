@@ -58,7 +58,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
         (Entity, CanvasVisual) = (null!, null!);
     }
 
-    /// <summary>Makes its extensions, if that has not happened yet.</summary>
+    /// <summary>Makes the view's extensions, if that has not happened yet.</summary>
     public ExtController<TExt> TryCreate()
     {
         if (_exts is not null) return _exts;

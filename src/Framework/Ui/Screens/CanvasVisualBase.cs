@@ -18,7 +18,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Finds and drives the widgets.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Let go of their pointers when it is hidden.</summary>
+    /// <summary>Widgets that let go of their pointers when the canvas is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
 
     /// <summary>Further behaviour.</summary>
@@ -45,10 +45,10 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Raised when every hide begins.</summary>
     public event Action? OnStartHideGlobal;
 
-    /// <summary>Raised once when it has disappeared, then forgotten.</summary>
+    /// <summary>Raised once when the canvas has disappeared, then forgotten.</summary>
     public event Action? OnHide;
 
-    /// <summary>Raised whenever it has disappeared.</summary>
+    /// <summary>Raised whenever the canvas has disappeared.</summary>
     public event Action? OnHideGlobal;
 
     public bool CanSendAnalytics
@@ -93,7 +93,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>A show plays an animation rather than just being there.</summary>
     protected bool IsShowAnimated => ShowData is { ShouldShowWithAnimation: true } && HasAnimation;
 
-    /// <summary>Once, before it is first shown.</summary>
+    /// <summary>Prepares the canvas once, before it is first shown.</summary>
     public virtual void Create()
     {
         FindRectangle();
@@ -107,7 +107,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         SwitchVisibility(false);
     }
 
-    /// <summary>Shows it, unless it is shown already. One that is just disappearing has done so before it appears anew.</summary>
+    /// <summary>
+    /// Shows the canvas, unless it is shown already. One that is just disappearing has done so before it appears anew.
+    /// </summary>
     public void Show(CanvasVisualShowInfo request)
     {
         CompleteHide();
@@ -136,7 +138,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     public void Hide() => HideScreen(ScreenBaseHideInfo.Default);
 
     /// <summary>
-    /// Hides it. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.
+    /// Hides the canvas. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.
     /// </summary>
     public void HideScreen(ScreenBaseHideInfo request)
     {
@@ -183,7 +185,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>When the widgets are hidden and the animation is about to begin.</summary>
     protected virtual void HideImpl() { }
 
-    /// <summary>When it has disappeared.</summary>
+    /// <summary>Called when the canvas has disappeared.</summary>
     protected virtual void HideFinishImpl() { }
 
     private void BeginHide(ScreenBaseHideInfo request)

@@ -42,7 +42,7 @@ public class CommonPopupController
         callback?.Invoke();
     }
 
-    /// <summary>However it goes, it is no longer the current one.</summary>
+    /// <summary>Forgets the popup, however it goes: it is no longer the current one.</summary>
     private void Forget()
     {
         if (CurrentPopup is not null) CurrentPopup.OnStartHide -= Forget;

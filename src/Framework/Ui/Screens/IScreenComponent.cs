@@ -22,7 +22,7 @@ public interface IScreenComponentCreate
 /// </summary>
 public interface IScreenComponent : IScreenComponentCreate, IFollower
 {
-    /// <summary>Lower ones have their turn first; what measures others comes late.</summary>
+    /// <summary>The element's turn: lower ones come first, and what measures others comes late.</summary>
     float Order => 0;
 
     void Show();

@@ -23,7 +23,7 @@ public class PopupBase : CanvasVisualBase
     private int _sourceSorting;
     private double _answersFrom;
 
-    /// <summary>The player closed it. Listeners are forgotten at every hide.</summary>
+    /// <summary>Raised when the player has closed the popup. Listeners are forgotten at every hide.</summary>
     public event Action? OnClosedViaButton;
 
     public bool ShouldChangeNesting => _shouldChangeNesting;
@@ -41,7 +41,7 @@ public class PopupBase : CanvasVisualBase
         _sourceSorting = SortingOrder;
     }
 
-    /// <summary>The player has had the time to see it.</summary>
+    /// <summary>The player has had the time to see the popup.</summary>
     public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
 
     public void ClosePopup() => ScreensManager.HidePopup(this);

@@ -8,7 +8,7 @@ public class CanvasVisualShowInfo
     /// <summary>Called once when the visual stands, though its animation may still run.</summary>
     public Action? VisualShownCallback { get; set; }
 
-    /// <summary>Why it opens, for the statistics.</summary>
+    /// <summary>Why the window opens, for the statistics.</summary>
     public string OpenReason { get; set; } = "click";
 }
 

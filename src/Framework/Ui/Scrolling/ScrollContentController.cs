@@ -22,7 +22,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>Units a second; a faster list glides on first.</summary>
     [Authored] private float _maxVelocityForFocus = 200;
 
-    /// <summary>Near its ends, as shares of the way, the list stays where the player left it.</summary>
+    /// <summary>Near the ends of the list, as shares of the way, it stays where the player left it.</summary>
     [Authored] private Vector2 _focuserNormalizeBorders = new(0, 1);
 
     [Authored] private bool _shouldChangeScale;

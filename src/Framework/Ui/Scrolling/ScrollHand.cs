@@ -13,7 +13,7 @@ internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measure
     private Vector2 _contentStart;
     private Vector2 _lastPointer;
 
-    /// <summary>The one pointer that drags; others are ignored until it lets go.</summary>
+    /// <summary>The one pointer that drags the list; others are ignored until it lets go.</summary>
     private int _pointer = NoPointer;
 
     public bool TryStart(PointerRecord pointer)
@@ -54,7 +54,9 @@ internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measure
         scroll.IsDragging = false;
     }
 
-    /// <summary>Down and right go on, up and left go back, also where only one of the axes scrolls.</summary>
+    /// <summary>
+    /// Scrolls by the wheel: down and right go on, up and left go back, also where only one of the axes scrolls.
+    /// </summary>
     public void Turn(Vector2 wheel)
     {
         if (!scroll.IsActive()) return;

@@ -9,10 +9,10 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
     /// <summary>Holds everything that folds out.</summary>
     [Authored] private SceneObject _buttonsRoot = null!;
 
-    /// <summary>Fold it out and in.</summary>
+    /// <summary>Buttons that fold the settings out and in.</summary>
     [Authored] private List<SwitchableUiImage> _settingsButtons = [];
 
-    /// <summary>Grow one after the other.</summary>
+    /// <summary>Buttons that grow one after the other.</summary>
     [Authored] private List<SwitchableUiImage> _animatedShowButtons = [];
 
     /// <summary>Unrolls the ground by its amount.</summary>

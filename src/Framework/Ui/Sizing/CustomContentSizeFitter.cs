@@ -58,7 +58,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>Late, when the other widgets have their content.</summary>
+    /// <summary>The fitter has its turn late, when the other widgets have their content.</summary>
     public float Order => 100;
 
     public int LayoutPriority => 1;

@@ -8,7 +8,7 @@ public abstract class CustomResizableRect : Component
 {
     private bool _pendingForceRefresh;
 
-    /// <summary>Sizes it now, or as soon as it is active.</summary>
+    /// <summary>Sizes the rectangle now, or as soon as it is active.</summary>
     public void ForceRefresh()
     {
         if (IsRunning) SetDirty(true);
@@ -22,7 +22,7 @@ public abstract class CustomResizableRect : Component
         if (shouldForceRebuild) ForceRebuild();
     }
 
-    /// <summary>Lays it out before the next picture, with everything around it that sizes itself as well.</summary>
+    /// <summary>Lays the rectangle out before the next picture, with everything around it that sizes itself as well.</summary>
     public virtual void MarkForRebuild()
     {
         Layout.Mark(Rectangle);

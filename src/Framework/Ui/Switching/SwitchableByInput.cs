@@ -7,7 +7,7 @@ public abstract class InputFollower : Component, IScreenComponent
 {
     [Authored(Own = true)] private CommonInputReader _inputReader = null!;
 
-    /// <summary>How it is before the first touch.</summary>
+    /// <summary>Whether the elements are shown before the first touch.</summary>
     [Authored] private bool _shouldShowOnDefault;
 
     private Routine? _timer;
@@ -78,7 +78,7 @@ public sealed class ComplexSwitchableByInputUiElement : InputFollower
     /// <summary>Seconds of game time between the touch and the change back; with 0 there is none.</summary>
     [Authored] private float _delayToChange;
 
-    /// <summary>Off while it is touched.</summary>
+    /// <summary>The elements are off while the screen is touched.</summary>
     [Authored] private bool _inverse;
 
     [Authored] private ComplexSwitchableByInputImpl _impl = null!;

@@ -99,10 +99,10 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     /// <summary>Left out, the own one.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
-    /// <summary>How opaque it is while on.</summary>
+    /// <summary>How opaque the group is while on.</summary>
     [Authored] private float _enabledAlpha = 1;
 
-    /// <summary>How opaque it is while off.</summary>
+    /// <summary>How opaque the group is while off.</summary>
     [Authored] private float _disabledAlpha = 0.5f;
 
     /// <summary>The buttons do nothing while it is off.</summary>

@@ -9,7 +9,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
 
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>How it is until somebody switches it.</summary>
+    /// <summary>Whether the element is on until somebody switches it.</summary>
     [Authored] private bool _defaultValue = true;
 
     /// <summary>Plays only when it is switched the other way.</summary>

@@ -49,10 +49,10 @@ public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;
 
-    /// <summary>Written as it is while on.</summary>
+    /// <summary>The button's text while on.</summary>
     [Authored] private string _enabledText = "";
 
-    /// <summary>Written as it is while off.</summary>
+    /// <summary>The button's text while off.</summary>
     [Authored] private string _disabledText = "";
 
     [Authored] private Color _enabledColor = Color.White;

@@ -11,7 +11,7 @@ internal static class DecimalMark
     private const string Key = "decimal_mark";
     private const int UsualLength = 256;
 
-    /// <param name="language">In which it was written; none as code writes it.</param>
+    /// <param name="language">The language in which the text was written; none as code writes it.</param>
     public static string Apply(string text, string? language = null)
     {
         var (old, mark) = (language is null ? '.' : In(language), In(Texts.Language));

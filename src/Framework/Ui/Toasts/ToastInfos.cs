@@ -22,7 +22,7 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>The toast is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
-    /// <summary>Asked when its turn comes: what no longer holds is not said. Left out, it always does.</summary>
+    /// <summary>Asked when the toast's turn comes: what no longer holds is not said. Left out, it always does.</summary>
     public Func<bool>? Holds { get; init; }
 
     /// <summary>A look of its own; left out, that of all toasts.</summary>

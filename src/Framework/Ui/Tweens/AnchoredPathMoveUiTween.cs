@@ -18,7 +18,9 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     /// <summary>The axis to turn about.</summary>
     public VectorAxis RotationAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>How quickly it turns: the share of the missing angle that it makes up for in a second.</summary>
+    /// <summary>
+    /// How quickly the object turns into its way: the share of the missing angle that it makes up for in a second.
+    /// </summary>
     public float RotationLerp { get; set; }
 
     /// <summary>The points are places of the world rather than of the canvas.</summary>

@@ -10,7 +10,7 @@ public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
     /// <summary>Swings a second.</summary>
     public int Vibrato { get; set; } = 10;
 
-    /// <summary>How far it swings to the other side, 0 to 1.</summary>
+    /// <summary>How far the object swings to the other side, 0 to 1.</summary>
     public float Elasticity { get; set; } = 1;
 
     public override UiAnimationTweenBase TweenImplementation() => new AnchoredPunchUiAnimationTween(this);
@@ -46,7 +46,7 @@ public sealed class PositionPunchUiTweenSettings : UiTweenSettings
     /// <summary>Swings a second.</summary>
     public int Vibrato { get; set; } = 10;
 
-    /// <summary>How far it swings to the other side, 0 to 1.</summary>
+    /// <summary>How far the object swings to the other side, 0 to 1.</summary>
     public float Elasticity { get; set; } = 1;
 
     public override UiAnimationTweenBase TweenImplementation() => new PositionPunchUiAnimationTween(this);

@@ -9,7 +9,7 @@ public interface IDynamicTween
 }
 
 /// <summary>
-/// Plays its settings on an object, as often as wanted. One that does not find what it animates leaves it at that.
+/// Plays its settings on an object, as often as wanted, and does nothing on an object that lacks what it animates.
 /// </summary>
 public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicTween
 {

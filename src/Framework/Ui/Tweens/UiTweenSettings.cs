@@ -47,7 +47,7 @@ public abstract class UiTweenSettings
     /// <summary>As <see cref="Curve"/>, for hides.</summary>
     public Curve HideCurve { get; set; } = new();
 
-    /// <summary>When it starts, as seen from the settings before it.</summary>
+    /// <summary>When the tween starts, as seen from the settings before it.</summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
     /// <summary>Runs on real time, also while the game stands still.</summary>

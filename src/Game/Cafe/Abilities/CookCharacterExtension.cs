@@ -62,7 +62,7 @@ public sealed class KitchenCharacterExt : CharacterExtension
 
     public KitchenCounter? KitchenCounter { get; set; }
 
-    /// <summary>Sends it off in the same moment, so that nobody else gets the same work.</summary>
+    /// <summary>Sends the cook off in the moment of the order, so that nobody else gets the same work.</summary>
     public void TargetToOrder(KitchenOrderData order, KitchenCounterPoint point)
     {
         (OrderData, KitchenPoint) = (order, point);

@@ -17,7 +17,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
     /// <summary>How many times as much as others it wants.</summary>
     [Authored] public int Appetite { get; private set; } = 1;
 
-    /// <summary>Whose goods it can choose from.</summary>
+    /// <summary>The stations whose goods the guest can choose from.</summary>
     public List<StationContainer> AvailableStations { get; } = [];
 
     public bool HasOrderInHands { get; set; }

@@ -25,7 +25,7 @@ public sealed class PlayerCharacterExtension : CharacterExtension
 /// <summary>Marks guests who serve themselves.</summary>
 public sealed class SelfServeCharacterExt : CharacterExtension;
 
-/// <summary>Shows its joy over a double price.</summary>
+/// <summary>Lets the figure show its joy over a double price.</summary>
 public sealed class DoubleRewardCharacterExt : CharacterExtension
 {
     /// <summary>Rises above the figure.</summary>

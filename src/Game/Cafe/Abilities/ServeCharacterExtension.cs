@@ -14,7 +14,7 @@ public sealed class ServeCharacterExtension : CharacterExtension
 
     public event Action<ServeCharacterExtension>? OnServeEmptied;
 
-    /// <summary>Whose order it takes.</summary>
+    /// <summary>The guest whose order the waiter takes.</summary>
     public CustomerImpl? ServeCustomer { get; private set; }
 
     public bool IsInstantServe => _isInstantServe;

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Can take a seat until it goes on.</summary>
 public sealed class SitCharacterExtension : CharacterExtension
 {
-    /// <summary>Is there while somebody sits on it.</summary>
+    /// <summary>The seat, which is there while somebody sits on it.</summary>
     [Authored] private SceneObject _seat = null!;
 
     public bool IsSitting { get; private set; }

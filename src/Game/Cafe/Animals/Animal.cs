@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>An animal that lives in a level and answers a tap.</summary>
 public sealed class Animal : Component, IClickComponent
 {
-    /// <summary>Names it in what is saved and in the statistics.</summary>
+    /// <summary>Names the animal in what is saved and in the statistics.</summary>
     [Authored] private string _analyticsName = "";
 
     [Authored(Own = true)] private Animator? _animator;
@@ -29,7 +29,7 @@ public sealed class Animal : Component, IClickComponent
 
     public Skeleton? Skeleton => _skeleton;
 
-    /// <summary>None before and after its life.</summary>
+    /// <summary>The level in which the animal lives; none before and after its life.</summary>
     public Level? Level { get; private set; }
 
     /// <summary>What is kept of the animal through all levels.</summary>

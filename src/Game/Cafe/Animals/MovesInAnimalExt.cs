@@ -9,7 +9,7 @@ public sealed class MovesInAnimalExt : AnimalExtension
     /// <summary>How far the stations have to be, 0 to 1.</summary>
     [Authored] private float _progress = 0.4f;
 
-    /// <summary>Surrounds it when it arrives.</summary>
+    /// <summary>Surrounds the animal when it arrives.</summary>
     [Authored] private EffectSpawner _greeting = null!;
 
     /// <summary>Is felt and heard when it arrives.</summary>

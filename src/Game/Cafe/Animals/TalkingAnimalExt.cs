@@ -10,7 +10,7 @@ public sealed class TalkingAnimalExt : AnimalExtension
 
     [Authored] private SpokenWords _words = new();
 
-    /// <summary>How high above its feet the words appear.</summary>
+    /// <summary>How high above the animal's feet the words appear.</summary>
     [Authored] private float _height = 1.9f;
 
     private double _busyUntil;

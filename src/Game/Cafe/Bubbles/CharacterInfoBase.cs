@@ -15,7 +15,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>A template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
     [Authored] private bool _isPoolable = true;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     /// <summary>Drives the widgets inside.</summary>
@@ -63,7 +63,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         _showAnimation.Hide(callback, isForce);
     }
 
-    /// <summary>Takes it away now; what it still had to call is forgotten.</summary>
+    /// <summary>Takes the bubble away now; what it still had to call is forgotten.</summary>
     public void Dispose()
     {
         this.StopFollowing();

@@ -28,7 +28,7 @@ public sealed class ReactionCharacterInfo : CharacterInfoBase
 /// <summary>What a figure shows when it is pleased, or has waited too long.</summary>
 public sealed class CharacterReactionConfig : ConfigAsset
 {
-    /// <summary>One of these pictures is shown.</summary>
+    /// <summary>Pictures for the reaction, one of which is shown.</summary>
     [Authored] public List<Sprite> Reactions { get; private set; } = [];
 
     [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;

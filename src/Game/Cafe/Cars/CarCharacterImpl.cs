@@ -8,7 +8,7 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Where people sit.</summary>
     [Authored] private List<Transform> _seatPoints = [];
 
-    /// <summary>How far it reaches from its middle, to the back and to the front.</summary>
+    /// <summary>How far the car reaches from its middle, to the back and to the front.</summary>
     [Authored] private MinMaxFloat _reach;
 
     /// <summary>Shows what everybody in it wants.</summary>
@@ -22,7 +22,7 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public int SeatsCount => _seatPoints.Count;
 
-    /// <summary>How many people are in it.</summary>
+    /// <summary>How many people are in the car.</summary>
     public int CharactersCount { get; set; }
 
     public CarCustomerContainer? CarContainer { get; private set; }
@@ -126,7 +126,8 @@ public sealed class CarCharacterImpl : CustomerImpl
     }
 
     /// <summary>
-    /// On the way they would cover the faces of those whom the car passes, and beside the screen nobody can do anything about them.
+    /// Shows what the people in the car want. On the way the bubbles would cover faces, and beside the screen nobody could
+    /// press them.
     /// </summary>
     private void ShowWishes()
     {

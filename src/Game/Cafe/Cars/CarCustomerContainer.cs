@@ -11,7 +11,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>The way to where orders are taken.</summary>
     [Authored] private CarQueueInfo _takeQueue = null!;
 
-    /// <summary>The way from there to where cars get what was ordered.</summary>
+    /// <summary>The way from the order to where cars get their goods.</summary>
     [Authored] private CarQueueInfo _awaitQueue = null!;
 
     /// <summary>Cars that come in turn; left out, always the same.</summary>

@@ -15,7 +15,7 @@ public sealed class CarOrderView : CharacterInfoBase
     [Authored] private Sprite _orderPad = null!;
     [Authored] private Sprite _joy = null!;
 
-    /// <summary>How much wider it becomes with each kind.</summary>
+    /// <summary>How much wider the bubble becomes with each kind of goods.</summary>
     [Authored] private float _itemWidth;
 
     /// <summary>The bubble's width without any goods.</summary>

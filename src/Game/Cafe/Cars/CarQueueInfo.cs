@@ -29,7 +29,9 @@ public sealed class CarQueueInfo
     /// <summary>Where the tips of the car's guests lie.</summary>
     public TipsPoint? TipsPoint { get; set; }
 
-    /// <summary>Other than its middle, the cars behind it close up, however long they are.</summary>
+    /// <summary>
+    /// The part of the car that stops at the place. Unless it is the middle, the cars behind close up, however long they are.
+    /// </summary>
     public CarPart PartAtPlace { get; set; }
 
     /// <summary>
@@ -88,7 +90,7 @@ public sealed class CarPointInfo(Transform point)
 {
     public Transform Point { get; } = point;
 
-    /// <summary>Whose place it is.</summary>
+    /// <summary>The car that has this place.</summary>
     public CarCharacterImpl? Car { get; private set; }
 
     /// <summary>A car that shares the place with another one gets it when that one has driven on.</summary>

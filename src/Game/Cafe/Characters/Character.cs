@@ -31,7 +31,7 @@ public sealed class Character : Component
     [Authored] private List<CharacterExtension> _override2Exts = [];
     [Authored] private List<CharacterExtension> _override3Exts = [];
 
-    /// <summary>Seen where it leaves the level.</summary>
+    /// <summary>The effect where the figure leaves the level.</summary>
     [Authored] private EffectSpawner? _killEffect;
 
     /// <summary>What marks at the screen's edge point to.</summary>
@@ -73,7 +73,7 @@ public sealed class Character : Component
     /// <summary>The figure is the player's own.</summary>
     public bool IsPlayer { get; private set; }
 
-    /// <summary>All its parts. The first of a kind counts.</summary>
+    /// <summary>All parts of the figure. The first of a kind counts.</summary>
     public ExtController<CharacterController> Exts => _exts!;
 
     public CharacterImpl Impl => _impl;
@@ -148,7 +148,7 @@ public sealed class Character : Component
         _visualController.SetSorting(sortingData);
     }
 
-    /// <summary>Draws it over all that stands in the level, and then where it was drawn before.</summary>
+    /// <summary>Draws the figure over all that stands in the level, or where it was drawn before.</summary>
     public void SwitchBeforeAll(bool isBefore)
     {
         if (_sorting is null) return;
@@ -159,7 +159,7 @@ public sealed class Character : Component
     /// <summary>Ends a state that only waits for its time.</summary>
     public void ForceStopTimer() => OnTimerStopEvent?.Invoke();
 
-    /// <summary>Whether it can be tapped.</summary>
+    /// <summary>Says whether the figure can be tapped.</summary>
     public void SwitchCollider(bool isActive)
     {
         if (_collider is not null) _collider.Enabled = isActive;

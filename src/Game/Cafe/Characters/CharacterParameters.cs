@@ -32,7 +32,7 @@ public abstract class CharacterParameter<T> : ICharacterParameter
         }
     }
 
-    /// <summary>Gives it to everybody again.</summary>
+    /// <summary>Gives the parameter to everybody again.</summary>
     public void Refresh() => OnChanged?.Invoke(this);
 
     public abstract void Apply(Character character);

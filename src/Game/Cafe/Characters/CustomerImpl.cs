@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>Somebody who wants to buy something.</summary>
 public abstract class CustomerImpl : CharacterImpl
 {
-    /// <summary>Shows its joy by itself when the order is complete.</summary>
+    /// <summary>The guest shows joy by itself when the order is complete.</summary>
     [Authored] private bool _shouldPlayFinishAuto = true;
 
     /// <summary>Now and then pays double.</summary>

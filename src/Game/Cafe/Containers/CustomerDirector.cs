@@ -20,7 +20,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Guests of the last group who may still be there when the next group comes.</summary>
     [Authored] private int _stragglers;
 
-    /// <summary>Brings them: it is told "Come", and they get off when it has landed.</summary>
+    /// <summary>The ferry that brings the guests: it is told "Come", and they get off when it has landed.</summary>
     [Authored] private Animator? _ferry;
 
     /// <summary>Seconds from that word until the ferry has landed.</summary>

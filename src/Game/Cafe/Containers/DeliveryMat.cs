@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class DeliveryMat : LevelControllerMB
 {
-    /// <summary>There while something lies on it.</summary>
+    /// <summary>The number of goods, seen while any lie on the mat.</summary>
     [Authored] private SceneObject _count = null!;
 
     [Authored] private TextUniversal _countText = null!;

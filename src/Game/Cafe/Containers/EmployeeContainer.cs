@@ -17,10 +17,13 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 {
     [Authored] private EmployeeSpawnData _defaultSpawnData = new();
 
-    /// <summary>Who is there from the start.</summary>
+    /// <summary>How many of the staff are there from the start.</summary>
     [Authored] private int _defaultCount;
 
-    /// <summary>Who gives them all their work: before one of those is there, nobody comes; left out, there always is some.</summary>
+    /// <summary>
+    /// The people who give this staff all their work: before one of those is there, nobody comes; left out, there always is
+    /// some.
+    /// </summary>
     [Authored] private LevelCharactersContainer? _worksFor;
 
     /// <summary>An opened box counts for the tasks of the day.</summary>
@@ -49,7 +52,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     /// <summary>So many can wait for work without standing in each other.</summary>
     public int PlacesCount => SpawnPoints.Count;
 
-    /// <summary>Who works here without having been hired.</summary>
+    /// <summary>How many of the staff work here without having been hired.</summary>
     public int DefaultCount => _defaultCount;
 
     protected override float DefaultSpeed => Level.Setup.StartEmployeeSpeed;
@@ -145,7 +148,7 @@ public sealed class PlayerController : LevelControllerMB
 {
     [Authored] private EmployeeSpawnData _spawnData = new();
 
-    /// <summary>Whom it belongs to.</summary>
+    /// <summary>The container of the player's own figure.</summary>
     [Authored] private EmployeeContainer _playerContainer = null!;
 
     protected override void InitializeImpl()

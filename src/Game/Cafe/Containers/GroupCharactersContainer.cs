@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Several containers, addressed as one.</summary>
+/// <summary>Several containers of figures, addressed as one.</summary>
 public sealed class GroupCharactersContainer : LevelCharactersContainer
 {
     [Authored] private ContainerExtractType _containerExtractType;
@@ -13,7 +13,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 
     private readonly List<LevelCharactersContainer> _currentContainers = [];
 
-    /// <summary>In which order its containers have their turns.</summary>
+    /// <summary>In which order the containers of a group have their turns.</summary>
     public enum ContainerExtractType
     {
         None = 0,

@@ -52,7 +52,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
     /// <summary>Adds what its figures are, into a list that the caller keeps: for whoever asks in every frame.</summary>
     public abstract void GetImpls<I>(List<I> found) where I : CharacterImpl;
 
-    /// <summary>The first figure that is such and such.</summary>
+    /// <summary>Finds the first figure that matches.</summary>
     public abstract I? FindImpl<I>(Predicate<I> match) where I : CharacterImpl;
 
     public IEnumerable<I> ImplsEnumerable<I>() where I : CharacterImpl

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Guests who go to a station and cook for themselves.</summary>
 public sealed class SelfServeCustomerContainer : CustomerContainer
 {
-    /// <summary>Whose stations they use.</summary>
+    /// <summary>The zone whose stations these guests use.</summary>
     [Authored] private CookZone _cookZone = null!;
 
     private List<CustomerSaveData>? _saveData;

@@ -28,7 +28,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 
     public enum SkinsSequenceType
     {
-        /// <summary>One look after the other.</summary>
+        /// <summary>One look after the other, in the order of the list.</summary>
         Successively = 0,
 
         /// <summary>Each once, in another order every time.</summary>

@@ -10,7 +10,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Adjust each figure that comes here.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
-    /// <summary>Names its figures in the save; none without a name.</summary>
+    /// <summary>Names the container's figures in the save; without a name none are saved.</summary>
     [Authored] private string _id = "";
 
     /// <summary>For the statistics.</summary>
@@ -37,7 +37,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public IReadOnlyList<CharactersContainerExt> CommonSpawnExts => _commonSpawnExts;
 
-    /// <summary>Names its figures in the save.</summary>
+    /// <summary>Names the container's figures in the save.</summary>
     protected string SaveId => _id;
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);

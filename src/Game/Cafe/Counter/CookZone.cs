@@ -10,7 +10,7 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>Who cooks: staff, and guests who serve themselves.</summary>
     [Authored] private LevelCharactersContainer _workers = null!;
 
-    /// <summary>Whom it cooks for. They choose among its stations.</summary>
+    /// <summary>The guests for whom the zone cooks. They choose among its stations.</summary>
     [Authored] private LevelCharactersContainer _customers = null!;
 
     /// <summary>The first with a free place is used.</summary>

@@ -113,7 +113,7 @@ public sealed class CustomerCounter : LevelControllerMB
         /// <summary>Where the guest's tips lie.</summary>
         public TipsPoint? TipsPoint { get; set; }
 
-        /// <summary>Above it rises what is paid here; left out, above the staff.</summary>
+        /// <summary>What is paid here rises above this point; left out, above the staff.</summary>
         public Transform? PaidPoint { get; set; }
 
         public CounterRotationType RotationType { get; set; }

@@ -14,7 +14,7 @@ public sealed class CustomerCounterPoint
     /// <summary>So far from each other two of the staff serve the same guest, side by side or one behind the other.</summary>
     private static readonly Vector2 Distance = new(0.75f, 1.15f);
 
-    /// <summary>In which directions, and how far, others of the staff can stand for it.</summary>
+    /// <summary>In which directions from the place, and how far, others of the staff can stand.</summary>
     private readonly List<Vector3> _room = [];
 
     public event Action<CustomerCounterPoint>? OnGetPointFree;
@@ -28,7 +28,7 @@ public sealed class CustomerCounterPoint
     /// <summary>Where the guest's tips lie.</summary>
     [Authored] public TipsPoint? TipsPoint { get; set; }
 
-    /// <summary>Above it rises what is paid here; left out, above the staff.</summary>
+    /// <summary>What is paid here rises above this point; left out, above the staff.</summary>
     [Authored] public Transform? PaidPoint { get; set; }
 
     [Authored] public CounterRotationType RotationType { get; set; }

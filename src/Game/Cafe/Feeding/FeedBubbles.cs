@@ -71,7 +71,7 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     /// <summary>The part of the bubble that is pressed.</summary>
     [Authored] private BoxCollider _pressed = null!;
 
-    /// <summary>The whole of it presses its button.</summary>
+    /// <summary>A tap anywhere on the bubble presses its button.</summary>
     public override void ProcessInputClick() => _skipSatietyButton.CurrentState?.Press();
 
     protected override void InitializeImpl()

@@ -26,13 +26,13 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored] private TimeVisualizeInfo _timeFormat = new();
     [Authored] private RewardView _brings = null!;
 
-    /// <summary>On while it is hungry.</summary>
+    /// <summary>On while the animal is hungry.</summary>
     [Authored] private SwitchableUiElementBase _hungry = null!;
 
-    /// <summary>On while it is here and full.</summary>
+    /// <summary>On while the animal is here and full.</summary>
     [Authored] private SwitchableUiElementBase _full = null!;
 
-    /// <summary>On while it lives elsewhere.</summary>
+    /// <summary>On while the animal lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
     [Authored] private Button _feedButton = null!;
@@ -109,7 +109,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
 
     private void ShowFood() => _foodSwitcher.SwitchActivity(_food.Config.FeedSpendInfo.CanSpend);
 
-    /// <summary>The player sees it eat.</summary>
+    /// <summary>Feeds the animal, which the player then sees eating.</summary>
     private void Feed()
     {
         if (Animal is not { } animal) return;

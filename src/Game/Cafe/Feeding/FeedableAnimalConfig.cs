@@ -28,7 +28,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// </summary>
     [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
 
-    /// <summary>How much food it eats.</summary>
+    /// <summary>How much food the animal eats.</summary>
     [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
 
     /// <summary>When the animal gets hungry and its food is cooked.</summary>

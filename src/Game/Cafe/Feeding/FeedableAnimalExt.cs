@@ -38,7 +38,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The reward for feeding flies to its counter.</summary>
     [Authored] private bool _useCollectRewardAnimation = true;
 
-    /// <summary>From here; left out, from the animal itself.</summary>
+    /// <summary>The point from which the animal's gift flies; left out, the animal itself.</summary>
     [Authored] private Transform? _spawnRewardPoint;
 
     /// <summary>Shows for how long it is full.</summary>
@@ -64,16 +64,16 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The animal is hungry.</summary>
     public ChangeableValue<bool> CanGetReward { get; } = new();
 
-    /// <summary>Below zero once it is hungry.</summary>
+    /// <summary>The time until the animal is hungry; below zero once it is.</summary>
     public ChangeableValue<TimeSpan> HungerTimeLeft { get; } = new();
 
     /// <summary>False while a tutorial keeps it for later.</summary>
     public ChangeableValue<bool> IsInteractable { get; } = new(true);
 
-    /// <summary>0 when it has just eaten, 1 when it is hungry.</summary>
+    /// <summary>How hungry the animal is: 0 when it has just eaten, 1 when it wants to eat.</summary>
     public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / _config.FeedDuration.Time, 0, 1);
 
-    /// <summary>The one that eats this lives in the level; else none.</summary>
+    /// <summary>Finds the animal of a config in the current level; none when it does not live there.</summary>
     public static FeedableAnimalExt? FindInLevel(FeedableAnimalConfig config) =>
         LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
@@ -110,7 +110,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         }
     }
 
-    /// <summary>Makes it hungry at once.</summary>
+    /// <summary>Makes the animal hungry at once.</summary>
     public void SkipHunger()
     {
         Main.SaveData.LastActivatedDate = DateTime.MinValue;

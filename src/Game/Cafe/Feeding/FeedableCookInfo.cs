@@ -30,7 +30,7 @@ public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollow
 
     public ChangeableValue<bool> CanCook { get; } = new();
 
-    /// <summary>Why nobody eats it yet.</summary>
+    /// <summary>Why nobody eats this food yet.</summary>
     public CommonConditionBase? FailCondition { get; private set; }
 
     /// <summary>Falls from 1 to 0.</summary>

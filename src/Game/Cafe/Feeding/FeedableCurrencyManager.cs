@@ -18,7 +18,7 @@ public sealed class FeedableConfig : ConfigAsset
 }
 
 /// <summary>A food as the shop lists it.</summary>
-/// <param name="BaseRewardEntity">Shows it, without an amount.</param>
+/// <param name="BaseRewardEntity">The reward that shows the food, without an amount.</param>
 public sealed record FeedableCurrencyInfo(IFeedableCurrencyHandler Handler, CommonRewardEntity BaseRewardEntity);
 
 /// <summary>Knows all foods, and whether any is ready.</summary>

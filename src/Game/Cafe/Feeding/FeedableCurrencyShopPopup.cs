@@ -16,7 +16,7 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     /// <summary>Copied for each food.</summary>
     [Authored] private FeedableShopUiElement _feedablePrefab = null!;
 
-    /// <summary>One food while the player learns it.</summary>
+    /// <summary>How one food is shown while the player learns about it.</summary>
     [Authored] private FeedableShopUiElement _tutorialFeedablePrefab = null!;
 
     [Authored] private SceneObject _feedablElementRoot = null!;
@@ -32,7 +32,7 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     /// <summary>What flies to the player's food is put below it.</summary>
     [Authored] private SceneObject? _spawnCurrencyRoot;
 
-    /// <summary>On while the player learns it.</summary>
+    /// <summary>On while the player learns about food.</summary>
     [Authored] private SwitchableUiElementBase? _tutorialSwitcher;
 
     private readonly List<FeedableShopUiElement> _elements = [];

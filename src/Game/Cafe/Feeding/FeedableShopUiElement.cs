@@ -40,7 +40,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private IndicatorComponent? _indicatorComponent;
 
-    /// <summary>What is there in each state.</summary>
+    /// <summary>What is shown in each state of the food.</summary>
     [Authored] private CustomSwitcherValueContainer<StateInfo, FeedableCookState> _stateInfos = new();
 
     /// <summary>Drives the widgets of the element.</summary>

@@ -50,7 +50,7 @@ public sealed class CharacterAnimatorController : CharacterController
         set => _animator?.SetBool(CookingParameter, value);
     }
 
-    /// <summary>Holds its near hand level.</summary>
+    /// <summary>The figure holds its near hand level.</summary>
     public bool IsCarrying
     {
         set => _animator?.SetBool(CarryingParameter, value);

@@ -8,7 +8,7 @@ public sealed class CharacterFade : CharacterController
 {
     private const float Seconds = 0.15f;
 
-    /// <summary>How large they are when they begin to appear.</summary>
+    /// <summary>How large figures are when they begin to appear.</summary>
     private const float FirstSize = 0.85f;
 
     [Authored(Own = true)] private CanvasGroup _group = null!;

@@ -36,7 +36,7 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
         Dress();
     }
 
-    /// <summary>Gives it a face, which clothes go over. To be set before them.</summary>
+    /// <summary>Gives the figure a face, which clothes go over. To be set before them.</summary>
     public void SetFace(string skin)
     {
         _items[FaceKey] = skin;

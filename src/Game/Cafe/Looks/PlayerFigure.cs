@@ -8,7 +8,7 @@ public sealed class PlayerFigure : Component
     [Authored(Own = true)] private Character _character = null!;
     [Authored(Own = true)] private Skeleton _skeleton = null!;
 
-    /// <summary>Played again and again; left out, it only breathes.</summary>
+    /// <summary>An animation that is played again and again; left out, the figure only breathes.</summary>
     [Authored] private string _animation = "";
 
     protected override void OnEnabled()
@@ -19,7 +19,7 @@ public sealed class PlayerFigure : Component
         if (_animation.Length > 0) _skeleton.Play(_animation, loop: true);
     }
 
-    /// <summary>Shows it in one more piece, until it wears something else there.</summary>
+    /// <summary>Shows the figure in one more piece, until it wears something else there.</summary>
     public void TryOn(LocalCharacterSkinExt piece) =>
         (_character.VisualController as ComplexSkeletalCharacterVisual)?.SetSkin(new SkinSlot(piece.LocalReward.SkinKey, piece));
 

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Goods in somebody's hand.</summary>
 public sealed class PurchasedOrderComponent : Component, ICreatingSkinObject
 {
-    /// <summary>How they appear.</summary>
+    /// <summary>Plays when the goods appear.</summary>
     [Authored] private DynamicUiElementsSequence? _animation;
 
     public void Initialize() => _animation?.AnimateShow();

@@ -46,7 +46,7 @@ public interface IObjectSkinInfo
     IReadOnlyList<ObjectSkinElement> ObjectSkinElements { get; }
 }
 
-/// <summary>One object, and where it goes.</summary>
+/// <summary>One object of a piece of clothing, and the part of the figure to which it goes.</summary>
 [Authored]
 public sealed class ObjectSkinElement
 {

@@ -36,7 +36,7 @@ public sealed class LevelCrowdController : LevelController
     private const float FastestReturn = 8;
 
     /// <summary>
-    /// So far from where they go people begin to return to their way: not so late that they would walk on the spot.
+    /// The distance from their goal at which people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
     private const float Arrival = 1;
 
@@ -49,7 +49,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>For less than this in one frame nobody lifts a foot.</summary>
     private const float SmallestStep = 0.005f;
 
-    /// <summary>So much lower than their way people may step behind a counter.</summary>
+    /// <summary>How much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
     /// <summary>So much farther behind a stall people may step than their way leads.</summary>
@@ -67,7 +67,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Where nobody steps aside to: there they would be hidden.</summary>
     private readonly List<Area> _covers = [];
 
-    /// <summary>Those of them that belong to stalls.</summary>
+    /// <summary>The areas that belong to stalls.</summary>
     private readonly List<Area> _stalls = [];
 
     private readonly List<LevelCharactersContainer> _containers = [];
@@ -159,7 +159,7 @@ public sealed class LevelCrowdController : LevelController
             if (IsWalking(i)) _missing[i] += FindMissing(_places[i], place, RoomForAnimals);
     }
 
-    /// <summary>How far one of two is too close to the other, away from it.</summary>
+    /// <summary>How far one figure is too close to another, as a way out for it.</summary>
     private static Vector2 FindMissing(Vector2 one, Vector2 other, Vector2 room)
     {
         var way = (one - other) / room;

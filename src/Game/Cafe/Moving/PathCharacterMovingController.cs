@@ -17,7 +17,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     /// <summary>The share of a stretch after which the figure turns to the next one.</summary>
     [Authored] private float _movingAccuracyPercent = 0.9f;
 
-    /// <summary>How fast it turns, in radians a second.</summary>
+    /// <summary>How fast the figure turns, in radians a second.</summary>
     [Authored] private float _rotateSpeed = 12;
 
     /// <summary>How far beside the ways somebody may walk, so that people do not merge who go together.</summary>

@@ -58,7 +58,7 @@ public sealed class OrderData
     /// <summary>Counts the orders of a level: a lower one has waited longer.</summary>
     public int Number { get; init; }
 
-    /// <summary>Whose goods they are.</summary>
+    /// <summary>The station whose goods are ordered.</summary>
     public StationConfig? OrderStationConfig { get; private set; }
 
     /// <summary>Items that are still to be paid.</summary>
@@ -146,7 +146,7 @@ public sealed class OrderData
             ControllerKey = PurposeKey,
         };
 
-    /// <summary>Now and then one item brings more. The others keep their price.</summary>
+    /// <summary>Multiplies what an item brings, now and then. The others keep their price.</summary>
     private CommonRewardEntity Multiply(CommonRewardEntity reward, out double multiplier)
     {
         multiplier = 1;

@@ -44,7 +44,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private SceneObject? _hint;
 
     /// <summary>
-    /// Lets it lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the order.
+    /// Lets the tip lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the order.
     /// </summary>
     [Authored] private SortingGroup? _onCounter;
 
@@ -54,7 +54,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     private bool _isCreated;
     private bool _isCollecting;
 
-    /// <summary>The player takes it.</summary>
+    /// <summary>Raised when the player takes the tip.</summary>
     public event Action<TipElement>? OnClicked;
 
     /// <summary>Everything is on its way.</summary>
@@ -66,7 +66,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>One of the guests has left more than usual.</summary>
     public ChangeableValue<bool> IsXReward { get; } = new();
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The reward in the tip that is shown.</summary>
     public ChangeableValueObject<CommonRewardEntity> CurrentReward { get; } = new();
 
     public ChangeableValueObject<StateInfo> CurrentStateInfo { get; } = new();
@@ -223,10 +223,10 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored]
     public sealed class RewardInfo
     {
-        /// <summary>On while it looks like this.</summary>
+        /// <summary>On while the tip has this look.</summary>
         public SwitchableUiElementBase? RewardSwitcher { get; set; }
 
-        /// <summary>How it moves until somebody takes it.</summary>
+        /// <summary>Moves the tip until somebody takes it.</summary>
         public DynamicUiElementsSequence? IdleSequence { get; set; }
 
         public EffectSpawner? ClickEffect { get; set; }

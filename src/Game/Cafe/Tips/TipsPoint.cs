@@ -34,7 +34,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     }
 
     /// <summary>A guest leaves something here.</summary>
-    /// <param name="isX">It is more than usual.</param>
+    /// <param name="isX">The guest leaves more than usual.</param>
     public void AddTips(CommonRewardEntity reward, bool isX)
     {
         CurrentElement ??= Begin();

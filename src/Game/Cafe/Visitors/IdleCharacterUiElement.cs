@@ -12,7 +12,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     [Authored] private Button _button = null!;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the button comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>The share of the visitor's patience that is left.</summary>
