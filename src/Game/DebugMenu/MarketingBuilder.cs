@@ -11,7 +11,7 @@ public sealed class MarketingBuilder : Component
     /// <summary>Under which the menu switches adverts off.</summary>
     public const string MarketingKey = "marketing";
 
-    /// <summary>Stand above all others.</summary>
+    /// <summary>Rows that stand above all others.</summary>
     [Authored] private List<DebugRows> _firstRows = [];
 
     /// <summary>What the features add, in this order.</summary>

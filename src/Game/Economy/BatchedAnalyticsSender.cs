@@ -13,7 +13,7 @@ public abstract class BatchedAnalyticsSender<TData>
     private readonly List<TData> _buffer = [];
     private bool _isFlushScheduled;
 
-    /// <summary>The same for gains of one thing that were made in the same way.</summary>
+    /// <summary>Names gains of one thing that were made in the same way, so that they are reported together.</summary>
     protected static string BuildChangeInfoKey(string id, ResourceChangeInfo changeInfo) =>
         $"{id}|{changeInfo.Placement}|{changeInfo.Purpose}|{changeInfo.PurchaseType}";
 

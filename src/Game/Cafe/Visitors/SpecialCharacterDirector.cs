@@ -9,7 +9,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>Where the figure comes from.</summary>
     [Authored] private LevelCharactersContainer _container = null!;
 
-    /// <summary>None while it is not there.</summary>
+    /// <summary>The director's figure; none while it is not in the level.</summary>
     public virtual ChangeableValueObject<Character> Character { get; } = new();
 
     protected LevelCharactersContainer Container => _container;

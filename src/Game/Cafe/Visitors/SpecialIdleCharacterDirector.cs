@@ -131,7 +131,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         return IsSilent;
     }
 
-    /// <summary>The other visitor has gone: now this one may say what it has come for.</summary>
+    /// <summary>Lets this visitor say what it has come for, now that the other one has gone.</summary>
     protected abstract void StartTurn();
 
     /// <summary>Goes on with the wait of an earlier level or game, or begins the first one.</summary>

@@ -26,7 +26,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     private EmployeeContainer? _superContainer;
     private Routine? _autoOpenDelay;
 
-    /// <summary>How many stations it could work at.</summary>
+    /// <summary>The number of stations at which the helper could work.</summary>
     public int BuildStationsCount =>
         _superCookZone.CookStations.Count(static station => station.State != StationState.Foundation);
 
@@ -110,7 +110,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         _createdBox.Value = null;
     }
 
-    /// <summary>Lets it go as soon as its hands are free.</summary>
+    /// <summary>Lets the helper go as soon as its hands are free.</summary>
     private void Retire()
     {
         if (CharacterImpl is not { } employee) return;
@@ -123,7 +123,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         if (employee.ServeExtension is { ServeCustomer: not null } serve) serve.OnServeEmptied += OnServed;
     }
 
-    /// <summary>Lets it go on after the work in hand.</summary>
+    /// <summary>Lets the helper go on after the work in hand.</summary>
     private void Keep()
     {
         CharacterImpl?.CookExtension?.OnOrderEmptied -= OnCooked;

@@ -16,7 +16,7 @@ public static class VisitorsLevel
         /// <summary>None in a level where nobody can be hired.</summary>
         public DeliveryMat? DeliveryMat => level.Find<DeliveryMat>();
 
-        /// <summary>Another visitor than this one has the player's ear.</summary>
+        /// <summary>Whether another visitor than this one has the player's ear.</summary>
         public bool HasOtherSpeaker(IIdleCharacterController visitor) =>
             (level.VipDirector is { IsSpeaking: true } critic && critic != visitor)
             || (level.InvestorDirector is { IsSpeaking: true } investor && investor != visitor);

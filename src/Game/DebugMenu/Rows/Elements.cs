@@ -4,7 +4,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>On or off. It says so at once, too, when it appears.</summary>
+/// <summary>A row that is on or off. It tells its state at once, too, when it appears.</summary>
 public sealed class ToggleElement(string label, Action<bool>? applyCallback, bool defaultValue)
     : FieldElement<bool>(label, applyCallback, defaultValue)
 {
@@ -37,7 +37,7 @@ public sealed class StringFieldElement(string label, Action<string>? applyCallba
     public override FeatureType FeatureType => FeatureType.StringField;
 }
 
-/// <summary>One of several.</summary>
+/// <summary>A row in which one of several values is chosen.</summary>
 public sealed class EnumElement(string label, Action<string>? applyCallback, IReadOnlyList<string> values)
     : ElementWithButton<string>(label, applyCallback)
 {

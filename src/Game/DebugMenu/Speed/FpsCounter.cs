@@ -7,7 +7,7 @@ namespace Farmstead.DebugMenu;
 /// <summary>Knows how many frames a second there are, evened out a little.</summary>
 public sealed class FpsCounterManager : Component
 {
-    /// <summary>How fast it follows.</summary>
+    /// <summary>How fast the shown number follows the frames.</summary>
     private const float Weight = 0.1f;
 
     private float _deltaTime;

@@ -10,7 +10,7 @@ public sealed class MarketingMenuElement : Component, IDragStart, IDrag, IDragEn
 
     public event Action? OnClicked;
 
-    /// <summary>Unseen, it can still be pressed and dragged.</summary>
+    /// <summary>Hides the menu's button, which can still be pressed and dragged.</summary>
     public void SwitchVisibility(bool isVisible) => _canvasGroup.Alpha = isVisible ? 1 : 0;
 
     public void SwitchActivity(bool isActive) => Object.Active = isActive;

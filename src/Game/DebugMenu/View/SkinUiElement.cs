@@ -12,7 +12,7 @@ public sealed class SkinUiElement : UiElementBase
     [Authored] private Button _addSelectedSkinButton = null!;
     [Authored] private Dropdown _skinSelect = null!;
 
-    /// <summary>Shows one of the kind.</summary>
+    /// <summary>Shows one piece of this kind of clothing.</summary>
     [Authored] private Image _skinImage = null!;
 
     public void Initialize(ISkinHandler handler)

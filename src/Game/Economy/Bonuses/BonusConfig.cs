@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>Something that the player is offered for a while.</summary>
 public sealed class BonusConfig : ConfigAsset
 {
-    /// <summary>Names it in the save.</summary>
+    /// <summary>Names the bonus in the save.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     [Authored(Text = true)] public string Title { get; private set; } = "";
@@ -38,7 +38,7 @@ public sealed class BonusContainerConfig : ConfigAsset
 {
     [Authored] public List<BonusConfig> AllBonuses { get; private set; } = [];
 
-    /// <summary>Come before the others, in any order.</summary>
+    /// <summary>Bonuses that come before the others, in any order.</summary>
     [Authored] public List<BonusConfig> FirstPriorityBonuses { get; private set; } = [];
 
     /// <summary>What new players get first, in this order.</summary>

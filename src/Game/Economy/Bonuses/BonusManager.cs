@@ -41,7 +41,7 @@ public sealed class BonusManager : Singleton<BonusManager>
 
     public ChangeableValueObject<AvailableBonus> AvailableBonus { get; } = new();
 
-    /// <summary>Bonuses may be dealt out, and their time passes.</summary>
+    /// <summary>Whether bonuses may be dealt out and their time passes.</summary>
     public ChangeableValue<bool> CanRefreshBonus { get; } = new();
 
     public AvailableBonusState BonusState =>

@@ -66,7 +66,7 @@ public sealed class BonusUiElement : Component, IFollower
     [Authored] private Image _progress = null!;
     [Authored] private Button _button = null!;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the bonus comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>Plays near the end.</summary>

@@ -46,7 +46,7 @@ public abstract class AdBoosterEntity(InGameBoosterController controller)
     private void OnActiveChanged(bool isActive) => IsNotification.Value = !isActive;
 }
 
-/// <summary>Adverts can be watched one after the other, up to a limit of the time that is left.</summary>
+/// <summary>A boost for adverts that can be watched one after the other, up to a limit of the time that is left.</summary>
 public abstract class StackableAdInGameBoosterEntity(InGameBoosterController controller) : AdBoosterEntity(controller)
 {
     protected override void InitializeImpl()

@@ -36,7 +36,7 @@ public abstract class BoosterComponentConfig : ConfigAsset
     /// <summary>How many times as much guests pay. Boosts that run together are added up.</summary>
     [Authored] public float Value { get; private set; } = 2;
 
-    /// <summary>Its price in the shop.</summary>
+    /// <summary>The boost's price in the shop.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
     /// <summary>Which of the game's boosts it is.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>One boost: whether it runs, and how much it brings.</summary>
+/// <summary>One boost of the income: whether it runs, and how much it brings.</summary>
 public abstract class BoosterControllerBase(IncomeBoosterController controller)
 {
     /// <summary>The boost began or ended, or brings something else.</summary>

@@ -12,7 +12,7 @@ public sealed class BoosterManagerSaveData : StovanicSaveData
     /// <summary>The end of a trial.</summary>
     [StovanicSave] public DateTime TrialFinishDate { get; set; }
 
-    /// <summary>When somebody looked last whether it is over.</summary>
+    /// <summary>When the game last looked whether the trial is over.</summary>
     [StovanicSave] public DateTime TrialSeenDate { get; set; }
 
     /// <summary>The first boost on the main screen is still free.</summary>

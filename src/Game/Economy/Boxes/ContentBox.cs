@@ -32,7 +32,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Points at it while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
-    /// <summary>Stands there in its place when it has opened behind the congratulation on a station.</summary>
+    /// <summary>The parcel that stands in the box's place when it has opened behind the congratulation on a station.</summary>
     [Authored] private LateParcel? _lateParcel;
 
     /// <summary>Hears the taps.</summary>
@@ -50,7 +50,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>The box is still closed.</summary>
     public bool IsClosed => _openCallback is not null;
 
-    /// <summary>The player would not see it open.</summary>
+    /// <summary>Whether the box is where the player would not see it open.</summary>
     private static bool IsHidden => ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>();
 
     /// <param name="openCallback">Takes out what is in it.</param>

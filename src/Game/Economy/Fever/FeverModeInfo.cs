@@ -70,7 +70,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public void Clear() => AddValue(-CurrentValue);
 
-    /// <summary>Begins it; whoever calls this knows that it is full.</summary>
+    /// <summary>Begins the fever. Whoever calls this knows that it is full.</summary>
     public void Activate()
     {
         AllowActivation = false;

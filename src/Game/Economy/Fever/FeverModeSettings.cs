@@ -48,7 +48,7 @@ public sealed class FeverModeSettings : ConfigAsset
     public int InitializeActivationCount =>
         IsCorrectActivationKey ? Counts.GetValueOrDefault(SaveKey, MaxActivationCount) : MaxActivationCount;
 
-    /// <summary>How often it can be had is kept.</summary>
+    /// <summary>Whether the number of fevers that are left is kept under a key.</summary>
     public bool IsCorrectActivationKey => SaveKey.Length > 0;
 
     private static Dictionary<string, int> Counts => StovanicSave.Instance.GetData<FeverModeSettingsSaveData>()!.ActivationCount;

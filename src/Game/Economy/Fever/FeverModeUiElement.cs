@@ -15,16 +15,16 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
 {
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>On while it lasts.</summary>
+    /// <summary>On while the fever lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
     /// <summary>How what is on meanwhile comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
-    /// <summary>On while it is full.</summary>
+    /// <summary>On while the fever can begin.</summary>
     [Authored] private SwitchableUiElementBase _readyActivateSwitchable = null!;
 
-    /// <summary>On when it cannot be had any more.</summary>
+    /// <summary>On when no fever is left.</summary>
     [Authored] private SwitchableUiElementBase _emptySwitchable = null!;
 
     [Authored] private Button? _activateButton;

@@ -86,7 +86,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>There is always a further level.</summary>
     [Authored] public bool IsInfinityProgression { get; private set; }
 
-    /// <summary>By level. Its end is the last level.</summary>
+    /// <summary>The card's prices by level. The end of the curve is the last level.</summary>
     [Authored] public Curve PriceCurve { get; private set; } = new();
 
     /// <summary>Writes 2.1K for 2104.</summary>
@@ -116,7 +116,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public Sprite? DisabledBackgroundSprite { get; private set; }
 
-    /// <summary>Shows it in place of the list's own row.</summary>
+    /// <summary>The card's own row, in place of that of the list.</summary>
     [Authored] public IdleProgressionUiElement? UiPrefab { get; private set; }
 
     /// <summary>Appears on it when it was raised.</summary>
@@ -125,7 +125,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>The card looks closed also while an advert pays.</summary>
     [Authored] public bool IsLockedByAd { get; private set; }
 
-    /// <summary>How far it may be ahead of others.</summary>
+    /// <summary>How far the card may be ahead of others.</summary>
     [Authored] public List<IdleRestrictDiffInfo> RestrictInfos { get; private set; } = [];
 
     [Authored] public GameImpactInfo UpgradeImpact { get; private set; } = new();

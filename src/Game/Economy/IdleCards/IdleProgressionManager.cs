@@ -237,7 +237,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         Upgrade(card);
     }
 
-    /// <summary>One payer after the other; it is known already that all of them can.</summary>
+    /// <summary>Lets one payer after the other pay for the card; it is known already that all of them can.</summary>
     private void Pay(Card card, Queue<SpendSettingsBase> payers)
     {
         if (payers.TryDequeue(out var payer))
@@ -267,13 +267,13 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         /// <summary>Ends when another card takes its place.</summary>
         public FollowPhase Life { get; } = new();
 
-        /// <summary>All its conditions hold.</summary>
+        /// <summary>Whether all conditions of the card hold.</summary>
         public ChangeableValue<bool> IsAllowed { get; } = new();
 
         public IEnumerable<SpendSettingsBase> Payers { get; } =
             Config.SpendSettingsWithoutAdSpending is { } second ? [Config.SpendSettings, second] : [Config.SpendSettings];
 
-        /// <summary>How often it was bought since the last advert.</summary>
+        /// <summary>How often the card was bought since the last advert.</summary>
         public int PaidInARow { get; set; }
 
         public float Value => Config.ValueCurve.Evaluate(Save.Level);

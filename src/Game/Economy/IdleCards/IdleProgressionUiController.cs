@@ -35,7 +35,7 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
     public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Clear());
 }
 
-/// <summary>One card: what it is, how far it is, and what the next level costs.</summary>
+/// <summary>One card of the list: what it is, how far it is, and what the next level costs.</summary>
 public sealed class IdleProgressionUiElement : Component, IFollower
 {
     [Authored] private Button _button = null!;
@@ -50,13 +50,13 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     /// <summary>On while an advert pays.</summary>
     [Authored] private SwitchableUiElementBase _adSwitcher = null!;
 
-    /// <summary>On while it can be had.</summary>
+    /// <summary>On while the card can be had.</summary>
     [Authored] private SwitchableUiElementBase _lockedSwitcher = null!;
 
     /// <summary>On at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>Played when it was raised.</summary>
+    /// <summary>Played when the card was raised.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
 
     public IdleProgressionUiModel Model { get; private set; } = null!;

@@ -49,7 +49,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
 
     public IdleCardText PriceText { get; set; }
 
-    /// <summary>The player wants it.</summary>
+    /// <summary>Buys the card, if it can be paid.</summary>
     public void TryBuy() => buy(this);
 }
 

@@ -60,7 +60,7 @@ public sealed class IdleCardConfig
 
     public float Modificator(int level) => StartModificator + ModificatorChangeValue * level;
 
-    /// <summary>What it costs to go on from a level.</summary>
+    /// <summary>What raising the card costs on a level.</summary>
     public int NextPrice(int level) => StartPrice + PriceChangeValue * level;
 
     public bool IsMaxLevel(int level) => level + 1 >= MaxLevel;

@@ -74,7 +74,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
 
     public bool CanSpendMoneyToAnyCard => _models.Exists(static card => card.State == IdleProgressionCardState.Unlocked);
 
-    /// <summary>At most the last one that there is now, whatever was saved.</summary>
+    /// <summary>The player's level of a card: at most the last one that there is now, whatever was saved.</summary>
     public int GetIdleLevel(string kind) =>
         Math.Clamp(_saveData.Levels.GetValueOrDefault(kind), 0, _config.GetIdleConfig(kind)?.MaxLevel ?? 0);
 

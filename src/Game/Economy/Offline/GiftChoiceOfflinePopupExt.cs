@@ -13,7 +13,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>Two of them are offered, others each time one was taken.</summary>
+    /// <summary>Gifts between which the player chooses. Two are offered at a time, others once one was taken.</summary>
     [Authored] private List<CommonRewardEntity> _gifts = [];
 
     /// <summary>A player who comes back after fewer hours gets no gift.</summary>
@@ -87,17 +87,17 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>One of the gifts.</summary>
+/// <summary>One of the gifts between which the player chooses.</summary>
 public sealed class GiftChoiceView : Component
 {
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _amountText = null!;
 
-    /// <summary>On while it is the chosen one.</summary>
+    /// <summary>On while this gift is the chosen one.</summary>
     [Authored] private SwitchableUiElementBase _chosenSwitcher = null!;
 
-    /// <summary>Chooses it.</summary>
+    /// <summary>Chooses this gift.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
     public CommonRewardEntity Gift { get; private set; } = null!;

@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// <summary>What the time away brings, and how the player gets it.</summary>
 public sealed class OfflineRewardConfig : ConfigAsset
 {
-    /// <summary>Names it in what is saved.</summary>
+    /// <summary>Names the reward in what is saved.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;

@@ -125,7 +125,7 @@ public sealed class OfflineRewardEntity : IFollower
     }
 
     /// <param name="delay">Game seconds until the popup appears.</param>
-    /// <returns>Whether it will.</returns>
+    /// <returns>Whether the popup will be shown.</returns>
     public bool TryShowRewardPopup(float delay)
     {
         var canShow = CanShowPopup;
@@ -138,7 +138,7 @@ public sealed class OfflineRewardEntity : IFollower
         return true;
     }
 
-    /// <summary>As <see cref="TryShowRewardPopup"/>; what it gives is over when the popup is collected or closed.</summary>
+    /// <summary>As <see cref="TryShowRewardPopup"/>; the answer is over when the popup is collected or closed.</summary>
     public WaitForComplete? TryShowRewardPopupCoroutine(float delay) => TryShowRewardPopup(delay) ? _completion : null;
 
     /// <summary>Keeps the popup from appearing until the same key lets it.</summary>

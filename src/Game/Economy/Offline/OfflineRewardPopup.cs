@@ -67,7 +67,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
-    /// <summary>The same while a ticket takes the advert's place.</summary>
+    /// <summary>The text of the multiplying button while a ticket takes the advert's place.</summary>
     [Authored(Text = true)] private string _ticketMultiplierTextFormat = "{0}";
 
     [Authored] private OfflineRewardCollectType _collectType;

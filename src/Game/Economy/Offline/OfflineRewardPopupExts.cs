@@ -125,7 +125,7 @@ public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
 /// <summary>Tells how much longer the farm works alone thanks to clothes, cards and talents.</summary>
 public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>On while it works longer than by itself.</summary>
+    /// <summary>On while more of the time away counts than usual.</summary>
     [Authored] private SwitchableUiElementBase _timeProfitSwitcher = null!;
 
     [Authored] private TextUniversal _addedText = null!;

@@ -32,7 +32,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>{0} is a station, {1} how many levels more.</summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
 
-    /// <summary>On while it can be bought.</summary>
+    /// <summary>On while the longer time can be bought.</summary>
     [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
 
     /// <summary>How much of the price there is.</summary>

@@ -76,7 +76,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>Divides the time that cooks need.</summary>
     public LevelProfitImpl ProduceSpeed { get; private set; } = null!;
 
-    /// <summary>The same for the player's own figure, as are all others with this ending.</summary>
+    /// <summary>How much faster the player's own figure works. All channels with this ending are about that figure.</summary>
     public LevelProfitImpl ProduceSpeed_Main { get; private set; } = null!;
 
     public LevelProfitImpl WorkerInstantChance_Main { get; private set; } = null!;

@@ -20,7 +20,7 @@ public sealed class ProfitServiceReward : RewardSO
 
     public override IHandler BaseHandler => TryGetChannel(out var channel) ? channel : ProfitService.Instance;
 
-    /// <summary>The player has it now.</summary>
+    /// <summary>Whether the player has this reward now.</summary>
     public bool IsActive =>
         TryGetChannel(out var channel) && channel.TryGetValue(Key, out var bonus) && !MathUtils.IsEquals(bonus, 0);
 

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>The numbers that the whole economy shares, and its channels.</summary>
 public sealed class ProfitsContainer : ConfigAsset
 {
-    /// <summary>How many times its price a perfect dish brings.</summary>
+    /// <summary>How many times the usual price a perfect dish brings.</summary>
     [Authored] public double PerfectDishMultiplier { get; private set; } = 6;
 
     /// <summary>How many times as fast stations work during the boost.</summary>

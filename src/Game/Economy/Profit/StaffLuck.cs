@@ -29,7 +29,7 @@ public static class StaffLuck
             return cook.OrderData!.TargetStation!.Container.Duration.Value / speed.Value;
         }
 
-        /// <summary>How many times its price an item brings that was just made.</summary>
+        /// <summary>How many times the usual price an item brings that was just made.</summary>
         public double CookerIncomeMultiplier(CookCharacterExtension cook)
         {
             double chance = profits.MakePerfectItem.Value;

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>Writes a bonus for the player.</summary>
 public abstract class ValueConvertImpl
 {
-    /// <summary>Added before it is written: a factor of 1.2 may read as 0.2 more.</summary>
+    /// <summary>Added to the value before it is written: a factor of 1.2 may read as 0.2 more.</summary>
     [Authored] private float _valueOffset;
 
     /// <summary>Written for all that is more: a chance of more than 1 is no better than 1.</summary>

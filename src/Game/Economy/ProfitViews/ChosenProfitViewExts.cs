@@ -39,7 +39,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
     }
 }
 
-/// <summary>The same, with what the number is called.</summary>
+/// <summary>Shows the number together with its name.</summary>
 public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
 {
     /// <summary>{0} is the value, {1} what the number is called.</summary>

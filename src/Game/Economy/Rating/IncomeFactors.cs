@@ -17,7 +17,7 @@ public sealed class IncomeFactors
 
     public double Total { get; private set; } = 1;
 
-    /// <summary>By where it comes from; 1 where nothing does.</summary>
+    /// <summary>The factor that one source adds to the income; 1 where it adds nothing.</summary>
     public double this[string source] => _factors.GetValueOrDefault(source, 1);
 
     internal void Refresh(ProfitService profits, double upgrades)

@@ -27,7 +27,7 @@ public sealed class LevelRatingController : LevelController
     /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>
     public DoubleValuesList LocalValues { get; } = new();
 
-    /// <summary>While they fail, there is no rating to show.</summary>
+    /// <summary>While these conditions fail, there is no rating to show.</summary>
     public IReadOnlyList<CommonConditionBase> MainConditions { get; private set; } = [];
 
     public double Current => CurrentValue.Value;

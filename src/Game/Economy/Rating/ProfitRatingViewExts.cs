@@ -60,7 +60,7 @@ public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
     [Authored] private TextUniversal _text = null!;
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
-    /// <summary>On while it brings anything.</summary>
+    /// <summary>On while this source brings anything.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     protected override void Refresh(double value)

@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 /// <summary>How one station of a level grows: its prices, incomes, speed and grades.</summary>
 public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Where its prices begin, in place of the level's table. Left out, the table counts.</summary>
+    /// <summary>Where the station's prices begin, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public StationPriceInfo OverridePriceInfo { get; private set; } = StationPriceInfo.Empty;
 
     /// <summary>Prices of chosen levels.</summary>
@@ -70,7 +70,7 @@ public sealed class StationGradeInfo
     /// <summary>One piece brings so many times as much from now on.</summary>
     public float Profit { get; set; } = 2;
 
-    /// <summary>One more cook can work at the station.</summary>
+    /// <summary>Whether one more cook can work at the station.</summary>
     public bool ShouldAddEntity { get; set; }
 
     /// <summary>What the player gets at its end.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 /// <summary>What a level remembers of its stations.</summary>
 public sealed class LevelStationsSave
 {
-    /// <summary>By their places among the stations.</summary>
+    /// <summary>What is kept of the stations, by their places in the level.</summary>
     public Dictionary<int, StationSaveData> Stations { get; set; } = [];
 
     /// <summary>How far all stations are together, 0 to 1.</summary>
@@ -30,6 +30,6 @@ public sealed class StationSaveData
     /// <summary>The station is built, and the gift for that was not taken yet.</summary>
     public bool HasOpeningGift { get; set; }
 
-    /// <summary>How many of its deliveries nobody has opened yet.</summary>
+    /// <summary>How many of the station's deliveries nobody has opened yet.</summary>
     public int ClosedBoxes { get; set; }
 }

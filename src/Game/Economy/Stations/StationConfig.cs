@@ -18,7 +18,7 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>One piece, as guests order it.</summary>
     [Authored] public Sprite? OrderSprite { get; private set; }
 
-    /// <summary>What of it lies about on counters; left out, single pieces.</summary>
+    /// <summary>The picture of the goods that lie about on counters; left out, single pieces.</summary>
     [Authored] public Sprite? CounterSprite { get; private set; }
 
     /// <summary>A place where one cook works.</summary>

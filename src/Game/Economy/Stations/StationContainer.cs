@@ -19,7 +19,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many pieces a guest orders, from the fewest to the most.</summary>
     [Authored] private MinMaxInt _orderAmount = MinMaxInt.One;
 
-    /// <summary>How it grows in this level.</summary>
+    /// <summary>How the station grows in this level.</summary>
     [Authored] private LevelStationConfig _levelStationConfig = null!;
 
     /// <summary>What the station makes.</summary>
@@ -39,7 +39,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     [Authored] private StationLook _look = new();
 
-    /// <summary>How it answers when the player makes it better.</summary>
+    /// <summary>What is seen and heard when the player makes the station better.</summary>
     [Authored] private StationFeedback _feedback = new();
 
     /// <summary>From a point to the box that is delivered there.</summary>
@@ -48,10 +48,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Deliveries that become spots when the player opens them.</summary>
     [Authored] private ContentBoxController _boxController = new();
 
-    /// <summary>How much larger than its picture the part that can be tapped is.</summary>
+    /// <summary>How much larger than the station's picture the part that can be tapped is.</summary>
     [Authored] private Vector3 _defaultBoundsSizeOffset;
 
-    /// <summary>Its row in the level's tables; left out, its place among the stations.</summary>
+    /// <summary>The station's row in the level's tables; left out, its place among the stations.</summary>
     [Authored] private int _overrideBalanceIndex = -1;
 
     private readonly ExtController<StationExt> _exts;
@@ -81,7 +81,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public event Action<StationContainer>? OnStationClick;
 
-    /// <summary>One more cook can work at the station.</summary>
+    /// <summary>Raised when one more cook can work at the station.</summary>
     public event Action<StationEntity>? OnCreateEntity;
 
     /// <summary>The player has raised it by a level, other than by building it.</summary>
@@ -135,10 +135,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many spots all its grades bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
-    /// <summary>How many upgrades have made it faster.</summary>
+    /// <summary>How many upgrades have made the station faster.</summary>
     public int BoosterSpeedUpCount { get; set; }
 
-    /// <summary>How many upgrades have made it earn more.</summary>
+    /// <summary>How many upgrades have made the station earn more.</summary>
     public int BoosterIncomeCount { get; set; }
 
     /// <summary>From 0; -1 while only the plot is there.</summary>
@@ -191,7 +191,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public double BuildPrice => PriceInfo.BuildCost;
 
-    /// <summary>The whole stall as it looks in this level, for windows that speak of it.</summary>
+    /// <summary>The picture of the whole stall as it looks in this level, for windows that speak of it.</summary>
     public Sprite? StallSprite => _look.Stall?.Sprite ?? StationConfig.MainSprite;
 
     /// <summary>What the stall covers of the level.</summary>
@@ -201,7 +201,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public int EntitiesCount => _spots.Entities.Count;
 
-    /// <summary>How many people will be able to work here once all its boxes are open.</summary>
+    /// <summary>How many people will be able to work at the station once all its boxes are open.</summary>
     public int SpotsCount => _spots.Count;
 
     /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
@@ -210,10 +210,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>By how much luck multiplies the gems of a grade.</summary>
     public double XRewardMultiplier => ProfitService.Instance.Config.StationGetRewardMultiplier;
 
-    /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
+    /// <summary>What the station's next step costs, be it to build or to raise it.</summary>
     public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
 
-    /// <summary>There is a next step, and money enough for it.</summary>
+    /// <summary>Whether the station has a next step, and the player money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 
     /// <summary>The player has yet to take the gift for building it.</summary>
@@ -268,13 +268,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
     }
 
-    /// <summary>Its row in the level's tables, from 0.</summary>
-    /// <param name="index">Its place among the stations.</param>
+    /// <summary>The station's row in the level's tables, from 0.</summary>
+    /// <param name="index">The station's place among the others.</param>
     public int BalanceRow(int index) => _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex;
 
     public StationGrade GradeForLevel(int level) => _growth.GradeFor(level);
 
-    /// <summary>What it costs to go on from a level, without any discount.</summary>
+    /// <summary>What raising the station costs on a level, without any discount.</summary>
     public double GetPriceForLevel(int level) => _growth.PriceFor(level);
 
     /// <summary>What it costs to build the station and raise it so far, without any discount.</summary>

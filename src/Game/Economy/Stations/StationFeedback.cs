@@ -15,13 +15,13 @@ public sealed class StationFeedback
     /// <summary>Units of the level from the roof to what is said about a delivery.</summary>
     private const float AboveRoof = 0.75f;
 
-    /// <summary>From its middle up.</summary>
+    /// <summary>How far above the station's middle the words appear.</summary>
     private const float NoteHeight = 0.35f;
 
     /// <summary>How the station springs up when the player builds it.</summary>
     [Authored] private DynamicUiElementsSequence? _buildSequence;
 
-    /// <summary>Felt and heard when it is built.</summary>
+    /// <summary>Felt and heard when the station is built.</summary>
     [Authored] private GameImpactInfo _buildImpact = new();
 
     /// <summary>Felt and heard at a new level.</summary>
@@ -70,7 +70,7 @@ public sealed class StationFeedback
         _gradeImpact.Impact();
     }
 
-    /// <param name="gems">Where the player saw them, if anywhere.</param>
+    /// <param name="gems">Where the player saw the gems, if anywhere.</param>
     public void NewGradeWithLuck(Vector3? gems)
     {
         Hop();

@@ -11,7 +11,7 @@ public enum ProfitInfoType
     /// <summary>One piece brings more.</summary>
     Profit = 1,
 
-    /// <summary>One more can work here.</summary>
+    /// <summary>One more cook can work at the station.</summary>
     NewEntity = 2,
 }
 
@@ -43,10 +43,10 @@ public sealed class StationGrade
     /// <summary>Which of the station's clean-ups it plays; -1 none.</summary>
     public int GarbageIndex { get; init; } = -1;
 
-    /// <summary>How its star looks.</summary>
+    /// <summary>How the star of the grade looks.</summary>
     public StationGradeUiElement? GradeUiElement { get; init; }
 
-    /// <summary>How many grades its group has.</summary>
+    /// <summary>How many grades the star's group has.</summary>
     public int MaxStarsAmount { get; init; }
 
     public int Group { get; init; }

@@ -29,7 +29,7 @@ public sealed class StationGrowth(
     public int MaxLevel => config.MaxLevel;
 
     /// <summary>Reads where a station begins: its own numbers win over the level's tables.</summary>
-    /// <param name="row">Its row in the tables.</param>
+    /// <param name="row">The station's row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
     /// <param name="later">How later levels of the place differ.</param>
     public static StationGrowth Read(
@@ -85,7 +85,7 @@ public sealed class StationGrowth(
         return price;
     }
 
-    /// <summary>What it costs to go on from a level to the one after it.</summary>
+    /// <summary>What raising the station costs on a level.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
         : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.PriceFactor(level));

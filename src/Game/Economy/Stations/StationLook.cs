@@ -22,7 +22,7 @@ public sealed class StationLook
     /// <summary>Swells when the station is tapped.</summary>
     [Authored] private Transform _root = null!;
 
-    /// <summary>How far it swells, its spots as well.</summary>
+    /// <summary>How far the station swells when it is tapped, its cooks' places as well.</summary>
     [Authored] private TweenInfo _clickTweenInfo = new() { Value = 1 };
 
     /// <summary>Tells that the next step can be paid.</summary>

@@ -20,7 +20,7 @@ public sealed class StationPoint
     /// <summary>Turns the figure of the spot to the other side.</summary>
     public bool IsSkeletonInitialFlipX { get; set; }
 
-    /// <summary>Stands here in place of what the station's kind has everywhere else.</summary>
+    /// <summary>The workplace that stands here in place of the one that such stations have everywhere else.</summary>
     public StationEntity? OverrideEntityPrefab { get; set; }
 }
 

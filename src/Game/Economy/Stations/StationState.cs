@@ -5,7 +5,7 @@ public enum StationState
 {
     None = 0,
 
-    /// <summary>Only its plot is there.</summary>
+    /// <summary>The station is not built: only its plot is there.</summary>
     Foundation = 1,
 
     /// <summary>The station is built.</summary>

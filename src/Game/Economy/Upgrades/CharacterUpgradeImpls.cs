@@ -41,7 +41,7 @@ public abstract class AddCharacterUpgradeImpl<TData, TContainer> : CharactersUpg
     }
 }
 
-/// <summary>More guests can be there at once.</summary>
+/// <summary>Lets more guests be there at once.</summary>
 public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomerUpgradeData, CustomerContainer>
 {
     [Authored] private string _analyticsId = "";

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 {
-    /// <summary>Names it in what is saved; unique in its level.</summary>
+    /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored] private string _id = "";
 
     /// <summary>Before the level's factor and discounts. Left out, it stands in the level's tables.</summary>
@@ -15,7 +15,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     [Authored] private UpgradeConfig _config = null!;
 
-    /// <summary>How strong it is, and whom it is about: of the class that the upgrade works with.</summary>
+    /// <summary>How strong the upgrade is, and whom it is about: of the class that its config works with.</summary>
     [Authored] private UpgradeImplData _implData = null!;
 
     /// <summary>The player has bought it.</summary>
@@ -31,7 +31,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public ChangeableValue<bool> IsPurchased { get; } = new();
 
-    /// <summary>How its button pays.</summary>
+    /// <summary>How the button of the upgrade pays.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
 
     /// <summary>The upgrade's name on this level.</summary>

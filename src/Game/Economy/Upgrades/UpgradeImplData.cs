@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class UpgradeImplData
 {
-    /// <summary>How much it adds, as the player reads it.</summary>
+    /// <summary>How much the upgrade adds, as the player reads it.</summary>
     public abstract string UiValueText { get; }
 
     public abstract int AnalyticsValue { get; }
@@ -42,7 +42,7 @@ public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
 /// <summary>Is about people.</summary>
 public abstract class CharactersUpgradeData : UpgradeImplData
 {
-    /// <summary>Whom it is about.</summary>
+    /// <summary>The people whom the upgrade is about.</summary>
     [Authored] public LevelCharactersContainer? Container { get; private set; }
 
     public virtual LevelCharactersContainer? ResultContainer => Container;
@@ -63,7 +63,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 /// <summary>More guests: in one container, or wherever the director finds room for them.</summary>
 public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
 {
-    /// <summary>Lets them come, unless a container is named.</summary>
+    /// <summary>Lets the additional guests come, unless a container is named.</summary>
     [Authored] public CustomerDirector? CustomerDirector { get; private set; }
 
     public override LevelCharactersContainer? ResultContainer => CustomerDirector?.Container ?? Container;

@@ -35,7 +35,9 @@ public sealed class UpgradesSpecialController : IFollower
     private LevelBoostersController _upgrades = null!;
     private CommonDateManager _dateManager = null!;
 
-    /// <summary>Kept here, for the game goes on for a moment when the player has deleted all records.</summary>
+    /// <summary>
+    /// The save of the upgrades. Kept here, for the game goes on for a moment when the player has deleted all records.
+    /// </summary>
     private BoostersSaveData _save = null!;
 
     public int AdCount => _adCount;
@@ -103,7 +105,9 @@ public sealed class UpgradesSpecialController : IFollower
     private void RefreshState() =>
         CurrentStateInfo.Value = CanBePaidByAdvert && _save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
 
-    /// <summary>Another one only when it costs something else, for whoever shows it begins anew then.</summary>
+    /// <summary>
+    /// Finds how the special upgrade is paid. The answer only changes with the price, for whoever shows it begins anew then.
+    /// </summary>
     private SpendMultiStateInfo FindPrice()
     {
         var minutes = CurrentSpecialUpgrade.Value is { } special ? special.ResultPrice.Value / _upgrades.IncomeInMinute : 0;

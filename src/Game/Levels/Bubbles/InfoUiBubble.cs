@@ -10,10 +10,10 @@ public sealed class InfoUiBubble : Component
     /// <summary>What is put beside the widget; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>Touched, it goes.</summary>
+    /// <summary>Closes the bubble when it is touched.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
     /// <summary>The contents of the bubble.</summary>
@@ -28,7 +28,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far it stays away from the sides of the screen.</summary>
+    /// <summary>How far the bubble stays away from the sides of the screen.</summary>
     [Authored] private float _contentBorderOffset;
 
     private Action? _hideCallback;
@@ -45,7 +45,7 @@ public sealed class InfoUiBubble : Component
         foreach (var impl in _impls) impl.Initialize();
     }
 
-    /// <summary>Fills it for a widget.</summary>
+    /// <summary>Fills the bubble for a widget.</summary>
     public void Setup(Component owner)
     {
         foreach (var impl in _impls) impl.Setup(owner);

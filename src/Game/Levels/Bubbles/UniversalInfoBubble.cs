@@ -10,7 +10,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>What is put to the place; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
     /// <summary>The contents of the bubble.</summary>
@@ -22,16 +22,16 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far it stays away from the sides of the screen.</summary>
+    /// <summary>How far the bubble stays away from the sides of the screen.</summary>
     [Authored] private float _contentBorderOffset;
 
-    /// <summary>Moves it by so many times the size of what it is about: [0, 0.5] puts it on the upper edge.</summary>
+    /// <summary>Moves the bubble by so many times the size of what it is about: [0, 0.5] puts it on the upper edge.</summary>
     [Authored] private Vector2 _positionSizeMult;
 
-    /// <summary>Moves it by so much more.</summary>
+    /// <summary>Moves the bubble by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
-    /// <summary>Moves it to the other side where that lies right of the middle.</summary>
+    /// <summary>Moves the bubble to the other side of a thing that lies right of the middle.</summary>
     [Authored] private bool _isTowardsMiddle;
 
     /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
@@ -63,7 +63,7 @@ public sealed class UniversalInfoBubble : Component
         ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
     }
 
-    /// <summary>Where it stands for something in that place, seen from the middle of the screen.</summary>
+    /// <summary>Where the bubble stands for something in that place, seen from the middle of the screen.</summary>
     public Vector2 FindPlace(Vector2 position, Vector2 size)
     {
         var way = size * _positionSizeMult + _positionOffset;
@@ -106,12 +106,12 @@ public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Rewards.</summary>
 public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>In which look they are shown.</summary>
+    /// <summary>The look in which the rewards are shown.</summary>
     [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
 
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>Takes their size.</summary>
+    /// <summary>Makes the bubble as large as the rewards.</summary>
     [Authored] private CustomContentSizeFitter? _customContentSizeFitter;
 
     private readonly List<RewardView> _rewards = [];
@@ -133,7 +133,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Kinds of things, without how many of each.</summary>
 public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>Shows one of them.</summary>
+    /// <summary>Shows one of the rewards.</summary>
     [Authored] private RewardView _resourcePrefab = null!;
 
     [Authored] private SceneObject _root = null!;

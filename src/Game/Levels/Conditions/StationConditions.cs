@@ -13,7 +13,7 @@ public abstract class LocalLevelProviderCondition : OneCommonConditionBase
 
     protected override bool IsSuccessImpl => Provider is { IsActive: true };
 
-    /// <summary>-1 before that level, 0 on it, 1 after it.</summary>
+    /// <summary>-1 before the wanted level, 0 on it, 1 after it.</summary>
     protected int CompareLevelIndex() =>
         _specificLevelIndex < 0 ? 0 : Math.Sign((Provider?.CurrentLevel?.LevelIndex ?? 0).CompareTo(_specificLevelIndex));
 }

@@ -18,7 +18,7 @@ public sealed class CommonLevelInfoUiController : Component, IScreenComponent
 /// <summary>One thing that is on in some levels.</summary>
 public abstract class LevelInfoUiInfoBase
 {
-    /// <summary>On in all others instead.</summary>
+    /// <summary>On in all other levels instead.</summary>
     [Authored] public bool IsInvert { get; private set; }
 
     [Authored] public SwitchableUiElementBase SwitchableUiElement { get; private set; } = null!;

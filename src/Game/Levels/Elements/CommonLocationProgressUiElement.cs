@@ -10,7 +10,7 @@ public abstract class CommonLocationProgressUiElementBase : Component
         Disabled = 2,
     }
 
-    /// <param name="index">Its place within the location.</param>
+    /// <param name="index">The level's place within the location.</param>
     public virtual void Initialize(CommonLevelInfo level, int index) { }
 }
 

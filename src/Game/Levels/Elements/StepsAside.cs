@@ -23,7 +23,7 @@ public sealed class StepsAside : Component
     /// <summary>Where the number stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
-    /// <summary>From its middle to its edges, in the level.</summary>
+    /// <summary>How far the widget reaches from its middle to its edges, in the level.</summary>
     private Vector2 _reach;
 
     private bool IsSeen => _group.Alpha > SmallestSeen && _text.Transform.LocalScale.X > SmallestSeen;

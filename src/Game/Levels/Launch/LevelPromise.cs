@@ -27,7 +27,7 @@ internal sealed class LevelPromise
 
     public IReadOnlyList<CommonRewardEntity> Rewards { get; } = [];
 
-    /// <summary>The player has it all.</summary>
+    /// <summary>Gives the player all that was promised.</summary>
     public void Keep()
     {
         _change.ChangeState &= ~LocationChangeState.GetReward;

@@ -33,7 +33,7 @@ public sealed class CommonLevelInfo
     /// <summary>The level's place among all levels, from 1.</summary>
     public int Number { get; private set; }
 
-    /// <summary>Under which its progress is saved: that of its template.</summary>
+    /// <summary>The name under which the progress of the level is saved: that of its template.</summary>
     public string Name => _name.Length > 0 ? _name : _name = LevelPrefabAsset.Name.ToLowerInvariant();
 
     /// <summary>The template, if it is loaded.</summary>

@@ -53,7 +53,7 @@ public sealed class CommonLocationInfo : ISelfChecking
             yield return $"\"{field}\" changes nothing that is seen: drawn places bring their light with them. A LevelHour gives a level other light.";
     }
 
-    /// <summary>Counts its levels on from a number and returns the last one.</summary>
+    /// <summary>Counts the location's levels on from a number and returns the last one.</summary>
     internal int Refresh(int number, int index)
     {
         Index = index;

@@ -20,7 +20,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Played in turn, without end.</summary>
     [Authored] private List<CommonLocationInfo> _locationInfos = [];
 
-    /// <summary>So many of them there were when saves did not tell yet; 0 where none were added since.</summary>
+    /// <summary>How many locations there were when saves did not tell yet; 0 where none were added since.</summary>
     [Authored] private int _firstLocationsCount;
 
     /// <summary>Bonus levels that were won do not count with the others.</summary>

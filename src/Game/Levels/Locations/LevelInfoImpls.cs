@@ -32,7 +32,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// <summary>What the player gets for going on to the level after this one.</summary>
     [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];
 
-    /// <summary>The same without clothes that the player has already.</summary>
+    /// <summary>What the player gets on arrival, without clothes that they have already.</summary>
     public List<CommonRewardEntity> NewLocationRewards =>
         NextLocationRewards.FindAll(
             static reward => reward.Reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
@@ -40,7 +40,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// <summary>What the level earns while the game is closed.</summary>
     [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
 
-    /// <summary>Such as 2-3.</summary>
+    /// <summary>The level's number as players read it, such as 2-3.</summary>
     public string LevelNumberText { get; private set; } = "";
 
     public override void Refresh(CommonLocationInfo location, CommonLevelInfo level) =>

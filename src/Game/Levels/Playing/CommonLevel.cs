@@ -119,7 +119,7 @@ public class CommonLevel : Component, IFollower
 
     public virtual Transform? PlayableGameCenterPoint => _cameraController?.Transform;
 
-    /// <summary>How many levels were won before it.</summary>
+    /// <summary>How many levels were won before this one.</summary>
     public virtual int LevelIndex { get; set; }
 
     public bool IsBossLevel { get; private set; }

@@ -5,7 +5,7 @@ public abstract class CommonChildPrefabInfo
 {
     [Authored] public ChildPrefabEntity? Prefab { get; set; }
 
-    /// <summary>Left out, it becomes a root object.</summary>
+    /// <summary>The object's parent; left out, it becomes a root object.</summary>
     [Authored] public SceneObject? Parent { get; set; }
 
     /// <summary>Where the child stands in the world.</summary>

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public abstract class CommonLevelExt : IFollower
 {
-    /// <summary>Switches it off for good: nothing calls it and nobody finds it.</summary>
+    /// <summary>Switches the extension off for good: nothing calls it and nobody finds it.</summary>
     [Authored] private bool _isDisabled;
 
     public CommonLevel Level { get; private set; } = null!;

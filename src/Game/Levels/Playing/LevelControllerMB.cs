@@ -8,10 +8,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public abstract class LevelControllerMB : Component, IAutoLevelComponent
 {
-    /// <summary>From the start of its initialisation to the start of its end.</summary>
+    /// <summary>True from the start of the part's initialisation to the start of its end.</summary>
     public bool IsInitialize { get; private set; }
 
-    /// <summary>From the end of its initialisation to the end of its end.</summary>
+    /// <summary>True from the end of the part's initialisation to the end of its end.</summary>
     public bool IsFullInitialized { get; private set; }
 
     public virtual Level Level { get; private set; } = null!;

@@ -16,7 +16,7 @@ public static class LevelEdges
     private const float RisingWords = 2.75f;
 
     /// <summary>The nearest place at which something is wholly seen.</summary>
-    /// <param name="halfWidth">How far it reaches to each side.</param>
+    /// <param name="halfWidth">How far the thing reaches to each side.</param>
     public static Vector3 KeepSeen(Vector3 place, float halfWidth)
     {
         var edge = Screen.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit - halfWidth;
@@ -24,7 +24,7 @@ public static class LevelEdges
     }
 
     /// <summary>The nearest place from which something reaches up without going behind the goal.</summary>
-    /// <param name="height">How far up it reaches; left out, as far as words rise.</param>
+    /// <param name="height">How far the thing reaches up; left out, as far as words rise.</param>
     public static Vector3 KeepBelowGoal(Vector3 place, float height = RisingWords) =>
         place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal - height) };
 

@@ -26,7 +26,7 @@ internal sealed class LevelParts
     public SuperEmployeeDirector? SuperEmployeeDirector { get; private set; }
 
     /// <summary>Begins with the parts that lie below the level.</summary>
-    /// <param name="first">Those of them that have their turn before all others.</param>
+    /// <param name="first">The parts that have their turn before all others.</param>
     /// <param name="written">Those that are written within the level: they come last.</param>
     public void Create(Level level, IReadOnlyList<LevelControllerMB> first, ReadOnlySpan<IAutoLevelComponent> written)
     {

@@ -10,7 +10,9 @@ public sealed class LevelSetup
 {
     private const float PersonHalfWidth = 0.55f;
 
-    /// <summary>With its multiplier and the factor of the building prices: the coins that a player begins with.</summary>
+    /// <summary>
+    /// The coins that a player begins with, before the level's multiplier and the factor of the building prices.
+    /// </summary>
     public float StartCurrencyValue { get; set; } = 3;
 
     public float StartCurrencyMultiplier { get; set; } = 15;
@@ -39,7 +41,7 @@ public sealed class LevelSetup
     /// <summary>Where somebody may stand as well while the window shows what lies beside the screen: up to what hides them there.</summary>
     public List<Area> SightBeside { get; set; } = [];
 
-    /// <summary>It is evening or night in the level, or the sun stands in the picture: no other one rises over it.</summary>
+    /// <summary>Whether the level has evening or night, or the sun in its picture: no other sun rises over it.</summary>
     public bool HasLateSky { get; set; }
 
     /// <summary>Heard and felt when a quest is done.</summary>
@@ -52,7 +54,8 @@ public sealed class LevelSetup
     public double UpgradesPriceCf { get; set; }
 
     /// <summary>
-    /// Multiplies them once more with each upgrade after the first ones: there is something to buy until the stalls are finished.
+    /// Multiplies the prices once more with each upgrade after the first ones: there is something to buy until the stalls are
+    /// finished.
     /// </summary>
     public double UpgradesGrowthCf { get; set; } = 1;
 

@@ -4,8 +4,8 @@ using Farmstead.Start;
 namespace Farmstead.Levels;
 
 /// <summary>The run that the player is in.</summary>
-/// <param name="Time">Its seconds up to the last save; negative when there is none.</param>
-/// <param name="FullTime">The same with all runs before it.</param>
+/// <param name="Time">The seconds of the run up to the last save; negative when there is no run.</param>
+/// <param name="FullTime">The seconds of the run with all runs before it.</param>
 public record struct LastCommonLevelSavedProgressInfo(int Time, int FullTime, float Progress)
 {
     public static readonly LastCommonLevelSavedProgressInfo Empty = new(-1, -1, -1);

@@ -16,7 +16,7 @@ internal sealed class LevelRuns(LevelProvider provider)
 
     private LevelProviderSave Save => provider.Save;
 
-    /// <summary>From now on it is about this level.</summary>
+    /// <summary>Begins to count the runs of this level.</summary>
     public void Prepare(CommonLevel level)
     {
         var config = provider.Config;

@@ -34,10 +34,13 @@ public sealed class LevelQuestConfig : ConfigAsset
     /// <summary>Stands for it in the row of all goals.</summary>
     [Authored] public LevelQuestUiElement UiElementPrefab { get; private set; } = null!;
 
-    /// <summary>Shows it while it is the current one; left out, nothing does.</summary>
+    /// <summary>Shows the goal while it is the current one; left out, nothing does.</summary>
     [Authored] public LevelQuestUiProgression? UiProgressionPrefab { get; private set; }
 
-    /// <summary>In Progress it counts from the start of the level, with None only while it is the current one.</summary>
+    /// <summary>
+    /// The state in which the goal begins. In Progress it counts from the start of the level, with None only while it is the
+    /// current one.
+    /// </summary>
     [Authored] public LevelQuestState DefaultState { get; private set; } = LevelQuestState.Progress;
 
     [Authored] public QuestImpl Impl { get; private set; } = new DummyQuestImpl();

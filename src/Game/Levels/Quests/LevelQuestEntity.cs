@@ -13,7 +13,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>What the goal's reward is given for, in the statistics.</summary>
     public const string Purpose = "quests";
 
-    /// <summary>So many times its price is the most that whoever builds a station gets for it.</summary>
+    /// <summary>The most that a player gets for building a station, as a multiple of its price.</summary>
     private const double MostOfBuildPrice = 3;
 
     /// <summary>Seconds after which nobody wonders any more what a reward was for.</summary>
@@ -45,12 +45,12 @@ public sealed class LevelQuestEntity : IFollower
 
     public ChangeableValue<LevelQuestState> State { get; } = new();
 
-    /// <summary>The same, as the player sees it.</summary>
+    /// <summary>The goal's state as the player sees it, a little later than it is reached.</summary>
     public ChangeableValue<LevelQuestState> AnimatedState { get; } = new();
 
     public ChangeableValue<double> RealProgress { get; } = new();
 
-    /// <summary>The same, as the player sees it.</summary>
+    /// <summary>The goal's progress as the player sees it, a little later than it is made.</summary>
     public ChangeableValue<double> AnimatedProgress { get; } = new();
 
     /// <summary>The player sees that it is reached.</summary>
@@ -75,9 +75,9 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets, before luck multiplies it. It goes with the level's income, and from the goal's turn on only up:
-    /// what the player has read is a promise. Once the goal is reached it stays as it is. To wait does not
-    /// pay: for a new station it ends at a few times the price.
+    /// What the player gets, before luck multiplies it. The amount goes with the level's income, and from the goal's turn on
+    /// only up: what the player has read is a promise. Once the goal is reached it stays as it is. To wait does not pay: for a
+    /// new station it ends at a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -112,7 +112,7 @@ public sealed class LevelQuestEntity : IFollower
         _fill = null;
     }
 
-    /// <param name="withAnimation">The player sees it at once.</param>
+    /// <param name="withAnimation">Whether the player sees the change at once.</param>
     public void SetState(LevelQuestState state, bool withAnimation)
     {
         if (state == LevelQuestState.ReadyToCollect && _save.State != state)
@@ -169,7 +169,7 @@ public sealed class LevelQuestEntity : IFollower
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Ends it before its turn. The player is told what the reward is for.</summary>
+    /// <summary>Ends the goal before its turn. The player is told what the reward is for.</summary>
     public void Pass(Vector3 position)
     {
         var (now, level) = (Clock.UnscaledTime, Controller.Main);

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 [Authored]
 public sealed class LevelQuestInfo
 {
-    /// <summary>Names it in what is saved; unique in its level.</summary>
+    /// <summary>Names the goal in what is saved; unique in its level.</summary>
     public string Id { get; set; } = "";
 
     public LevelQuestConfig QuestConfig { get; set; } = null!;
@@ -19,7 +19,8 @@ public sealed class LevelQuestInfo
     public RewardSO? Reward { get; set; }
 
     /// <summary>
-    /// How much of it. Of the level's currency it is so many times the level's income; 0 means the level's own factor.
+    /// The amount of the reward. Of the level's currency it is so many times the level's income; 0 means the level's own
+    /// factor.
     /// </summary>
     public double RewardAmount { get; set; }
 }

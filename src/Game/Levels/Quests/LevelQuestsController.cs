@@ -223,7 +223,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         CurrentQuest.Value = quest;
     }
 
-    /// <summary>The first other one that is near. The last of all leads on, and waits for the others.</summary>
+    /// <summary>
+    /// Finds another goal that is nearly reached. The last goal of the level leads on, and waits for the others.
+    /// </summary>
     private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong)
     {
         for (var i = 0; i < _quests.Count - 1; i++)

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>What a level remembers of its goals.</summary>
 public sealed class LevelQuestsSave
 {
-    /// <summary>By their ids.</summary>
+    /// <summary>What is kept of the goals, by their ids.</summary>
     public Dictionary<string, LevelQuestsSaveInfo> Quests { get; set; } = [];
 
     /// <summary>The id of the current one, which may have gone before others.</summary>

@@ -52,7 +52,7 @@ public sealed class StationFocusQuestAction : QuestAction
     }
 }
 
-/// <summary>Does the same with the station whose next step costs least.</summary>
+/// <summary>Leads the player to the station whose next step costs least.</summary>
 public sealed class CheapestStationQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
@@ -123,7 +123,7 @@ public sealed class FeedableFocusQuestAction : QuestAction
     /// <summary>Seconds in which it eats before the view goes back.</summary>
     private const float Stay = 8;
 
-    /// <summary>Whose turn it is; it is remembered until the game is closed.</summary>
+    /// <summary>The animal whose turn it is; remembered until the game is closed.</summary>
     private int _index;
 
     public override void Interact(Level level, LevelQuestEntity? quest)

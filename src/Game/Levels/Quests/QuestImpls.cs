@@ -103,7 +103,7 @@ public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 /// <summary>Some animal, or whatever else answers like one, was found and tapped so often.</summary>
 public sealed class FindAnimalQuestImpl : QuestImpl
 {
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The animal's name in the statistics.</summary>
     [Authored] private string _animal = null!;
 
     public override string Key => _animal;
@@ -112,7 +112,7 @@ public sealed class FindAnimalQuestImpl : QuestImpl
 /// <summary>So many lights have come on with the levels of the stations.</summary>
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
-/// <summary>So many stations are at their best.</summary>
+/// <summary>Wants so many stations at their best.</summary>
 public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 
 /// <summary>So much money comes in.</summary>
@@ -144,7 +144,7 @@ public abstract class EmployeeQuestImpl : QuestImpl
     public override string Key => _type;
 }
 
-/// <summary>So many people work here.</summary>
+/// <summary>Wants so many people to work in the level.</summary>
 public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
 {
     public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade =>

@@ -37,7 +37,7 @@ public sealed class LevelSaveData
     /// <summary>How far all stations are together, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
 
-    /// <param name="amount">Below zero when the player takes them.</param>
+    /// <param name="amount">The coins that are added to the tips; below zero when the player takes them.</param>
     public void AddTips(string rewardId, double amount) => Tips[rewardId] = Tips.GetValueOrDefault(rewardId) + amount;
 
     /// <summary>The player goes on, and takes along what still lies on the counter.</summary>
@@ -65,7 +65,7 @@ public sealed class LocalLevelsManagerSave
     /// <summary>Goes on from what an earlier version has remembered.</summary>
     public void Migrate(LocalLevelsManagerSaveData old) => (LevelChangeType, ChangeState) = (old.LevelChangeType, old.ChangeState);
 
-    /// <summary>The player takes it along from the last level, but for coins, which stay behind.</summary>
+    /// <summary>Leaves a gift that the player takes along from the last level. Coins stay behind.</summary>
     public void LeaveGift(RewardSO gift, double amount)
     {
         if (gift.RewardType != RewardTypes.CurrencyMain && amount > 0)

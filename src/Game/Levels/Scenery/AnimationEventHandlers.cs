@@ -19,7 +19,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Lets others hear it as well, which may lie on other objects.</summary>
+/// <summary>Lets other listeners hear the event as well, which may lie on other objects.</summary>
 public sealed class AnimationGroupEventHandler : AnimationEventHandler
 {
     [Authored] private List<AnimationEventHandler> _handlers = [];

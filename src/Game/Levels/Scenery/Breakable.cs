@@ -9,7 +9,7 @@ public abstract class Breakable : Component
     /// <summary>How much a piece turns as it flies aside.</summary>
     private const float SpinPerSpeed = -120;
 
-    /// <summary>Heard and felt as it breaks.</summary>
+    /// <summary>Heard and felt as the thing breaks.</summary>
     [Authored] private GameImpactInfo _breakImpact = new();
 
     /// <summary>How fast the pieces fly off at most, in units of the level in a second.</summary>
@@ -54,9 +54,9 @@ public abstract class Breakable : Component
 
     public void TriggerBreak() => Break();
 
-    /// <summary>Breaks it with a blow that takes all pieces along.</summary>
+    /// <summary>Breaks the thing with a blow that takes all pieces along.</summary>
     /// <param name="blow">Units of the level in a second.</param>
-    /// <param name="spread">By which share of it pieces may be faster or slower than others.</param>
+    /// <param name="spread">By which share of the blow pieces may be faster or slower than others.</param>
     public void TriggerBreak(Vector3 blow, float spread)
     {
         foreach (var fragment in Break()) Push(fragment, blow * Chance.Range(1 - spread, 1 + spread));
@@ -82,7 +82,7 @@ public abstract class Breakable : Component
     /// <summary>It is whole again and can be broken once more.</summary>
     protected void Mend() => _isBroken = false;
 
-    /// <summary>Away from where it lay, and always upwards: nothing flies into the ground.</summary>
+    /// <summary>Pushes a piece away from where it lay, and always upwards: nothing flies into the ground.</summary>
     protected void Push(Fragment fragment)
     {
         var side = Chance.Range(-_explosiveForce, _explosiveForce) / 2;

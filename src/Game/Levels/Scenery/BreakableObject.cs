@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Farmstead.Levels;
 
-/// <summary>Gets its pieces only as it breaks, from a template.</summary>
+/// <summary>A thing that gets its pieces only as it breaks, from a template.</summary>
 public sealed class BreakableObject : Breakable
 {
     /// <summary>The whole object, which disappears when it breaks.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class CommonClickableGameElementDragImplementation : Component
 {
-    /// <summary>Nearer than that it has arrived.</summary>
+    /// <summary>The distance at which the dragged thing counts as arrived.</summary>
     private const float Accuracy = 0.01f;
 
     [Authored(Own = true)] private CommonClickableGameElement _clickableGameElement = null!;

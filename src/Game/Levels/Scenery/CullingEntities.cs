@@ -3,10 +3,10 @@ namespace Farmstead.Levels;
 /// <summary>Something that need not be there when it is far away.</summary>
 public abstract class CullingEntity : Component
 {
-    /// <summary>The last band in which it is there; 0 is the nearest.</summary>
+    /// <summary>The last band of distance in which the thing is there; 0 is the nearest.</summary>
     [Authored] private int _maxVisibleIndex;
 
-    /// <summary>How far it reaches from its middle.</summary>
+    /// <summary>How far the thing reaches from its middle.</summary>
     public abstract float Radius { get; }
 
     /// <summary>The object is now in this band of distance.</summary>
@@ -24,7 +24,9 @@ public abstract class CullingEntity : Component
 /// <summary>Takes a whole object away, with everything that it does.</summary>
 public sealed class GoCullingEntity : CullingEntity
 {
-    /// <summary>Another one than its own: nobody who is away can come back by himself.</summary>
+    /// <summary>
+    /// The object that is taken away. Not the component's own: an object that is away cannot come back by itself.
+    /// </summary>
     [Authored] private SceneObject _go = null!;
 
     /// <summary>For an object without a picture.</summary>

@@ -5,10 +5,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class Fragment : Component
 {
-    /// <summary>Slower than this it does not hop again.</summary>
+    /// <summary>A piece that is slower than this does not hop again.</summary>
     private const float SlowestHop = 1;
 
-    /// <summary>How fast it falls, in units of the level in a second, after one second.</summary>
+    /// <summary>How fast the piece falls, in units of the level in a second, after one second.</summary>
     [Authored] private float _gravity = 22;
 
     /// <summary>The share of its speed that is left after it has touched the ground.</summary>

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>Has its pieces with it from the beginning, so that some can come off while the others hold together.</summary>
+/// <summary>
+/// A thing that has its pieces with it from the beginning, so that some can come off while the others hold together.
+/// </summary>
 public sealed class OneEntityBreakableObject : Breakable
 {
     [Authored] private List<Fragment> _fragments = [];

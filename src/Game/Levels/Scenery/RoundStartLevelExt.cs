@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class RoundStartLevelExt : LocalLevelExt
 {
-    /// <summary>Is there only then.</summary>
+    /// <summary>Decorates the first level of a new round.</summary>
     [Authored] private SceneObject _decoration = null!;
 
     [Authored] private Picture _stall = null!;

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Leaves an effect behind wherever it goes.</summary>
 public sealed class Trail : Component
 {
-    /// <summary>How far it goes from one to the next.</summary>
+    /// <summary>How far the thing goes from one print to the next.</summary>
     [Authored] private float _step = 0.5f;
 
     [Authored(Own = true)] private EffectSpawner _effect = null!;

@@ -15,7 +15,7 @@ namespace Farmstead.Cafe;
 /// <summary>Brings the investor, who offers some of what the level earns, and more to those who accept again and again.</summary>
 public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl>
 {
-    /// <summary>Counts his offers in the save of the level.</summary>
+    /// <summary>Counts the investor's offers in the save of the level.</summary>
     public const string OfferKey = "investor";
 
     private const string FlightKey = "Bonus";
@@ -29,7 +29,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     /// <summary>Where the investor leaves the level.</summary>
     [Authored] private Transform _despawnPoint = null!;
 
-    /// <summary>Marks him while he waits, so that he is found wherever the player looks.</summary>
+    /// <summary>Marks the investor while he waits, so that he is found wherever the player looks.</summary>
     [Authored] private TransformWocConnector? _woc;
 
     /// <summary>Plays when the investor is tapped.</summary>
@@ -71,7 +71,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         if (_woc is not null && Character.Value?.WocTarget is { } target) Level.WocController.TryAddTarget(target, _woc);
     }
 
-    /// <param name="character">It may have left already.</param>
+    /// <param name="character">The visitor's figure, which may have left already.</param>
     public void RemoveWoc(Character character)
     {
         if (_woc is not null && character.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);

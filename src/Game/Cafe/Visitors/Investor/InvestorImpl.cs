@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>The investor himself.</summary>
 public sealed class InvestorImpl : CharacterImpl
 {
-    /// <summary>Seen where he appears.</summary>
+    /// <summary>The effect where the investor appears.</summary>
     [Authored] private EffectSpawner? _spawnEffect;
 
     /// <summary>The glow around the investor.</summary>
@@ -14,7 +14,7 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>Surrounds the investor while he brings more than money.</summary>
     [Authored] private EffectSpawner? _gemsIdleEffect;
 
-    /// <summary>Seen where he disappears after a deal.</summary>
+    /// <summary>The effect where the investor disappears after a deal.</summary>
     [Authored] private EffectSpawner? _hideEffect;
 
     [Authored] private GameImpactInfo _spawnImpact = new();
@@ -24,7 +24,7 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>The player can no longer talk to the investor.</summary>
     public event Action? OnDisableInput;
 
-    /// <summary>Remembered after he has gone: it decides when he comes again.</summary>
+    /// <summary>What became of the investor's offer. Remembered after he has gone: it decides when he comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
     /// <summary>Has begun to wait for the player.</summary>
@@ -32,7 +32,7 @@ public sealed class InvestorImpl : CharacterImpl
 
     public void ShowOffer() => (Character.InfoController.Impl as InvestorInfoController)?.ShowOffer();
 
-    /// <summary>The player may ask him again.</summary>
+    /// <summary>Lets the investor wait on: the player may ask him again.</summary>
     public void WaitOn() => State = IdleCharacterState.None;
 
     public void Click() => State = IdleCharacterState.Clicked;

@@ -15,12 +15,12 @@ public sealed class InvestorOffer : IFollower
     private readonly ChangeableValue<bool> _isWaiting;
     private readonly double _least;
 
-    /// <summary>How generous he is to a young level. He makes up his mind once for each visit.</summary>
+    /// <summary>How generous the investor is to a young level. He makes up his mind once for each visit.</summary>
     private double _startupMult = 1;
 
     private double _extraGems;
 
-    /// <param name="isWaiting">True from his arrival until the player has decided.</param>
+    /// <param name="isWaiting">True from the investor's arrival until the player has decided.</param>
     /// <param name="least">What is of use to somebody whose stalls earn next to nothing yet.</param>
     public InvestorOffer(InvestorConfig config, ChangeableValue<bool> isWaiting, double least)
     {

@@ -43,7 +43,7 @@ public abstract class TimerCharacterState : CharacterStateBase
     private void StopTimer() => CanExit = true;
 }
 
-/// <summary>Makes his entrance.</summary>
+/// <summary>Lets the investor make his entrance.</summary>
 public sealed class AppearInvestorStateLink : CharacterStateLink<AppearInvestorState>;
 
 public sealed class AppearInvestorState : TimerCharacterState

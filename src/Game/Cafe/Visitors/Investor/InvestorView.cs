@@ -16,7 +16,7 @@ public abstract class InvestorViewExt : OwnedPart<InvestorView>
     protected InvestorOffer Offer => View.Entity.Offer;
 }
 
-/// <summary>How much more he brings thanks to what the player wears.</summary>
+/// <summary>Shows how much more the investor brings thanks to what the player wears.</summary>
 public sealed class CurrentMultiplierViewExt : InvestorViewExt
 {
     [Authored] private LevelProfitView _profitView = null!;

@@ -50,7 +50,7 @@ public sealed class VipRewardConfig : ConfigAsset
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
-    /// <summary>While they fail, it waits until they hold, and then comes first.</summary>
+    /// <summary>While these conditions fail, the reward waits until they hold, and then comes first.</summary>
     [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
 }
 

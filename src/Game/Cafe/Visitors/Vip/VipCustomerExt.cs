@@ -7,10 +7,10 @@ namespace Farmstead.Cafe;
 /// <summary>Makes a guest the critic, who waits for the player first.</summary>
 public sealed class VipCustomerExt : DefaultCustomerExt
 {
-    /// <summary>Over her head on the way in.</summary>
+    /// <summary>The bubble over the critic's head on her way in.</summary>
     [Authored] private VipEntryInGamePopup _entryPopup = null!;
 
-    /// <summary>Over her head while she waits.</summary>
+    /// <summary>The bubble over the critic's head while she waits.</summary>
     [Authored] private VipAwaitInGamePopup _awaitPopup = null!;
 
     /// <summary>Shown when the critic is asked to the counter.</summary>
@@ -19,7 +19,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>Shown when the critic is sent away.</summary>
     [Authored] private CharacterReactionConfig _denyReaction = null!;
 
-    /// <summary>Remembered after she has gone: it decides when she comes again.</summary>
+    /// <summary>What became of the critic's offer. Remembered after she has gone: it decides when she comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
     /// <summary>Has told what she offers.</summary>
@@ -39,12 +39,12 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
     }
 
-    /// <summary>Shows her greeting on the way in.</summary>
+    /// <summary>Shows the critic's greeting on her way in.</summary>
     public void Greet() => Info.ShowInfo(_entryPopup);
 
     public void Click() => State = IdleCharacterState.Clicked;
 
-    /// <summary>The player may ask her again.</summary>
+    /// <summary>Lets the critic wait on: the player may ask her again.</summary>
     public void WaitOn() => State = IdleCharacterState.None;
 
     /// <summary>Goes to the counter as soon as there is a place, before all who wait for one.</summary>

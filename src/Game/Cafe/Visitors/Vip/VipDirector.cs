@@ -13,7 +13,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerImpl>
 {
-    /// <summary>Counts her offers in the save of the level.</summary>
+    /// <summary>Counts the critic's offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
     /// <summary>Asked once, when the level begins.</summary>
@@ -30,7 +30,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Plays when the critic is tapped.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>At whose counter she is served.</summary>
+    /// <summary>The guests at whose counter the critic is served.</summary>
     [Authored] private DefaultCustomerContainer _mainContainer = null!;
 
     private readonly FollowPhase _beforeStation = new();

@@ -29,7 +29,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>Seconds. Once it has ended, only <see cref="IsActive"/> tells so.</summary>
+    /// <summary>Seconds that the help still lasts. Once it has ended, only <see cref="IsActive"/> tells so.</summary>
     public ChangeableValue<float> TimeLeft { get; } = new();
 
     /// <summary>Seconds from its beginning to its end.</summary>
@@ -57,14 +57,14 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         this.EverySecond(Tick);
     }
 
-    /// <summary>Makes it longer, or begins it.</summary>
+    /// <summary>Makes the help last longer, or begins it.</summary>
     public void AddActiveTime(double seconds)
     {
         var start = IsActive.Value ? _data.FinishDate : _data.ActivateDate = Now;
         SetFinish(start.AddSeconds(seconds));
     }
 
-    /// <summary>Lets it last so long from its beginning, which may make it shorter.</summary>
+    /// <summary>Lets the help last so long from its beginning, which may make it shorter.</summary>
     public void ActivateForTime(float seconds)
     {
         if (!IsActive.Value) AddActiveTime(seconds);
@@ -97,7 +97,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         _data.ActivateDate = Now;
     }
 
-    /// <summary>From now on its time passes.</summary>
+    /// <summary>Lets the time of the help pass again.</summary>
     public void Release()
     {
         if (!_data.IsHeld) return;

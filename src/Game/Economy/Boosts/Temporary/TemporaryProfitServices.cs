@@ -27,7 +27,7 @@ public sealed class SuperEmployeeProfitService : TemporaryProfitService<SuperEmp
     protected override TemporaryProfitSaveData RequestData => StovanicSave.Instance.GetData<SuperEmployeeSaveData>()!;
 }
 
-/// <summary>Help for a time; its amount is a number of seconds.</summary>
+/// <summary>A reward that is help for a time; its amount is a number of seconds.</summary>
 public abstract class TemporaryProfitReward : RewardSO, IDurationExtendReward
 {
     [Authored] private TimeVisualizeInfo _durationVisualizeInfo = new();

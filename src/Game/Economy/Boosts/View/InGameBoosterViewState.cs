@@ -11,7 +11,7 @@ public sealed class InGameBoosterViewState : Component
     /// <summary>On while this way is open.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>What it shows, and what a press does.</summary>
+    /// <summary>What the boost's button shows in this state, and what a press does.</summary>
     [Authored] private List<InGameViewStateExt> _exts = [];
 
     public EntityType EntityType => _entityType;

@@ -161,7 +161,7 @@ public sealed class TimePurchaseViewStateExt : InGameViewStateExt
     /// <summary>{0} are the minutes.</summary>
     [Authored(Text = true)] private string _timeTextFormat = "{0}";
 
-    /// <summary>How many decimals they have.</summary>
+    /// <summary>How many decimals the minutes have.</summary>
     [Authored] private string _minutesFormat = "0.#";
 
     protected override void InitializeImpl()

@@ -25,7 +25,7 @@ public abstract class LevelBalanceConfigExt;
 /// <summary>What stations cost.</summary>
 public sealed class StationPriceBalanceConfigExt : LevelBalanceConfigExt
 {
-    /// <summary>What it costs to build the station, and to raise it for the first time.</summary>
+    /// <summary>The price of building each station, and of raising it for the first time.</summary>
     [Authored] public List<StationPriceInfo> Prices { get; private set; } = [];
 }
 

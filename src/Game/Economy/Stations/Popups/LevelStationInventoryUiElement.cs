@@ -13,7 +13,7 @@ public sealed class LevelStationInventoryUiElement : Component
     /// <summary>{0} is how much.</summary>
     [Authored(Text = true)] private string _profitFormat = "{0}";
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the clothes come and go.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideDynamic = new();
 
     private SkinSlot _slot;

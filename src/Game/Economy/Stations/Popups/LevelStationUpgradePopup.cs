@@ -29,7 +29,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The price before a discount.</summary>
     [Authored] private TextUniversal? _sourcePriceText;
 
-    /// <summary>Holds it, and strikes it out.</summary>
+    /// <summary>Holds the price without the discount, and strikes it out.</summary>
     [Authored] private SceneObject? _sourcePrice;
 
     /// <summary>How long one piece takes.</summary>
@@ -116,7 +116,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _maxDynamic.Create();
     }
 
-    /// <summary>Only where it reads differently from what the player pays.</summary>
+    /// <summary>Writes the price without the discount, where it reads differently from what the player pays.</summary>
     private void WriteSourcePrice()
     {
         var before = Station.SpendSettings.GetText(Station.SourcePrice.Value);

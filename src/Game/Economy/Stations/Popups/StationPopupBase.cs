@@ -27,7 +27,7 @@ public abstract class StationPopupBase : PopupBase
     [Authored] private GameImpactInfo _showImpact = new();
     [Authored] private GameImpactInfo _hideImpact = new();
 
-    /// <summary>How far it stays away from the sides of the screen.</summary>
+    /// <summary>How far the popup stays away from the sides of the screen.</summary>
     [Authored] private float _popupBorderOffset;
 
     /// <summary>Points at the station, below or above the panel.</summary>

@@ -43,7 +43,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Takes the gift as it is.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
-    /// <summary>One of these offers follows the break.</summary>
+    /// <summary>Lists of offers, one of which follows the break.</summary>
     [Authored] private List<OffersListContainer> _afterInterOffers = [];
 
     private CommonRewardsList _defaultRewards = null!;

@@ -24,7 +24,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Shows the picture of a bargain.</summary>
     [Authored] private Image? _specialIcon;
 
-    /// <summary>On where it is told how much the upgrade adds.</summary>
+    /// <summary>On where the row tells how much the upgrade adds.</summary>
     [Authored] private SwitchableUiElementBase? _valueSwitcher;
 
     [Authored] private TextUniversal? _valueText;

@@ -50,7 +50,7 @@ public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private TextUniversal _sourceText = null!;
 
-    /// <summary>Holds it, and strikes it out.</summary>
+    /// <summary>Holds the price without the discount, and strikes it out.</summary>
     [Authored] private SceneObject _sourcePrice = null!;
 
     protected override void InitializeImpl()
@@ -74,7 +74,7 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private Skeleton _person = null!;
 
-    /// <summary>On where it is somebody.</summary>
+    /// <summary>On where the upgrade brings a person.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     protected override void InitializeImpl()

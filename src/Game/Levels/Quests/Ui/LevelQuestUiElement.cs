@@ -17,7 +17,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>Left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>On when it is done.</summary>
+    /// <summary>On when the goal is done.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitcher;
 
     /// <summary>What a row without pictures hides.</summary>

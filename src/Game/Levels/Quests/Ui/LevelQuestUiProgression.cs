@@ -10,7 +10,7 @@ namespace Farmstead.Levels;
 /// <summary>The current goal: what is to be done, how far it is, what it brings. A press helps, or gives the reward.</summary>
 public sealed class LevelQuestUiProgression : Component, IFollower
 {
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the goal comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>Plays when the goal is reached.</summary>
@@ -57,13 +57,13 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last one's reward.</summary>
     private const float Calm = 0.7f;
 
-    /// <summary>Until its reward is taken.</summary>
+    /// <summary>Follows the shown goal until its reward is taken.</summary>
     private readonly FollowPhase _questTime = new();
 
     private int _writtenProgress;
     private Tween? _calm;
 
-    /// <summary>None while it shows nothing.</summary>
+    /// <summary>The goal that is shown; none while there is none.</summary>
     public LevelQuestEntity? Quest { get; private set; }
 
     /// <summary>What a player presses for help or for the reward.</summary>
