@@ -24,7 +24,7 @@ public sealed class BannerShowInfo
 
     public CommonBannerHeightLocation HeightLocation { get; set; }
 
-    /// <summary>Units; 0 while it is hidden.</summary>
+    /// <summary>The banner's height in units; 0 while it is hidden.</summary>
     public float Height { get; private set; }
 
     public Color Color { get; set; } = Color.White;

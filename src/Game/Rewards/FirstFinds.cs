@@ -23,7 +23,7 @@ public sealed class DrawnThings
 {
     public int Count { get; set; }
 
-    /// <summary>How many have come since the last new one.</summary>
+    /// <summary>How many known things have come since the last new one.</summary>
     public int KnownInARow { get; set; }
 }
 

@@ -15,7 +15,7 @@ public enum CommonSettingsUiTag
     Custom3 = 22,
 }
 
-/// <summary>What the player can set, and how it looks.</summary>
+/// <summary>The settings that the player can change, and how they look.</summary>
 public sealed class CommonSettingsContainer : ConfigAsset
 {
     [Authored] public MultiPlatformInfo<CommonSettingsMultiplatformInfo> Info { get; private set; } = new();
@@ -33,10 +33,10 @@ public sealed class CommonSettingsMultiplatformInfo
 [Authored]
 public sealed class CommonSettingsContainerInfo
 {
-    /// <summary>What it does.</summary>
+    /// <summary>What the setting does.</summary>
     public CommonSettingsElementConfig Config { get; set; } = null!;
 
-    /// <summary>What it looks like.</summary>
+    /// <summary>What the setting looks like.</summary>
     public CommonSettingsUiElement Element { get; set; } = null!;
 
     public CommonSettingsUiTag UiTag { get; set; }

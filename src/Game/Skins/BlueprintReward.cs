@@ -12,7 +12,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
     /// <summary>The drawing lies among the pieces of the kind that it makes.</summary>
     public override string SkinType => TypedSkinInfo.ResultReward.RewardType;
 
-    /// <summary>One more is always of use.</summary>
+    /// <summary>Always true: one more drawing is of use.</summary>
     public override bool CanCollect => true;
 
     protected override string ExpSettingsInfoTag => ItemRarityInfoTag.Blueprint;

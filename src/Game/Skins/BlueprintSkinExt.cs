@@ -4,7 +4,9 @@ using Farmstead.Money;
 namespace Farmstead.Skins;
 
 /// <summary>A piece that a drawing uses up.</summary>
-/// <param name="Data">The one that would go; where the player has none to spare, the one that is in the way or missing.</param>
+/// <param name="Data">
+/// The piece that would go; where the player has none to spare, the one that is in the way or missing.
+/// </param>
 public readonly record struct MergeElementInfo(ISkinReward Reward, SkinRewardEntity Data);
 
 /// <summary>Knows whether a drawing can be used just now, and uses it.</summary>
@@ -26,7 +28,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
 
-    /// <summary>Uses it: the new piece comes, and what it was made of goes. None while something is missing.</summary>
+    /// <summary>Uses the drawing: the new piece comes, and what it was made of goes. None while something is missing.</summary>
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;

@@ -14,7 +14,7 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>The pieces that it belongs together with.</summary>
     [Authored] public ItemSetConfig? Set { get; private set; }
 
-    /// <summary>Left out, that of its set.</summary>
+    /// <summary>The rarity of the piece; left out, that of its set.</summary>
     [Authored] public ItemRarityConfig? OverrideRarity { get; private set; }
 
     /// <summary>Put onto the figure.</summary>
@@ -30,7 +30,7 @@ public sealed class CharacterSkinInfo : SkinInfo
 
     public ItemRarityConfig? Rarity => OverrideRarity ?? Set?.Rarity;
 
-    /// <summary>What it adds to a channel on a level; false, and 0, when it does not.</summary>
+    /// <summary>What the piece adds to a channel on a level; false, and 0, when it does not.</summary>
     public bool GetProfitInfo(ItemProfitConfig config, int level, out float value)
     {
         var info = Rarity?.IncomeProfit is { } income && income.Config == config

@@ -66,8 +66,8 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
     }
 
     /// <summary>
-    /// The one that earns most; none when that is worn. A rarer piece may bring less than a common one that was made better or
-    /// belongs to a set.
+    /// Finds the piece that earns most; none when that is worn. A rarer piece may bring less than a common one that was made
+    /// better or belongs to a set.
     /// </summary>
     private LocalCharacterSkinExt? FindBest(List<LocalCharacterSkinExt> pieces)
     {

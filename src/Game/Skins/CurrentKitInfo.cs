@@ -16,10 +16,12 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>All that belong to it.</summary>
     public IReadOnlyList<IItemSkinReward> Items => _items;
 
-    /// <summary>By where they are worn.</summary>
+    /// <summary>The worn pieces of the set, by where they are worn.</summary>
     public IReadOnlyDictionary<string, IItemSkinReward> WearItems => _wearItems;
 
-    /// <summary>Those that the player has, by where they can be worn; one entry for each of several alike.</summary>
+    /// <summary>
+    /// The pieces of the set that the player has, by where they can be worn; one entry for each of several alike.
+    /// </summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> ContainsSkins => _containsSkins;
 
     /// <summary>So many could be worn at a time.</summary>
@@ -46,7 +48,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>All of it is worn.</summary>
     public ChangeableValue<bool> IsFull { get; } = new();
 
-    /// <summary>The player could wear more of it, and does not know yet.</summary>
+    /// <summary>Whether the player could wear more of the set, and does not know yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>The player has seen it.</summary>

@@ -71,10 +71,10 @@ public interface ISkinHandler : IHandler
     /// <summary>Says whether the player has yet to look at a piece.</summary>
     void SetNew(string skinId, int index, bool value);
 
-    /// <summary>For trying out: gives one of everything that the player does not have.</summary>
+    /// <summary>Gives one of every piece that the player does not have, for trying out.</summary>
     void UnlockAll();
 
-    /// <summary>For trying out: gives one more of everything.</summary>
+    /// <summary>Gives one more of every piece, for trying out.</summary>
     void AddAll();
 
     /// <summary>For trying out: leaves the player with what everybody has.</summary>

@@ -29,7 +29,7 @@ public interface ISkinReward
     /// <summary>What the player reads about how rare it is.</summary>
     string SkinRarity { get; }
 
-    /// <summary>What it costs where it is for sale.</summary>
+    /// <summary>The price of the piece where it is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
     /// <summary>The better of two has more.</summary>
@@ -52,10 +52,10 @@ public interface ISkinReward
     /// <summary>How the wardrobe offers it to whoever does not have it; empty where it does not.</summary>
     string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
 
-    /// <summary>The one that the player could get next. Whoever gives a piece collects this one.</summary>
+    /// <summary>The piece that the player could get next. Whoever gives a piece collects this one.</summary>
     SkinRewardEntity LockedData => SkinEntity(-1);
 
-    /// <summary>How it looks in some place of the interface.</summary>
+    /// <summary>How the piece looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
     /// <summary>What shows a piece of it in some place of the interface; see <see cref="SkinUiInfoTag"/>.</summary>
@@ -105,7 +105,7 @@ public interface ILocalSkinReward : ISkinReward, IExpReward
 /// <summary>A piece of Robin's clothing.</summary>
 public interface IItemSkinReward : ILocalSkinReward
 {
-    /// <summary>Where it is worn.</summary>
+    /// <summary>The part of the figure on which the piece is worn.</summary>
     string SkinKey => SkinType;
 
     /// <summary>The part of the figure that bears its object.</summary>

@@ -20,7 +20,7 @@ public sealed class ItemRarityConfig : ConfigAsset
     /// <summary>Pieces of this rarity are there to make others better: one button picks them all.</summary>
     [Authored] public bool CanBeAutoUpgrade { get; private set; }
 
-    /// <summary>How it looks, and how fast its pieces get better.</summary>
+    /// <summary>How the rarity looks, and how fast its pieces get better.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();
 
     public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
@@ -45,7 +45,7 @@ public sealed class RarityInfo : IUiInfo
     [Authored] private Sprite? _sprite;
     [Authored] private Color? _color;
 
-    /// <summary>What its pieces need to get better.</summary>
+    /// <summary>What pieces of this rarity need to get better.</summary>
     [Authored] private CommonProgressionConfig? _expSettings;
 
     public string Tag => _tag;

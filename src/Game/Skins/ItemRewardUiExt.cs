@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>Says of a piece of clothing, or of the drawing for one, how rare it is and what it brings.</summary>
 public sealed class ItemRewardUiExt : RewardUiExt
 {
-    /// <summary>What it lies on, in the look of its rarity.</summary>
+    /// <summary>The cell under the piece, in the look of its rarity.</summary>
     [Authored] private Image? _cell;
 
     /// <summary>On for clothes alone.</summary>
@@ -22,10 +22,10 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>Of a piece that adds to something else instead: by how much, and to what.</summary>
     [Authored(Text = true)] private string _otherFormat = "+{0} {1}";
 
-    /// <summary>On when it adds to the income.</summary>
+    /// <summary>On when the piece adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;
 
-    /// <summary>On when it says what the piece brings.</summary>
+    /// <summary>On when the cell says what the piece brings.</summary>
     [Authored] private SwitchableUiElementBase? _bonusSwitcher;
 
     /// <summary>On when the player has no other like it.</summary>

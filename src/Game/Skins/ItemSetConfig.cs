@@ -17,7 +17,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 
     [Authored] public Sprite? SetImage { get; private set; }
 
-    /// <summary>What it is best at.</summary>
+    /// <summary>The channel to which the set adds most.</summary>
     [Authored] public ItemProfitConfig? MainProfit { get; private set; }
 
     /// <summary>What so many worn pieces bring. Each step comes on top of those before.</summary>

@@ -25,7 +25,7 @@ public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THa
 
     public CommonProgressionConfig? ExpSettings => RarityConfig.UiInfo(ExpSettingsInfoTag).ExpSettings;
 
-    /// <summary>Which of its rarity's looks says how it grows.</summary>
+    /// <summary>Which of the rarity's looks says how the piece grows.</summary>
     protected virtual string ExpSettingsInfoTag => ItemRarityInfoTag.Default;
 
     public abstract float CurrentExp(SkinRewardEntity entity);

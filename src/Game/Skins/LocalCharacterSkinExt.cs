@@ -19,8 +19,8 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
-    /// The player can do without it once the others are used up: it is no good piece, and not the last one of what a set or a
-    /// drawing needs, or of what the player has earned or bought.
+    /// Whether the player can do without the piece once the others are used up: it is no good piece, and not the last one of
+    /// what a set or a drawing needs, or of what the player has earned or bought.
     /// </summary>
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
         LocalReward.RarityConfig.CanBeAutoUpgrade

@@ -30,7 +30,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Below the level's name while coins for the way on are missing.</summary>
     [Authored(Text = true)] private string _savingText = "";
 
-    /// <summary>Felt and heard when it begins.</summary>
+    /// <summary>Felt and heard when the feast for the finished level begins.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
     /// <summary>Felt and heard at each station, higher each time.</summary>
@@ -42,7 +42,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Leads on, and hops at the end.</summary>
     [Authored] private Springy _wayOn = null!;
 
-    /// <summary>Surrounds it then.</summary>
+    /// <summary>The joy around the travel button when the level is finished.</summary>
     [Authored] private EffectSpawner _wayOnJoy = null!;
 
     private Level? _level;

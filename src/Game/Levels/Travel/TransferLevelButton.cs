@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>The way to the next level. It draws attention to itself when the player may go and can pay.</summary>
+/// <summary>The button to the next level. It draws attention to itself when the player may go and can pay.</summary>
 public sealed class TransferLevelButton : LevelGameUiButton
 {
     /// <summary>Shows the number of the current level.</summary>

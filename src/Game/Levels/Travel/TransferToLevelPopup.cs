@@ -147,7 +147,10 @@ public sealed class TransferToLevelPopup : PopupBase
         if (description.Length > 0) _goNextTextDescription?.SetText(description, true);
     }
 
-    /// <summary>What opens there comes first. Whoever has been on the whole road knows all places.</summary>
+    /// <summary>
+    /// Finds what is new in the next level. Something that opens there comes first; whoever has been on the whole road knows
+    /// all places.
+    /// </summary>
     private string FindNews(LocationTransferInfo way)
     {
         if (_levelDescriptionsConfig?.GetDescription() is { Length: > 0 } opening) return opening;

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>What a tutorial does when another one wants to be shown.</summary>
 public enum CommonTutorialType
 {
-    /// <summary>The other tutorial waits.</summary>
+    /// <summary>The tutorial waits for others to end.</summary>
     Default = 0,
 
     /// <summary>The tutorial makes way for good.</summary>
@@ -15,7 +15,7 @@ public enum CommonTutorialType
 /// <summary>A tutorial: when it begins, where it points at each step, and how that looks.</summary>
 public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Names it in what is saved.</summary>
+    /// <summary>Names the tutorial in what is saved.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     [Authored] public CommonTutorialType Type { get; private set; }
@@ -41,7 +41,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>All of them must hold for it to begin.</summary>
     [Authored] public List<CommonConditionBase> ActivateConditions { get; private set; } = [];
 
-    /// <summary>While one of them fails it is not seen, though it goes on.</summary>
+    /// <summary>While one of these conditions fails the tutorial is not seen, though it goes on.</summary>
     [Authored] public List<CommonConditionBase> ShowingConditions { get; private set; } = [];
 
     /// <summary>Widgets that follow the tutorial want these as well.</summary>

@@ -30,7 +30,7 @@ public sealed class ShowTutorialResult(CommonTutorialConfig config, Action<ShowT
 {
     public CommonTutorialConfig Config => config;
 
-    /// <summary>None before it is shown.</summary>
+    /// <summary>The tutorial's popup; none before it is shown.</summary>
     public CommonTutorialMaskPopup? Popup { get; set; }
 
     /// <summary>Over when the player has done with it.</summary>
@@ -201,7 +201,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     }
 
     /// <summary>The player has learned it.</summary>
-    /// <param name="shouldHide">Otherwise it stays to be seen until somebody hides it.</param>
+    /// <param name="shouldHide">Whether the tutorial is hidden now; else it stays to be seen until somebody hides it.</param>
     public void CompleteTutorial(CommonTutorialConfig config, bool shouldHide)
     {
         SetTutorialAvailable(config, false);
@@ -213,7 +213,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public void CancelTutorial(CommonTutorialConfig config)
     {
         _awaits.RemoveAll(request => request.Config == config);
-        // Hidden at once: the next tutorial may need the same popup.
+        // The old tutorial is hidden at once: the next one may need the same popup.
         if (_currentTutorial is { Popup: { } popup } current && current.Config == config)
             ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
         if (_currentAwaitShow is not { } awaited || awaited.Config != config) return;

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public abstract class ShownTutorial : IFollower
 {
-    /// <summary>How it looks, and when it begins.</summary>
+    /// <summary>How the tutorial looks, and when it begins.</summary>
     [Authored] private CommonTutorialConfig _tutorial = null!;
 
     /// <summary>The tutorial's steps are numbered and counted in the statistics.</summary>
@@ -30,10 +30,10 @@ public abstract class ShownTutorial : IFollower
 
     public bool IsAnalyticsTutorial => _isAnalyticsTutorial;
 
-    /// <summary>The number of its first step in the statistics.</summary>
+    /// <summary>The number of the tutorial's first step in the statistics.</summary>
     public int AnalyticsStepIndex { get; private set; }
 
-    /// <summary>From 0; -1 while it is at none.</summary>
+    /// <summary>The tutorial's step, from 0; -1 while it is at none.</summary>
     public int Step { get; private set; } = -1;
 
     private protected CommonTutorialManager Manager { get; private set; } = null!;
@@ -43,7 +43,7 @@ public abstract class ShownTutorial : IFollower
 
     private protected bool IsShown { get; private set; }
 
-    /// <summary>The player has had a moment to see that it lies before everything else.</summary>
+    /// <summary>Whether the player has had a moment to see that the tutorial lies before everything else.</summary>
     private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
 
     /// <summary>The thing that the hand points at may have moved.</summary>
@@ -153,7 +153,7 @@ public abstract class ShownTutorial : IFollower
     protected bool IsWithinReach(CanvasVisualBase? window) =>
         window is not null && ScreensManager.Instance.IsWithinReach(window, except: _popup);
 
-    /// <summary>The player may have learned it meanwhile.</summary>
+    /// <summary>Looks whether the player has learned it meanwhile.</summary>
     private protected abstract void RefreshCompleteConditions();
 
     private protected virtual void DisposeShowed()

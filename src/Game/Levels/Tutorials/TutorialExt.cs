@@ -32,7 +32,7 @@ public abstract class TutorialExt : ShownTutorial
 
     public bool IsTutorialActivated { get; private set; }
 
-    /// <summary>While it watches for its time.</summary>
+    /// <summary>Follows what the tutorial waits for, while it watches for its time.</summary>
     protected FollowPhase Available { get; } = new();
 
     /// <summary>All that it waits for is there.</summary>
@@ -196,7 +196,9 @@ public abstract class TutorialExt : ShownTutorial
     }
 
     /// <summary>Before the dark cover, the player has other plans. A present comes once more, after some time.</summary>
-    /// <returns>False where it stays: in a window, which is closed instead, and as long as nothing else can be done.</returns>
+    /// <returns>
+    /// False where the tutorial stays: in a window, which is closed instead, and as long as nothing else can be done.
+    /// </returns>
     private bool PutAside()
     {
         if (_wasAtPlace || Tutorial.IsOpening || Tutorial.Type != CommonTutorialType.Default) return false;

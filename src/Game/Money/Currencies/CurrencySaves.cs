@@ -27,7 +27,7 @@ public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandl
         Balance = ReadBalance(OutsideServices.Current.LegacySaves);
     }
 
-    /// <summary>It was written as one kind of number or another, depending on the version.</summary>
+    /// <summary>Reads the balance, which was written as one kind of number or another, depending on the version.</summary>
     private double ReadBalance(ILegacySaves saves) => TryLoad(saves, -1d) ?? TryLoad(saves, -1f) ?? TryLoad(saves, -1) ?? 0;
 
     private double? TryLoad<T>(ILegacySaves saves, T missing) where T : INumber<T>
@@ -55,7 +55,7 @@ public sealed class PremiumCurrencySaveData() : MigratedCurrencySaveData("CURREN
 [SaveName("AdSkipCurrencySaveData")]
 public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData
 {
-    /// <summary>The player saves them up.</summary>
+    /// <summary>Whether the player saves the tickets up.</summary>
     [StovanicSave] public bool AreKept { get; set; }
 }
 

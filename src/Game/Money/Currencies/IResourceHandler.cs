@@ -18,7 +18,7 @@ public interface IResourceHandler<in TData>
 
     void SetResource(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>Adds it now and tells nobody before the next refresh.</summary>
+    /// <summary>Adds the resource now and tells nobody before the next refresh.</summary>
     void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo);
 }
 
@@ -36,7 +36,7 @@ public interface IRefreshableHandler
     }
 
     /// <summary>Nobody counts who holds the store: letting go once is enough.</summary>
-    /// <param name="canRefresh">False holds it.</param>
+    /// <param name="canRefresh">False holds the news of changes back.</param>
     /// <param name="withRefresh">Announces at once what has changed, if it is not held.</param>
     void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);
 

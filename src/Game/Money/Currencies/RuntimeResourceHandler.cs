@@ -1,7 +1,8 @@
 namespace Farmstead.Money;
 
 /// <summary>
-/// The same as <see cref="ResourceHandler{TSelf,TData}"/>, for stores of which there are several: their owner keeps them.
+/// A store of a resource of which there are several, so that their owner keeps them. Else it is as <see
+/// cref="ResourceHandler{TSelf,TData}"/>.
 /// </summary>
 public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, IRefreshableHandler, IHandler
 {

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Money;
 
 /// <summary>
-/// One face of a <see cref="MultiStateUiController"/>, and what pressing it does. It follows values while it is shown.
+/// One face of a <see cref="MultiStateUiController"/>, and what pressing it does. A face follows values while it is shown.
 /// </summary>
 public abstract class MultiButtonStateComponent : Component, IFollower
 {
@@ -51,7 +51,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     /// <summary>Presses the button as if the player had done so.</summary>
     public void Press() => _button?.Click();
 
-    /// <summary>Another face takes its place.</summary>
+    /// <summary>Ends this face of the button when another one takes its place.</summary>
     public void Disappear() => _switchable?.SwitchActivity(false);
 
     protected abstract void ButtonClickedImpl();

@@ -8,7 +8,7 @@ public abstract class MultiStateUiExt : OwnedPart<MultiStateUiController>
     public MultiStateUiController Controller => Owner;
 }
 
-/// <summary>Shows one face in place of others, while there is a reason to.</summary>
+/// <summary>Shows one face of the button in place of others, while there is a reason to.</summary>
 public abstract class StateReplacerUiExt : MultiStateUiExt
 {
     [Authored] private List<MultiButtonStateComponent> _sourceStates = [];

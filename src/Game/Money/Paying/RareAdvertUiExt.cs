@@ -12,7 +12,7 @@ namespace Farmstead.Money;
 /// </summary>
 public sealed class RareAdvertUiExt : MultiStateUiExt
 {
-    /// <summary>Between two of them.</summary>
+    /// <summary>The time between two adverts of the same purpose.</summary>
     [Authored] private TimeSpan _rest;
 
     private static Dictionary<string, DateTime> Dates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PurposeDates;
@@ -27,7 +27,7 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
         base.InitializeImpl();
         Controller.OnPreCallbackEvent += Remember;
         Controller.OnStateChangedEvent += TryHide;
-        // Others of the same purpose may be seen beside it.
+        // Other buttons of the same purpose may be seen beside this one.
         AdvertisementManager.Instance.OnRewardAdWatched += TryHide;
         this.AtEnd(() =>
         {

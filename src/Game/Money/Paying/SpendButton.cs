@@ -14,7 +14,7 @@ public sealed class SpendButton : ButtonBase
 
     [Authored] private TextUniversal _spendText = null!;
 
-    /// <summary>On while it can be paid.</summary>
+    /// <summary>On while the price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     [Authored] private SpendSettingsBase? _spendSettings;
@@ -26,7 +26,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Further behaviour that needs nothing but the price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>While it is shown with the same payer.</summary>
+    /// <summary>Follows the payer while the button is shown with the same one.</summary>
     private readonly FollowPhase _payer = new();
 
     private double? _ownerPrice;

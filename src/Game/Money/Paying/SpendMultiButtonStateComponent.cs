@@ -13,10 +13,10 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     [Authored] private TextUniversal? _spendText;
     [Authored] private Image? _spendImage;
 
-    /// <summary>On while it can be paid.</summary>
+    /// <summary>On while the price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _canSpendSwitchable;
 
-    /// <summary>What it is paid with, until the owner says otherwise.</summary>
+    /// <summary>The currency that the price is paid with, until the owner says otherwise.</summary>
     [Authored] private SpendSettingsBase? _spendSettings;
 
     /// <summary>Further behaviour.</summary>
@@ -28,7 +28,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Shows the free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    /// <summary>While it is shown with the same payer.</summary>
+    /// <summary>Follows the payer while the button is shown with the same one.</summary>
     private readonly FollowPhase _payer = new();
 
     private string _spendEventKey = SpendKey;

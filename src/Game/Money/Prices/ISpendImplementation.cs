@@ -3,7 +3,7 @@ namespace Farmstead.Money;
 /// <summary>Can pay a price: a currency, several prices together, or an advert.</summary>
 public interface ISpendImplementation
 {
-    /// <summary>What it can pay may have changed.</summary>
+    /// <summary>Raised when the payer can perhaps pay more or less than before.</summary>
     event Action? OnSpendImplRefresh;
 
     /// <summary>How the statistics say that it has paid.</summary>
@@ -16,5 +16,5 @@ public interface ISpendImplementation
 }
 
 /// <summary>One request to pay.</summary>
-/// <param name="Callback">Told whether it was paid. Without one nothing is paid.</param>
+/// <param name="Callback">Told whether the price was paid. Without a listener nothing is paid.</param>
 public record struct SpendInfo(Action<bool>? Callback, double Value, ResourceChangeInfo ChangeInfo);

@@ -66,5 +66,5 @@ public sealed class CommonProgressionSetup
 }
 
 /// <summary>A progression whose last level may be another one than its setup's.</summary>
-/// <param name="MaxLevel">Above 0 it changes the setup, for everybody who uses it.</param>
+/// <param name="MaxLevel">The highest level. Above 0 it changes the setup, for everybody who uses it.</param>
 public readonly record struct CommonProgressionInitInfo(CommonProgressionSetup Settings, int MaxLevel);

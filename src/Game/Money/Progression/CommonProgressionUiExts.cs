@@ -16,7 +16,7 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
     /// <summary>The bar belongs to this experience from now on.</summary>
     public virtual void SetNewController(CommonProgressionController controller) { }
 
-    /// <summary>It belonged to this one until now.</summary>
+    /// <summary>Lets go of the progression that the widget has shown until now.</summary>
     public virtual void RemoveOldController(CommonProgressionController controller) { }
 }
 

@@ -28,14 +28,14 @@ internal sealed class AdvertLoader(AdvertisementManager manager, IReadOnlyList<C
         manager.Once(conditions, TryLoadAll);
     }
 
-    /// <param name="isForce">Also when there is one.</param>
+    /// <param name="isForce">Fetches an advert also when there is one.</param>
     public void TryLoadVideo(bool isForce)
     {
         if (isForce || !Source.IsVideoReady) Source.LoadVideo();
         TryAgain(ref _video, () => TryLoadVideo(false));
     }
 
-    /// <param name="isForce">Also when there is one.</param>
+    /// <param name="isForce">Fetches an advert also when there is one.</param>
     public void TryLoadInterstitial(bool isForce)
     {
         if (isForce || !Source.IsInterstitialReady) Source.LoadInterstitial();

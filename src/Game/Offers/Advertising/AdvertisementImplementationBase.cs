@@ -21,7 +21,7 @@ public abstract class AdvertisementImplementationBase
 
     public abstract bool IsBannerReady { get; }
 
-    /// <summary>Why the last one of each kind could not be fetched; none once that has worked again.</summary>
+    /// <summary>Why the last advert of each kind could not be fetched; none once that has worked again.</summary>
     public Dictionary<AdType, LoadErrorInfo> LoadErrors { get; } = [];
 
     protected AdvertisementManager Manager { get; private set; } = null!;
@@ -32,10 +32,10 @@ public abstract class AdvertisementImplementationBase
         InitializeImpl();
     }
 
-    /// <param name="callback">Told once, when it is over: true when it was watched to its end.</param>
+    /// <param name="callback">Told once, when the advert is over: true when it was watched to its end.</param>
     public abstract void ShowVideo(Action<bool> callback, string placement);
 
-    /// <param name="callback">Told once, when it is over: false when none could be shown.</param>
+    /// <param name="callback">Told once, when the advert is over: false when none could be shown.</param>
     public abstract void ShowInterstitial(Action<bool> callback, string placement);
 
     public abstract void LoadVideo();

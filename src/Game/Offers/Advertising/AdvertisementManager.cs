@@ -47,7 +47,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>There is an advert to watch.</summary>
     public ChangeableValue<bool> IsVideoAdAvailable { get; } = new();
 
-    /// <summary>Where the next one is watched, if nobody says so then.</summary>
+    /// <summary>Where the next advert is watched, if nobody says so then.</summary>
     public string NextVideoPlacement { get; set; } = "";
 
     public string AnalyticsPurchaseType => "ad";
@@ -66,7 +66,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Who has switched them off.</summary>
     public OrBoolValuesList IsAdsDisabledList { get; } = new();
 
-    /// <summary>The player watches one.</summary>
+    /// <summary>Whether the player watches an advert.</summary>
     public bool IsAdProcess { get; private set; }
 
     /// <summary>An advert may interrupt the player now.</summary>
@@ -109,7 +109,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public void TrySpendValue(SpendInfo spendInfo) => ShowVideo(spendInfo.Callback, NextVideoPlacement);
 
-    /// <param name="showCallback">Told once whether it was watched to its end.</param>
+    /// <param name="showCallback">Told once whether the advert was watched to its end.</param>
     /// <param name="placement">Names the place in the statistics.</param>
     public void ShowVideo(Action<bool>? showCallback = null, string placement = "")
     {
@@ -146,7 +146,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     /// <summary>Interrupts the player with an advert that can be closed at any time.</summary>
     /// <param name="placement">Names the place in the statistics.</param>
-    /// <param name="callback">Told once, when it is over, whether there was one.</param>
+    /// <param name="callback">Told once, when the advert is over, whether there was one.</param>
     public void ShowInterstitial(string placement, Action<bool>? callback = null)
     {
         var (isAvailable, isReady) = (IsInterstitialAvailable, CurrentAdvertisement.IsInterstitialReady);

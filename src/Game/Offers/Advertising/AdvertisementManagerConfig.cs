@@ -7,13 +7,13 @@ namespace Farmstead.Offers;
 /// </summary>
 public sealed class AdvertisementManagerConfig : ConfigAsset
 {
-    /// <summary>Where they come from; left out, from nowhere.</summary>
+    /// <summary>Where the adverts come from; left out, from nowhere.</summary>
     [Authored] public AdvertisementSettingsBase Settings { get; private set; } = new DummyAdvertisementSettings();
 
     /// <summary>Seconds after any advert in which none interrupts the player.</summary>
     [Authored] public float TimeBetweenAds { get; private set; } = 30;
 
-    /// <summary>The same after a start of the game.</summary>
+    /// <summary>Seconds without adverts after a start of the game.</summary>
     [Authored] public float StartAdLockDuration { get; private set; }
 
     /// <summary>

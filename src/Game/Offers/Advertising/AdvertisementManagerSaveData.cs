@@ -15,20 +15,20 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
 
     [StovanicSave] public string LastAdPlacement { get; set; } = "";
 
-    /// <summary>For how long it has been shown.</summary>
+    /// <summary>For how long the advert has been shown.</summary>
     [StovanicSave] public TimeSpan LastAdTime { get; set; }
 
-    /// <summary>When the last one was watched to its end.</summary>
+    /// <summary>When the last advert was watched to its end.</summary>
     [StovanicSave] public DateTime LastShowRewardDate { get; set; }
 
-    /// <summary>When one was last taken for a purpose that is offered now and then.</summary>
+    /// <summary>When an advert was last taken for a purpose that is offered now and then.</summary>
     [StovanicSave] public Dictionary<string, DateTime> PurposeDates { get; private set; } = [];
 
     [StovanicSave] public int RewardShowsCount { get; set; }
 
     [StovanicSave] public int InterShowsCount { get; set; }
 
-    /// <summary>How many postcards have been opened: the next one is another one.</summary>
+    /// <summary>How many postcards have been opened: the next one shows something else.</summary>
     [StovanicSave] public int PostcardsCount { get; set; }
 
     /// <summary>Seconds of play since one has interrupted the player.</summary>

@@ -45,7 +45,7 @@ public enum PostcardSupply
 /// <summary>Postcards, which come with the game.</summary>
 public sealed class PostcardAdvertisementSettings : AdvertisementSettingsBase
 {
-    /// <summary>Change it to see what the game does without adverts.</summary>
+    /// <summary>How the supply of adverts is played. Change it to see what the game does without adverts.</summary>
     [Authored] public PostcardSupply Supply { get; set; }
 
     public override AdvertisementImplementationBase NewImplementation() => new PostcardAdvertisement(this);

@@ -20,7 +20,7 @@ public sealed class NoAdsReward : RewardSO
         AdvertisementManager.Instance.SwitchAdsDisableWithSave(AdvertisementManager.CommonKey, isDisabled);
 }
 
-/// <summary>Is there as long as adverts come by themselves, such as the offer to end them.</summary>
+/// <summary>A widget that is there as long as adverts come by themselves, such as the offer to end them.</summary>
 public sealed class NoAdsUiComponent : Component, IScreenComponent
 {
     [Authored] private SceneObject _rootObject = null!;

@@ -21,17 +21,17 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>What the player gets, and for what.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
-    /// <summary>What it shares with others that are built on the same one.</summary>
+    /// <summary>What the offer shares with others that are built on the same one.</summary>
     [Authored] private List<OfferConfigExt> _commonExts = [];
 
-    /// <summary>How it looks, and when it comes and goes.</summary>
+    /// <summary>How the offer looks, and when it comes and goes.</summary>
     [Authored] private List<OfferConfigExt> _configExts = [];
 
     private IReadOnlyList<OfferConfigExt>? _allExts;
 
     public IReadOnlyList<OfferConfigExt> ConfigExts => _allExts ??= [.. _commonExts, .. _configExts];
 
-    /// <summary>All must hold before it is offered unasked.</summary>
+    /// <summary>Conditions that must all hold before the offer is made unasked.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
 
     public OfferEntity OfferEntity => OffersManager.Instance.GetOfferByConfig(this);
@@ -88,10 +88,10 @@ public static class CustomViewTag
     public const string AdditionalPopup = "Additional_Popup";
 }
 
-/// <summary>How it looks in one kind of place.</summary>
+/// <summary>Says how the offer looks in one kind of place.</summary>
 public sealed class CustomViewConfigExt : OfferConfigExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>: the place where the offer looks like this.</summary>
     [Authored(Words = typeof(CustomViewTag))] public string Tag { get; private set; } = "";
 
     [Authored] public OfferView ViewPrefab { get; private set; } = null!;
@@ -107,7 +107,7 @@ public static class ConditionTag
 /// <summary>Must hold as well when a list is searched in one way.</summary>
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
-    /// <summary>One of <see cref="ConditionTag"/>.</summary>
+    /// <summary>One of <see cref="ConditionTag"/>: when these conditions count.</summary>
     [Authored(Words = typeof(ConditionTag))] public string Tag { get; private set; } = ConditionTag.None;
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
@@ -136,13 +136,13 @@ public sealed class IllustrationOfferConfigExt : OfferConfigExt
     [Authored(Text = true)] public string Words { get; private set; } = "";
 }
 
-/// <summary>What its things cost one by one.</summary>
+/// <summary>Says what the things of the offer cost one by one.</summary>
 public sealed class SaleOfferConfigExt : OfferConfigExt
 {
     [Authored] public double SourcePrice { get; private set; }
 }
 
-/// <summary>Lets it rest after each showing.</summary>
+/// <summary>Lets the offer rest after each showing.</summary>
 public sealed class ShowCooldownConfigExt : CreateEntityExtConfigExt
 {
     [Authored] private TimeInfo _cooldown;
@@ -155,7 +155,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
     [Authored] public TimeInfo ShowDuration { get; private set; }
 
-    /// <summary>Its window opens by itself then.</summary>
+    /// <summary>Whether the offer's window opens by itself as soon as it can.</summary>
     [Authored] public bool ShouldShowWhenAvailable { get; private set; }
 
     /// <summary>For so many seconds that window answers to nothing.</summary>

@@ -50,7 +50,7 @@ public sealed class OfferEntity : IFollower
     /// <summary>The player can pay for the offer: others are not shown it unasked.</summary>
     public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
 
-    /// <summary>Opens its window when its turn has come.</summary>
+    /// <summary>Opens the offer's window when its turn has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
     /// <summary>Once, when the manager knows it: its own parts may ask for it.</summary>
@@ -77,7 +77,7 @@ public sealed class OfferEntity : IFollower
         foreach (var ext in Exts.Exts) ext.MarkShowed();
     }
 
-    /// <summary>Shows its window, whether it may be shown unasked or not.</summary>
+    /// <summary>Shows the offer's window, whether it may be shown unasked or not.</summary>
     public PopupBase? ShowPopup(CommonOfferPopupShowInfo? info = null)
     {
         info ??= new CommonOfferPopupShowInfo();
@@ -113,7 +113,7 @@ public sealed class OfferEntity : IFollower
     }
 
     /// <summary>Places a view of it; none where it has no look.</summary>
-    /// <param name="tag">One of <see cref="CustomViewTag"/>.</param>
+    /// <param name="tag">One of <see cref="CustomViewTag"/>: the place where the offer is shown.</param>
     public OfferView? CreateViewPrefab(SceneObject root, string tag)
     {
         if (Config.ConfigExts.OfType<CustomViewConfigExt>().FirstOrDefault(ext => ext.Tag == tag) is not { } look)

@@ -33,7 +33,7 @@ public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private List<OffersListContainer> _offers = [];
 
-    /// <summary>One of <see cref="Farmstead.Offers.ConditionTag"/>.</summary>
+    /// <summary>One of <see cref="Farmstead.Offers.ConditionTag"/>: which conditions of the offers count.</summary>
     [Authored(Words = typeof(Farmstead.Offers.ConditionTag))] private string _conditionTag = "";
 
     public OffersPopupSequentialExecutorImpl() { }

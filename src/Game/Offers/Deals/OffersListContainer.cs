@@ -25,14 +25,14 @@ public enum ContainerExtractType
 /// <summary>Offers of which one is shown at a time.</summary>
 public sealed class OffersListContainer : ConfigAsset
 {
-    /// <summary>When it last offered something is kept under this name.</summary>
+    /// <summary>Names the list in what is saved about its last offer.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored] public ContainerExtractType ExtractType { get; private set; } = ContainerExtractType.OrderIn;
 
     [Authored] public List<OfferConfig> Offers { get; private set; } = [];
 
-    /// <summary>Between two of its offers.</summary>
+    /// <summary>The time between two offers of the list.</summary>
     [Authored] public TimeInfo CommonCooldown { get; private set; }
 
     [Authored] public List<CommonConditionBase> CommonConditions { get; private set; } = [];
@@ -46,15 +46,15 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     private readonly List<OfferConfig> _order = [.. config.Offers];
     private readonly OfferContainerSaveData _save = manager.SaveData.ListsSave.ExtractValue(config.Id);
 
-    /// <summary>Others may add theirs.</summary>
+    /// <summary>Conditions of the list, to which others may add theirs.</summary>
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
 
     /// <summary>Until there may be another offer; nothing or less when there may be one now.</summary>
     public TimeSpan TimeToNext => _save.LastShowDate + config.CommonCooldown.Time - CommonDateManager.Instance.Now;
 
     /// <param name="offer">Counts as shown from now on.</param>
-    /// <param name="conditionTag">One of <see cref="ConditionTag"/>; empty for none.</param>
-    /// <param name="isUnasked">Its window opens by itself: only for those who can pay.</param>
+    /// <param name="conditionTag">One of <see cref="ConditionTag"/>: which conditions count; empty for none.</param>
+    /// <param name="isUnasked">Whether the offer's window opens by itself: only for those who can pay.</param>
     public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "", bool isUnasked = false)
     {
         offer = null;

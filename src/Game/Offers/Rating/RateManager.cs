@@ -62,7 +62,7 @@ public sealed class RateManager : Singleton<RateManager>
     private RateManagerConfig _rateConfig = null!;
     private RateManagerSaveData _saveData = null!;
 
-    /// <summary>Put it among the things that wait for the player.</summary>
+    /// <summary>The question how the player likes the game, to be put among the things that wait for the player.</summary>
     public SequentialExecutorImpl ShowRateSequential => _rateConfig.ShowRateSequential;
 
     public bool CanShow => _rateConfig.TestShow || (IsTime && CommonConditionsUtils.IsConditionsSuccess(_rateConfig.Conditions));
@@ -79,7 +79,7 @@ public sealed class RateManager : Singleton<RateManager>
         _saveData = StovanicSave.Instance.GetData<RateManagerSaveData>()!;
     }
 
-    /// <summary>Asks, if it is time.</summary>
+    /// <summary>Asks the player how they like the game, if it is time.</summary>
     /// <param name="showReason">For the statistics; empty for the usual one.</param>
     /// <returns>The question; none when it is not asked.</returns>
     public RatePopup? TryShowRatePopup(string showReason = "") => CanShow && !ScreensManager.Instance.IsPopupShowed<RatePopup>()

@@ -17,7 +17,7 @@ public sealed class RatePopup : PopupBase
     [Authored] private SceneObject _starRoot = null!;
     [Authored] private int _starsCount = 5;
 
-    /// <summary>How many are chosen when it opens.</summary>
+    /// <summary>How many stars are chosen when the popup opens.</summary>
     [Authored] private int _startSelectedStar;
 
     /// <summary>A player who gives so many stars is led to the game's page.</summary>
@@ -29,7 +29,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>Sends the answer.</summary>
     [Authored] private Button _rateButton = null!;
 
-    /// <summary>For who would rather not answer: it shows something else.</summary>
+    /// <summary>The button for players who would rather not answer: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
     /// <summary>What is shown then.</summary>

@@ -12,9 +12,9 @@ public interface IShopUiElement
 
     string Category { get; }
 
-    /// <summary>How it was paid.</summary>
+    /// <summary>How the element was paid, for the statistics.</summary>
     string PurchaseType { get; }
 
-    /// <summary>How far it is, where that matters.</summary>
+    /// <summary>How far the element is, for the statistics, where that matters.</summary>
     int Progress => -1;
 }

@@ -13,7 +13,7 @@ public sealed class CooldownPrioritySectionInfo : SectionEntityInfo
     public override SectionEntity CreateEntity() => new CooldownPrioritySection(CooldownTime.Time);
 }
 
-/// <summary>It starts anew with each start of the game.</summary>
+/// <summary>Lets a tab come first after a wait, which begins anew with each start of the game.</summary>
 public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
 {
     private DateTime _lastShowDate = DateTime.MinValue;
@@ -58,7 +58,7 @@ public sealed class OfferSectionEntityInfo : SectionEntityInfo, ISelfChecking
 
 public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEntity, IUiElementSectionEntity
 {
-    /// <summary>It begins when somebody looks at it.</summary>
+    /// <summary>The offer on the tab. Its time begins when somebody looks at it.</summary>
     public OfferEntity OfferEntity => info.Config.OfferEntity;
 
     public SectionViewPlacement ViewPlacement => info.ViewPlacement;
@@ -81,7 +81,7 @@ public sealed class ListElementsSectionInfo : SectionEntityInfo
 
     [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
 
-    /// <summary>Holds their views.</summary>
+    /// <summary>The container in which the elements are shown.</summary>
     [Authored] public SectionListElementsViewContainer ViewContainer { get; private set; } = null!;
 
     public override SectionEntity CreateEntity() => new ListElementsSectionEntity(this);

@@ -18,7 +18,7 @@ public abstract class SectionEntityInfo
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>What it remembers is kept under this name.</summary>
+    /// <summary>Names the section in what is saved.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     public abstract SectionEntity CreateEntity();
@@ -39,11 +39,11 @@ public abstract class SectionEntity : OwnedPart<SectionController>
     public virtual void ActiveSection() { }
 }
 
-/// <summary>Can be seen on its tab.</summary>
+/// <summary>A section that can be seen on its tab.</summary>
 public interface IUiElementSectionEntity
 {
     SectionViewPlacement ViewPlacement { get; }
 
-    /// <summary>None when it has no look there.</summary>
+    /// <summary>Makes the section's widget; none when it has no look there.</summary>
     Component? CreateUiElement(Rectangle root);
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Offers;
 /// <summary>What the shop sells, tab by tab.</summary>
 public sealed class ShopConfig : ConfigAsset
 {
-    /// <summary>Until it is done, the coins' tab has a mark.</summary>
+    /// <summary>The shop's tutorial. Until it is done, the coins' tab has a mark.</summary>
     [Authored] public CommonTutorialConfig? ShopTutorial { get; private set; }
 
     /// <summary>All must hold before the shop opens.</summary>

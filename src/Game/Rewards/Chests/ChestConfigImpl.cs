@@ -17,7 +17,7 @@ public abstract class ChestConfigImpl
     /// <summary>Later on, no more known ones come in a row.</summary>
     private const int MostKnown = 40;
 
-    /// <summary>One of the chest's pieces is always new to the player, as long as there are any.</summary>
+    /// <summary>Whether one of the chest's pieces is always new to the player, as long as there are any.</summary>
     [Authored] private bool _hasNews;
 
     /// <summary>Drawn anew each time.</summary>
@@ -125,7 +125,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
         }
     }
 
-    /// <summary>The most that it can hold.</summary>
+    /// <summary>The most things that the chest can hold.</summary>
     public override int RewardsCount => _infos.Sum(static info => info.Count);
 
     public override string CountText
@@ -172,7 +172,7 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private int _amount = 1;
 
-    /// <summary>What one of the pieces is at all events; left out, all are left to chance.</summary>
+    /// <summary>The rarity of the one piece that is certain; left out, all are left to chance.</summary>
     [Authored] private ItemRarityConfig? _sureRarity;
 
     [Authored] private RandomData<RarityChestRandomDataInfo> _random = new();

@@ -17,7 +17,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On from the first chest on, so that nothing beside it moves when there is none.</summary>
+    /// <summary>On from the first chest on, so that nothing beside the counter moves when there is none.</summary>
     [Authored] private SwitchableUiElementBase _hasChestsSwitcher = null!;
 
     /// <summary>On while there is only the free one.</summary>

@@ -47,7 +47,7 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
 }
 
 /// <summary>One of the player's closed chests.</summary>
-/// <param name="Index">Its place among them; below 0 there is none.</param>
+/// <param name="Index">The chest's place among the player's; below 0 there is none.</param>
 public readonly record struct LocalChestInfo(
     int Index, LocalChestReward? Reward, string Placement, string PurchaseType, string Purpose)
 {

@@ -9,7 +9,7 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>The chests that do not grow.</summary>
     [Authored] public List<LocalChestReward> BasicChests { get; private set; } = [];
 
-    /// <summary>The one that grows; each of its levels is a chest of its own.</summary>
+    /// <summary>The chest that grows; each of its levels is a chest of its own.</summary>
     [Authored] public SpecialChestConfig? SpecialChest { get; private set; }
 
     /// <summary>The chests as the shop sells them, in this order.</summary>

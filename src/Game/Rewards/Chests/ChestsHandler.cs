@@ -51,7 +51,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     }
 
     /// <summary>A closed chest of that kind.</summary>
-    /// <param name="searchFromStart">The one that came first; else the one that came last.</param>
+    /// <param name="searchFromStart">Whether to find the oldest of several alike; else it is the newest.</param>
     public LocalChestInfo GetChestInfo(LocalChestReward chest, bool searchFromStart)
     {
         var index = searchFromStart
@@ -133,7 +133,10 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         Count.Value = SaveData.Purchased.Count;
     }
 
-    /// <summary>Drawn at the first look, and the same ever after: nobody gets more by closing it and looking again.</summary>
+    /// <summary>
+    /// Finds what lies in a chest. Drawn at the first look, it stays the same ever after: nobody gets more by closing the chest
+    /// and looking again.
+    /// </summary>
     private List<CommonRewardEntity> LookInto(LocalChestReward chest, int index)
     {
         var saved = SaveData.Purchased[index];

@@ -10,10 +10,10 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     /// <summary>What lies in the chest.</summary>
     [Authored] public ChestConfigImpl Impl { get; private set; } = new ConfigurableChestConfigImpl();
 
-    /// <summary>May lie in it besides.</summary>
+    /// <summary>Things that may lie in the chest besides.</summary>
     [Authored] public List<ChestExtraInfo> Extras { get; private set; } = [];
 
-    /// <summary>How it is opened.</summary>
+    /// <summary>The chest as it is seen when it is opened.</summary>
     [Authored] public RewardChestUiController UiChestPrefab { get; private set; } = null!;
 
     /// <summary>Colours what stands around it in the shop.</summary>

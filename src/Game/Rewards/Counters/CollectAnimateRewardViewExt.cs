@@ -16,7 +16,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
     /// <summary>Other ways to fly, by the name that requests call them.</summary>
     [Authored] private Dictionary<string, ResourceAnimationControllerBase> _additionalControllers = [];
 
-    /// <summary>While they fail, nothing flies, but everything is collected.</summary>
+    /// <summary>While these conditions fail, no rewards fly, but everything is collected.</summary>
     [Authored] private List<CommonConditionBase> _playAnimationConditions = [];
 
     private readonly Dictionary<string, ResourceAnimationControllerBase> _controllers = [];

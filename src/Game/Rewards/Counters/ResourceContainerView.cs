@@ -14,7 +14,7 @@ public sealed class ResourceContainerView : Component
 
     public ExtController<ResourceContainerViewExt> Exts => _extController ?? CreateExts();
 
-    /// <summary>Only while it is initialised, as are its rewards.</summary>
+    /// <summary>The window around the container; only while it is initialised, as are its rewards.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public IReadOnlyList<CommonRewardEntity> RewardsEntities => _rewardsEntities;

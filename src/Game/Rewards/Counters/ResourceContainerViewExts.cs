@@ -73,7 +73,7 @@ public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
 /// <summary>Hides the counters beside this container that it shows as well.</summary>
 public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainerViewExt
 {
-    /// <summary>Its vote on the others' counters; no two containers share one.</summary>
+    /// <summary>The key of this container's vote on the others' counters; no two containers share one.</summary>
     [Authored] private string _key = "";
 
     private MinCountSwitcherResContainerView? _minExt;

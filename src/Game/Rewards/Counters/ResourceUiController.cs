@@ -42,7 +42,7 @@ public class ResourceUiController : Component
 
     [Authored] public List<NamedAnimationController> AdditionalControllers { get; private set; } = [];
 
-    /// <summary>While they fail, nothing should fly.</summary>
+    /// <summary>While these conditions fail, nothing flies to the counter.</summary>
     [Authored] public List<CommonConditionBase> PlayAnimationConditions { get; private set; } = [];
 }
 

@@ -21,7 +21,7 @@ public sealed class CycleRewardConfig : ConfigAsset
 /// <summary>Adds something to a cycle.</summary>
 public abstract class InfoExt;
 
-/// <summary>Has its part in the running cycle.</summary>
+/// <summary>A config that has its part in the running cycle.</summary>
 public interface ICreatableInfoExt
 {
     EntityExt CreateEntityExt { get; }

@@ -45,12 +45,12 @@ public sealed class CycleRewardEntity : IFollower
         foreach (var ext in _exts.Exts) ext.CollectReward(changeInfo);
     }
 
-    /// <summary>How it looks in some place; none when it is not shown there.</summary>
+    /// <summary>Finds how the cycle looks in some place; none when it is not shown there.</summary>
     public CycleRewardView? GetViewPrefab(string tag) =>
         Config.InfoExts.OfType<ViewInfoExt>()
             .FirstOrDefault(info => info.Tag == tag)?.ViewPrefab.GetLoadedAssetAs<CycleRewardView>();
 
-    /// <summary>Shows it in some place; none when it is not shown there.</summary>
+    /// <summary>Shows the cycle in some place; none when it is not shown there.</summary>
     public CycleRewardView? SpawnView(string tag, SceneObject root, ICanvasVisual visual)
     {
         if (GetViewPrefab(tag) is not { } template) return null;

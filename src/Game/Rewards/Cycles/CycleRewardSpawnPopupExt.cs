@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Lets a popup show what can be had just now, to a player who lacks it.</summary>
 public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 {
-    /// <summary>How it looks there; see <see cref="ViewTag"/>.</summary>
+    /// <summary>How the cycle looks in the popup; see <see cref="ViewTag"/>.</summary>
     [Authored(Words = typeof(ViewTag))] private string _tag = ViewTag.Banner;
 
     [Authored] private CycleRewardConfig _cycleRewardConfig = null!;
@@ -14,7 +14,7 @@ public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 
     private CycleRewardView? _spawnedView;
 
-    /// <summary>Only while it is there to be taken.</summary>
+    /// <summary>Shows the cycle's reward in the popup, only while it is there to be taken.</summary>
     public void TrySpawn()
     {
         if (_spawnedView is not null) return;

@@ -15,8 +15,8 @@ public abstract class CycleRewardStateData : StateData
     [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
 
     /// <summary>
-    /// It is walked through when it is completed already. All but the first state of a round need it: at a start the cycle has to
-    /// get past them.
+    /// Whether the state is walked through when it is completed already. All but the first state of a round need it: at a start
+    /// the cycle has to get past them.
     /// </summary>
     [Authored] public bool CanEntryInCompleted { get; private set; }
 }

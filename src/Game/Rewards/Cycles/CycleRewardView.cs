@@ -95,7 +95,7 @@ public abstract class ViewExt : OwnedPart<CycleRewardView>
     public virtual void SuccessPurchase() { }
 }
 
-/// <summary>Is there in some states only.</summary>
+/// <summary>Shows an object in some states of the cycle only.</summary>
 public abstract class StateViewExt : ViewExt
 {
     private bool _isActive;

@@ -26,7 +26,7 @@ public sealed class SpecialChestLevelInfo
 [SaveName("SpecialChestSaveData")]
 public sealed class SpecialChestSaveData : StovanicSaveData
 {
-    /// <summary>How often it was opened.</summary>
+    /// <summary>How often the growing chest was opened.</summary>
     [StovanicSave] public ChangeableValue<float> Exp { get; private set; } = new();
 }
 

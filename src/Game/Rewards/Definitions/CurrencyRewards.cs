@@ -53,7 +53,7 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
 
     public override double DefaultValue => Reward.DefaultValue;
 
-    /// <summary>None of its own: whoever looks for an id shall find the real reward.</summary>
+    /// <summary>No id of its own: whoever looks for an id shall find the real reward.</summary>
     public override string Id => Handler.CurrentHandler.Value is null ? "" : Reward.Id;
 
     public override string ValueText => Reward.ValueText;
@@ -69,7 +69,7 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
     protected RewardSO Reward => Handler.CurrencyData.DefaultReward
         ?? throw new InvalidOperationException($"{Handler.CurrencyData.Name} has no defaultReward.");
 
-    /// <summary>It needs nothing of its own.</summary>
+    /// <summary>No mistakes: the reward needs nothing of its own.</summary>
     public override IEnumerable<string> FindMistakes() => [];
 
     public override string TextForValue(double value) => Reward.TextForValue(value);

@@ -10,10 +10,10 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>The reward's name for the game; no two rewards share one.</summary>
     [Authored] private string _rewardId = "";
 
-    /// <summary>How it looks, in general and in some places of the interface.</summary>
+    /// <summary>How the reward looks, in general and in some places of the interface.</summary>
     [Authored] private UiInfoSetups _rewardInfoSetups = new ComplexUiInfoSetups();
 
-    /// <summary>How good it is beside others.</summary>
+    /// <summary>How good the reward is beside others.</summary>
     [Authored] private float _weight;
 
     /// <summary>How many digits of an amount are shown.</summary>
@@ -38,7 +38,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
 
     public virtual RewardSoEntity NewEntity => new(this);
 
-    /// <summary>False while the player could do nothing with it.</summary>
+    /// <summary>False while the player could do nothing with the reward.</summary>
     public virtual bool CanCollect => true;
 
     /// <summary>The reward starts to run, or is opened, in the moment in which it is given.</summary>
@@ -65,7 +65,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
 
     public virtual string TextForValue(double value) => StringUtils.BigNumberToString(value, _valueAmountNumbers, true);
 
-    /// <summary>How it looks in a place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
+    /// <summary>How the reward looks in a place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
     public virtual RewardUiInfo UiInfo(string? tag) => RewardUiInfoContainer.Instance.GetInfo(_rewardId, tag, RewardInfoSetups);
 
     /// <summary>False for what comes all the time and is earned again in a minute.</summary>
@@ -91,7 +91,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
         if (look.UIElement is null) yield return "A reward needs a \"uiElement\" in its looks: nothing would show it.";
     }
 
-    /// <summary>Gives it to the player.</summary>
+    /// <summary>Gives the reward to the player.</summary>
     protected abstract void CollectValueImpl(double value, ResourceChangeInfo changeInfo);
 
     /// <summary>Takes the reward back from the player.</summary>

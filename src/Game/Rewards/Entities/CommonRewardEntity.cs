@@ -29,10 +29,12 @@ public sealed class CommonRewardEntity
 
     public event Action? OnValueChanged;
 
-    /// <summary>Before it is collected, also when an extension then forbids that.</summary>
+    /// <summary>Raised before the reward is collected, also when an extension then forbids that.</summary>
     public event Action<ResourceChangeInfo>? OnStartCollect;
 
-    /// <summary>Before it flies, also when an extension then forbids that: a listener may act in its place.</summary>
+    /// <summary>
+    /// Raised before the reward flies, also when an extension then forbids that: a listener may act in its place.
+    /// </summary>
     public event Action<RewardAnimationInfo, CurrencyAnimationSpawnInfo>? OnStartTryPlayAnimation;
 
     /// <summary>How much. A change that nobody could see does not count.</summary>
@@ -53,7 +55,7 @@ public sealed class CommonRewardEntity
 
     public string AnalyticsName => Reward.AnalyticsName;
 
-    /// <summary>None on one that a content file wrote.</summary>
+    /// <summary>Extensions of the reward; none on one that a content file wrote.</summary>
     public ExtController<RewardEntityExt>? Exts { get; }
 
     public bool CanCollect => Allows(static ext => ext.CanCollect);
@@ -64,14 +66,14 @@ public sealed class CommonRewardEntity
 
     public RewardUiInfo UiInfo(string? tag) => Reward.UiInfo(tag);
 
-    /// <summary>Gives it to the player. It can be given again.</summary>
+    /// <summary>Gives the reward to the player. It can be given again.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         OnStartCollect?.Invoke(changeInfo);
         if (CanCollect) Reward.CollectValue(Value, changeInfo);
     }
 
-    /// <summary>Gives it to the player, who sees it at the next refresh of its store.</summary>
+    /// <summary>Gives the reward to the player, who sees it at the next refresh of its store.</summary>
     public void CollectSilent(ResourceChangeInfo changeInfo)
     {
         var handler = RefreshableHandler;
@@ -89,8 +91,8 @@ public sealed class CommonRewardEntity
     public void RefreshHandler() => RefreshableHandler?.RefreshHandler();
 
     /// <summary>
-    /// Lets it fly to its counter, which goes on showing the old balance until the first piece lands. Without a counter it is as
-    /// if everything had landed at once.
+    /// Lets the reward fly to its counter, which goes on showing the old balance until the first piece lands. Without a counter
+    /// it is as if everything had landed at once.
     /// </summary>
     public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
     {

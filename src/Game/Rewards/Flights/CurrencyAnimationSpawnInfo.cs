@@ -23,7 +23,7 @@ public record struct CurrencyAnimationSpawnInfo
     /// <summary>Where the flight starts: a place of the interface's world, unless one of the flags says otherwise.</summary>
     public Vector3 SpawnPosition { get; set; }
 
-    /// <summary>What flies, and how much of it.</summary>
+    /// <summary>The reward that flies, and how much of it.</summary>
     public CommonRewardEntity? RewardEntity { get; set; }
 
     /// <summary>Bears the pieces; that of the <see cref="SpawnType"/> wins.</summary>

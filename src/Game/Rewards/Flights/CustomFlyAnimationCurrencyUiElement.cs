@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>None while it lies still.</summary>
+    /// <summary>How the element flies; none while it lies still.</summary>
     private ResourceCustomFlyAnimationSettings? _settings;
 
     private bool _isPushed;
@@ -48,7 +48,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
         SilentDestroy();
     }
 
-    /// <summary>Takes it away without a landing.</summary>
+    /// <summary>Takes the element away without a landing.</summary>
     public void SilentDestroy()
     {
         StopTweener();

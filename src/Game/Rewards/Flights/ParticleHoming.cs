@@ -6,7 +6,7 @@ public sealed class ParticleHoming : Component
     /// <summary>Where the particles fly; left out, where the object itself is.</summary>
     [Authored] private Transform? _target;
 
-    /// <summary>How hard they are drawn.</summary>
+    /// <summary>How hard the particles are drawn to their goal.</summary>
     [Authored] private float _speed = 150;
 
     /// <summary>Units in a second that none exceeds.</summary>
@@ -53,7 +53,7 @@ public sealed class ParticleHoming : Component
 
     private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);
 
-    /// <summary>Turns one way into another one, and its length too.</summary>
+    /// <summary>Turns one direction into another one, and its length too.</summary>
     private static Vector2 Turn(Vector2 from, Vector2 to, float share)
     {
         if (from.Length() < 1e-5f || to.Length() < 1e-5f) return Vector2.Lerp(from, to, share);

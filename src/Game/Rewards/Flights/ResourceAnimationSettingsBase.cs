@@ -9,7 +9,7 @@ public abstract class ResourceAnimationCountSetupBase : ConfigAsset
     public abstract int Count(double amount);
 }
 
-/// <summary>Reads it from a curve.</summary>
+/// <summary>Reads the number of flying pieces from a curve.</summary>
 public sealed class CurveResourceAnimationCountSetup : ResourceAnimationCountSetupBase
 {
     /// <summary>The number of pieces over the amount.</summary>

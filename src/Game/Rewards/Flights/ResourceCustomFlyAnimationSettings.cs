@@ -26,7 +26,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
 
     [Authored] public Curve SpreadOutCurve { get; private set; } = new();
 
-    /// <summary>How it grows meanwhile.</summary>
+    /// <summary>How the piece grows while it spreads out.</summary>
     [Authored] public TweenInfoVector SpreadOutScaleTweenInfo { get; private set; } =
         new() { Value = Vector3.One, Duration = 0.2f };
 

@@ -19,7 +19,9 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
     public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo) =>
         Reward.TryPlayAnimation(animationInfo, spawnInfo);
 
-    /// <summary>Makes it so many times as much as it would be by itself, on top of whatever else has changed it.</summary>
+    /// <summary>
+    /// Makes the reward so many times as much as it would be by itself, on top of whatever else has changed it.
+    /// </summary>
     public void SetFactor(double factor)
     {
         if (factor == _factor || factor <= 0 || (NeverShrinks && factor < _factor)) return;

@@ -138,7 +138,7 @@ public sealed class CommonRewardsList
         foreach (var reward in _rewards) reward.Value *= multiplier;
     }
 
-    /// <summary>Puts them into the order of the container, or of the game's own.</summary>
+    /// <summary>Puts the rewards into the order of the container, or of the game's own.</summary>
     public void SortByContainer(RewardSortContainer? container) => RewardSortContainer.OrDefault(container)?.Sort(_rewards);
 
     private void Add(CommonRewardEntity source)

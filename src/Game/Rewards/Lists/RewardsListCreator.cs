@@ -6,7 +6,7 @@ public interface IRewardsListCreator
     CommonRewardsList CreateRewardsList { get; }
 }
 
-/// <summary>One step of such a recipe.</summary>
+/// <summary>One step of a recipe for a list of rewards.</summary>
 public abstract class RewardsListCreatorExt
 {
     public void ApplyRewards(CommonRewardsList rewards) => ApplyRewardsImpl(rewards);

@@ -29,13 +29,16 @@ public abstract class MorningGift
     public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
     /// <summary>What the player would get now; nothing while nothing waits.</summary>
-    /// <param name="reader">Until it has gone, all stays as it is: what is read is what is given.</param>
+    /// <param name="reader">Until the reader has gone, the gift stays as it is: what is read is what is given.</param>
     public abstract IEnumerable<CommonRewardEntity> Look(IFollower reader);
 
-    /// <summary>Gives it to the player.</summary>
+    /// <summary>Gives all that waits to the player.</summary>
     public abstract void Take(ResourceChangeInfo change);
 
-    /// <summary>None of it starts to run, or is opened, in the moment in which it is given: the player chooses that moment.</summary>
+    /// <summary>
+    /// Whether the morning gift can bring these rewards: none of them may start to run, or be opened, in the moment in which it
+    /// is given. The player chooses that moment.
+    /// </summary>
     protected static bool CanBring(IEnumerable<CommonRewardEntity> rewards) =>
         rewards.All(static reward => !reward.Reward.ActsAtOnce);
 }

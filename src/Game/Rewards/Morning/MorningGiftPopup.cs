@@ -43,7 +43,7 @@ public sealed class MorningGiftPopup : PopupBase
     /// <summary>The gifts in the window; nothing while it is closed.</summary>
     public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
 
-    /// <summary>Shows it on the farm, if enough waits.</summary>
+    /// <summary>Shows the morning gift on the farm, if enough waits.</summary>
     public static PopupBase? TryShow() =>
         LevelsManager.Instance is { Provider: var provider, MainProvider: var main } && provider == main
         && WaitingGifts.Find() is { } gifts

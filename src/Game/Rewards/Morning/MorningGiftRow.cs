@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>One of the gifts: what it is for, and what it brings.</summary>
+/// <summary>One row of the morning gift: what it is for, and what it brings.</summary>
 public sealed class MorningGiftRow : Component
 {
     /// <summary>Seconds that a thing needs into the basket.</summary>
@@ -13,7 +13,7 @@ public sealed class MorningGiftRow : Component
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
-    /// <summary>On once its things are on their way.</summary>
+    /// <summary>On once the things of this row are on their way.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     [Authored] private DynamicShowHideUiElementsSequence _arrival = new();

@@ -4,7 +4,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Rewards;
 
-/// <summary>One of the gifts that wait, and what it brings, each kind once.</summary>
+/// <summary>One of the gifts that wait in the morning, and what it brings, each kind once.</summary>
 public sealed record WaitingGift(MorningGift Gift, IReadOnlyList<CommonRewardEntity> Rewards);
 
 /// <summary>Everything free that waits for the player. It stays as it is until it is taken or let go.</summary>
@@ -24,7 +24,7 @@ public sealed class WaitingGifts
 
     public IReadOnlyList<WaitingGift> All { get; }
 
-    /// <returns>None when they are not worth a window.</returns>
+    /// <returns>None when the gifts are not worth a window.</returns>
     public static WaitingGifts? Find()
     {
         var found = new WaitingGifts();
@@ -33,7 +33,7 @@ public sealed class WaitingGifts
         return null;
     }
 
-    /// <param name="placement">Where the player takes them, for the statistics.</param>
+    /// <param name="placement">Where the player takes the gifts, for the statistics.</param>
     public void TakeAll(string placement)
     {
         foreach (var waiting in All) waiting.Gift.Take(new ResourceChangeInfo(placement, waiting.Gift.Purpose, "free"));

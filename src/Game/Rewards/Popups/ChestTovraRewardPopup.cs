@@ -7,7 +7,7 @@ public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
     /// <summary>The chest, as it is opened.</summary>
     public RewardChestUiController ChestPrefab { get; set; } = null!;
 
-    /// <summary>The player may leave it closed.</summary>
+    /// <summary>Whether the player may leave the chest closed.</summary>
     public bool CanClose { get; set; }
 
     /// <summary>The chest opens by itself, even if it could be pressed.</summary>

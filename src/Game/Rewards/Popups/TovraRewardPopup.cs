@@ -72,7 +72,9 @@ public abstract class TovraRewardPopup : PopupBase
         _rewardsList = null;
     }
 
-    /// <summary>May make them larger by what the player owns: what is shown is what is given.</summary>
+    /// <summary>
+    /// Makes the list of rewards, which may be larger by what the player owns: what is shown is what is given.
+    /// </summary>
     protected virtual CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) => new(rewards);
 
     protected void InvokeStartCollect()

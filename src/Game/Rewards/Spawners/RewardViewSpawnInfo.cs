@@ -12,7 +12,7 @@ public sealed class RewardViewSpawnInfo : LookingRewardSpawner
     /// <summary>Follow the size of the views.</summary>
     [Authored] public List<CustomResizableRect> SizeFitters { get; private set; } = [];
 
-    /// <summary>Left out, they stand in the order in which they come.</summary>
+    /// <summary>The order of the rewards; left out, they stand in the order in which they come.</summary>
     [Authored] private RewardSortContainer? _sorter;
 
     private readonly List<RewardView> _rewardsUis = [];

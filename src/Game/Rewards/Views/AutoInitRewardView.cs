@@ -10,7 +10,7 @@ public sealed class AutoInitRewardView : Component, IScreenComponent
 
     [Authored] private CommonRewardEntity _reward = null!;
 
-    /// <summary>Which of its looks is shown.</summary>
+    /// <summary>Which of the reward's looks is shown.</summary>
     [Authored] private string _rewardTag = "";
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -32,12 +32,12 @@ public sealed class RewardView : Component
     /// <summary>Shows what lies behind the picture; left out, that is switched itself.</summary>
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
-    /// <summary>On until it is collected.</summary>
+    /// <summary>On until the reward is collected.</summary>
     [Authored] private ObjectsSwitcher _collectSwitcher = new();
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
 
-    /// <summary>How it comes and goes.</summary>
+    /// <summary>Plays when the reward comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
     /// <summary>Seconds.</summary>
@@ -63,7 +63,7 @@ public sealed class RewardView : Component
     private Action? _showCallback;
     private bool _isCreated;
 
-    /// <summary>Tells one reward that it has shown from the next.</summary>
+    /// <summary>Tells one reward that the view has shown from the next.</summary>
     private int _showing;
 
     /// <summary>At the end of every collect.</summary>
@@ -71,7 +71,7 @@ public sealed class RewardView : Component
 
     public Rectangle Root => Rectangle;
 
-    /// <summary>Where its reward flies from.</summary>
+    /// <summary>The point from which the reward flies.</summary>
     public Transform ImageTransform => _rewardImage?.Transform ?? Transform;
 
     public ComplexTransform? ComplexRoot => _complexRoot;
@@ -91,7 +91,7 @@ public sealed class RewardView : Component
     /// <summary>Of the collect that is under way.</summary>
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
-    /// <summary>Who shows it; none before it shows anything and after that.</summary>
+    /// <summary>The window that shows the reward; none before the view shows anything and after that.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public DynamicShowHideUiElementsSequence Sequence => _sequence;
@@ -155,7 +155,7 @@ public sealed class RewardView : Component
         VisualRoot = null!;
     }
 
-    /// <summary>Shows it as in another place of the interface, until the view is given back.</summary>
+    /// <summary>Shows the reward as in another place of the interface, until the view is given back.</summary>
     public void ApplyUiInfoTag(string infoTag)
     {
         TryCreate();
@@ -204,7 +204,7 @@ public sealed class RewardView : Component
         _sequence.Hide();
     }
 
-    /// <summary>Lets its reward fly to the counter, from where its picture is.</summary>
+    /// <summary>Lets the reward fly to the counter, from where its picture is.</summary>
     public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
     {
         TryCreate();

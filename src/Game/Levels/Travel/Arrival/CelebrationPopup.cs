@@ -139,5 +139,5 @@ public class CelebrationPopup : PopupBase
     }
 }
 
-/// <summary>The same at the end of the whole road: a table for everybody who was met on it.</summary>
+/// <summary>The feast at the end of the whole road: a table for everybody who was met on it.</summary>
 public sealed class FeastPopup : CelebrationPopup;

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// <summary>Shows the levels of a location along their road, and how far the player has come.</summary>
 public sealed class LocationMapUiController : Component
 {
-    /// <summary>From here on a level counts as far away.</summary>
+    /// <summary>The distance on the map from which on a level counts as far away.</summary>
     private const float FarAway = 100;
 
     /// <summary>The popup around the map.</summary>

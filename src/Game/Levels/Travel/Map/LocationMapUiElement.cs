@@ -4,8 +4,8 @@ namespace Farmstead.Levels;
 
 /// <summary>How far the player has come, seen from one level on the map.</summary>
 /// <param name="CanShowCurrent">The map marks where the player is.</param>
-/// <param name="IsEnabled">The player has been there, or may go there now.</param>
-/// <param name="Index">Its place within the location.</param>
+/// <param name="IsEnabled">Whether the player has been in the level, or may go there now.</param>
+/// <param name="Index">The level's place within the location.</param>
 public readonly record struct LocationMapUiInfo(
     CommonLevelInfo LevelInfo, bool IsCurrent, bool IsComplete, bool IsLocked, bool IsNextLevel, bool CanShowCurrent,
     bool IsEnabled, int Index);
@@ -15,7 +15,7 @@ public sealed class LocationMapUiElement : Component
 {
     [Authored] private TextUniversal? _levelName;
 
-    /// <summary>Such as 1-2. Several texts can show it, by the group of this one.</summary>
+    /// <summary>The level's number, such as 1-2. Several texts can show it, by the group of this one.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
     /// <summary>On where the player is.</summary>

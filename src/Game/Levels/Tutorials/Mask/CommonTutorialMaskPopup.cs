@@ -114,7 +114,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         for (var i = 0; i < Exts.Count; i++) Exts[i].RefreshInfo(info);
     }
 
-    /// <summary>Lets it be seen, or steps back behind whatever the player does instead.</summary>
+    /// <summary>Lets the tutorial be seen, or steps back behind whatever the player does instead.</summary>
     public void SwitchSeen(bool isSeen)
     {
         if (_isSeen == isSeen) return;

@@ -53,7 +53,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
     /// <summary>The widget to press for the gift.</summary>
     protected abstract Component? FindGift(TPopup popup);
 
-    /// <summary>The player has it, and sees the farm again.</summary>
+    /// <summary>Ends the tutorial once the player has the gift and sees the farm again.</summary>
     protected void Finish()
     {
         var popup = _popup;

@@ -14,7 +14,7 @@ public sealed class NextOfferText : Component, IScreenComponent
     /// <summary>With {0} for the time that is left.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
-    /// <summary>Stands there once that has passed.</summary>
+    /// <summary>What the text says once the next offer has come.</summary>
     [Authored(Text = true)] private string _passed = "";
 
     [Authored] private TimeVisualizeInfo _time = new();

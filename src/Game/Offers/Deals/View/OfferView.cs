@@ -19,7 +19,7 @@ public sealed class OfferView : Component, IScreenComponent
     /// <summary>The view goes back to its pool.</summary>
     public event Action? OnDespawned;
 
-    /// <summary>After its buttons, which forget their prices when they are hidden.</summary>
+    /// <summary>The view has its turn after its buttons, which forget their prices when they are hidden.</summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

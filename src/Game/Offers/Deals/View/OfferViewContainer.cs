@@ -90,7 +90,7 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 /// <summary>Chooses an offer and makes its view.</summary>
 public abstract class SpawnExt : ContainerExt, ISelfChecking
 {
-    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>: how the offers look here.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.Popup;
 
     [Authored] private SceneObject _spawnRoot = null!;

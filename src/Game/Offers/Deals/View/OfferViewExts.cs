@@ -90,7 +90,7 @@ public sealed class ChestOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Is there while the offer can be had.</summary>
+/// <summary>Shows an object while the offer can be had.</summary>
 public sealed class MainSwitcherOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -102,7 +102,7 @@ public sealed class MainSwitcherOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Is there while both this offer and the one that it lies beside can be had.</summary>
+/// <summary>Shows an object while both this offer and the one beside it can be had.</summary>
 public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -121,7 +121,7 @@ public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 /// <summary>Shows a second offer beside this one, where it has one.</summary>
 public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>: how the additional offer looks.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
     /// <summary>Left out, what this view itself lies in.</summary>
@@ -155,7 +155,7 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     [Authored] private SwitchableUiElementBase _indicator = null!;
     [Authored] private Button _removeNotificationButton = null!;
 
-    /// <summary>It begins with the mark.</summary>
+    /// <summary>Whether the button begins with the mark.</summary>
     [Authored] private bool _hasNotification = true;
 
     protected override void InitializeImpl()
@@ -197,7 +197,7 @@ public sealed class NameOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Shows its large picture, and says why it helps just now.</summary>
+/// <summary>Shows the offer's large picture, and says why it helps just now.</summary>
 public sealed class IllustrationOfferViewExt : OfferViewExt
 {
     [Authored] private Image _illustration = null!;
@@ -215,7 +215,7 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
 /// <summary>Says what the things cost one by one, and how much less it is.</summary>
 public sealed class SaleOfferViewExt : OfferViewExt
 {
-    /// <summary>On where it is cheaper.</summary>
+    /// <summary>On where the offer is cheaper than its things one by one.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     [Authored] private TextUniversal _sourceText = null!;

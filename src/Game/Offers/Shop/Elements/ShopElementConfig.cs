@@ -7,12 +7,12 @@ namespace Farmstead.Offers;
 /// <summary>Something that the shop sells.</summary>
 public sealed class ShopElementConfig : ConfigAsset
 {
-    /// <summary>How it looks where nobody wants it otherwise.</summary>
+    /// <summary>How the element looks where nobody wants it otherwise.</summary>
     [Authored] public ShopUiElement UiPrefab { get; private set; } = null!;
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>What it holds, and what adorns it.</summary>
+    /// <summary>What the element holds, and what adorns it.</summary>
     [Authored] public List<ShopElementConfigExt> Exts { get; private set; } = [];
 
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();

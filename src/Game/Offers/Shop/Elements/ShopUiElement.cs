@@ -7,7 +7,7 @@ namespace Farmstead.Offers;
 /// <summary>The view of something that the shop sells.</summary>
 public sealed class ShopUiElement : Component, IShopUiElement
 {
-    /// <summary>What it is for the statistics.</summary>
+    /// <summary>What the element is for the statistics.</summary>
     [Authored] private string _category = "";
 
     /// <summary>Comes into the middle when the shop points at it; left out, the own one.</summary>
@@ -27,7 +27,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
 
     public ShopUiElement() => Exts = ExtController.Of<ShopElementViewExt, ShopUiElement>(this);
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Raised when the player has bought the element.</summary>
     public event Action<ShopUiElement>? OnPurchased;
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
@@ -68,7 +68,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
     }
 
     /// <summary>The shop has come to it.</summary>
-    /// <param name="delay">Seconds; below 0 its own.</param>
+    /// <param name="delay">Seconds until the element draws the eye; below 0 its own.</param>
     public void FocusFinish(float delay)
     {
         if (_focusAnimation is null) return;

@@ -9,13 +9,13 @@ namespace Farmstead.Offers;
 /// <summary>Sells what the level earns in some time.</summary>
 public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent, IShopUiElement
 {
-    /// <summary>Its vote on whether the exchange can be paid.</summary>
+    /// <summary>The key of this element's vote on whether the exchange can be paid.</summary>
     public const string ExchangeSpendKey = "exchange";
 
     [Authored] private Image? _rewardImage;
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>With {0} for how much it is.</summary>
+    /// <summary>The text of the offered coins, with {0} for how many they are.</summary>
     [Authored] private string _rewardTextFormat = "{0}";
 
     [Authored] private MultiStateUiController _spendButton = null!;
@@ -51,7 +51,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         this.Hear(ProfitService.Instance.GiftIncome, RefreshIncome);
     }
 
-    /// <summary>The first one is a present, also for whoever comes here before anybody leads the way.</summary>
+    /// <summary>
+    /// Shows the price of the exchange. The first one is a present, also for whoever comes here before anybody leads the way.
+    /// </summary>
     private void ShowPrice() =>
         _spendButton.SetSpecificState(ShopManager.Instance.HasPresent ? _spendButton.FreeImpl : _spendButton.DefaultState);
 

@@ -9,7 +9,7 @@ public sealed class SpendBuyPopupShowInfo : PopupShowInfo
 {
     public IReadOnlyList<ShopElementConfig> Configs { get; set; } = [];
 
-    /// <summary>How they look there.</summary>
+    /// <summary>The tag that says how the goods look in the popup.</summary>
     public string Tag { get; set; } = "";
 
     /// <summary>Where the player lacked something.</summary>

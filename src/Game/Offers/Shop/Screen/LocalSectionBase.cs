@@ -13,7 +13,7 @@ public interface ISectionScreen
 /// <summary>A tab that can say that something waits on it, and that can scroll to something.</summary>
 public abstract class LocalSectionBase : SectionBase
 {
-    /// <summary>It gets to what it shall show in 1 / speed seconds.</summary>
+    /// <summary>The list gets to the thing that it shall show in 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 2;
 
     [Authored] private CustomScrollRect? _scrollView;

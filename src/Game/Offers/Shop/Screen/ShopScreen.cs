@@ -36,7 +36,9 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     [Authored] private ShopChestsSection _chestsSection = null!;
     [Authored] private ShopOffersSection _offersSection = null!;
 
-    /// <summary>While they hold, the shop opens on the tab of coins, as it does while the first ones wait there.</summary>
+    /// <summary>
+    /// While these conditions hold, the shop opens on the tab of coins, as it does while the first ones wait there.
+    /// </summary>
     [Authored] private List<CommonConditionBase> _openDefaultSectionConditions = [];
 
     public SectionsComponent Sections => _sections;
@@ -79,7 +81,8 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     }
 
     /// <summary>
-    /// The same each time, so that nobody presses what was somewhere else before: marks lead to where something waits.
+    /// Finds the tab on which the shop opens: the same each time, so that nobody presses what was somewhere else before. Marks
+    /// lead to where something waits.
     /// </summary>
     private int CalculateStartSectionIndex() =>
         (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value

@@ -31,7 +31,7 @@ public class ChestInfoPopupBase : PopupBase
     /// <summary>Gets a line for each kind of thing.</summary>
     [Authored] private SceneObject _uiElementsRoot = null!;
 
-    /// <summary>On while it can be bought here.</summary>
+    /// <summary>On while the chest can be bought here.</summary>
     [Authored] private SwitchableUiElementBase _purchaseSwitcher = null!;
 
     [Authored] private MultiStateUiController _purchaseButton = null!;
@@ -64,7 +64,7 @@ public class ChestInfoPopupBase : PopupBase
     }
 
     /// <summary>Sells the chest here, too; without a price it does not.</summary>
-    /// <param name="onPaid">Gives it to the player who has paid with the button.</param>
+    /// <param name="onPaid">Gives the chest to the player who has paid with the button.</param>
     public void SwitchPurchase(MultiButtonStateInfo? price, Action<MultiStateUiController> onPaid)
     {
         _onPaid = onPaid;

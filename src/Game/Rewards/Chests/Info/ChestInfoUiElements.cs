@@ -18,7 +18,7 @@ public abstract class ChestInfoUiElement : Component
         _rarityText.SetText(rarity.Text, true);
     }
 
-    /// <summary>Such as 12.5.</summary>
+    /// <summary>Writes a share in percent, such as 12.5.</summary>
     protected static string Percent(float percent) => StringUtils.FloatingToString(percent, 2);
 }
 

@@ -41,13 +41,13 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
     /// <summary>Seconds.</summary>
     [Authored] private float _delayBetweenRewardsShow = 0.2f;
 
-    /// <summary>Puts them into their places, and then lets them move.</summary>
+    /// <summary>Puts the rewards into their places, and then lets them move.</summary>
     [Authored] private LayoutGroup _rewardsLayout = null!;
 
-    /// <summary>Where they come from.</summary>
+    /// <summary>The point from which the rewards come.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
-    /// <summary>Shows them in the row.</summary>
+    /// <summary>Shows the rewards in the row.</summary>
     [Authored] private RewardSpawner _spawner = null!;
 
     private int _rewardsLeft;
@@ -99,13 +99,13 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>Seconds from one to the next when all are shown.</summary>
     [Authored] private float _delayBetweenFinishShow = 0.1f;
 
-    /// <summary>Where they come from.</summary>
+    /// <summary>The point from which the rewards come.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
     /// <summary>Shows the one that was just taken out.</summary>
     [Authored] private RewardSpawner _oneRewardSpawner = null!;
 
-    /// <summary>Shows them all.</summary>
+    /// <summary>Shows all rewards at the end.</summary>
     [Authored] private RewardSpawner _finishSpawner = null!;
 
     /// <summary>Keeps those in sight that were taken out before.</summary>

@@ -50,7 +50,7 @@ public sealed class RewardChestUiController : Component, IFollower
     /// <summary>On while a press goes on faster.</summary>
     [Authored] private SwitchableUiElementBase? _skipRewardSwitcher;
 
-    /// <summary>On while it is closed.</summary>
+    /// <summary>On while the chest is closed.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitcher;
 
     /// <summary>On while the player may close the popup.</summary>
@@ -58,7 +58,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     [Authored] private Button? _skipRewardButton;
 
-    /// <summary>Left out, it opens by itself.</summary>
+    /// <summary>The button that opens the chest; left out, it opens by itself.</summary>
     [Authored] private Button? _openButton;
 
     [Authored] private Button? _closeButton;
@@ -154,7 +154,7 @@ public sealed class RewardChestUiController : Component, IFollower
         (Rewards, VisualRoot) = ([], null!);
     }
 
-    /// <summary>Lets it spring open; after a while the next reward comes out.</summary>
+    /// <summary>Lets the chest spring open; after a while the next reward comes out.</summary>
     public void PlayOpen()
     {
         State = RewardPopupChestState.OpeningChest;
