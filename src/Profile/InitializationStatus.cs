@@ -1,6 +1,6 @@
 namespace Farmstead.Profile;
 
-/// <summary>How it went to reach the profile service and to have a profile there.</summary>
+/// <summary>Tells whether the profile service was reached and has a profile for the player.</summary>
 public readonly record struct InitializationStatus
 {
     /// <summary>The player has a profile.</summary>

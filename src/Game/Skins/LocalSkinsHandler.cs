@@ -24,7 +24,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public IReadOnlyDictionary<string, SkinSlot> Slots => _slots;
 
-    /// <summary>What chests can hold, by its rarity.</summary>
+    /// <summary>The clothes that chests can hold, by their rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
 
     /// <summary>The pieces that chests can hold, by the kind of clothing; whether the player has them or not.</summary>

@@ -8,7 +8,7 @@ namespace Farmstead.Skins;
 /// <summary>Lets the player earn pieces of a kind step by step, one after another.</summary>
 public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateHandlerExt
 {
-    /// <summary>Come before all others.</summary>
+    /// <summary>Pieces that come before all others.</summary>
     [Authored] public List<RewardSO> FirstPriorityProgressSkins { get; private set; } = [];
 
     [Authored] public List<RewardSO> AvailableProgressSkins { get; private set; } = [];
@@ -88,7 +88,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
 public static class SkinUtils
 {
-    /// <summary>The player could get it, and has no such piece yet.</summary>
+    /// <summary>Whether the player could get a piece, and has none like it yet.</summary>
     public static bool IsMissing(RewardSO reward) =>
         reward.CanCollect && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 

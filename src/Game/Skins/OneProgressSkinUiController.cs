@@ -43,7 +43,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     [Authored] private List<ProgressSkinInfo> _infos = [];
 
-    /// <summary>Adds one more step.</summary>
+    /// <summary>Pays for one more step towards the piece.</summary>
     [Authored] private MultiStateUiController? _addProgressButton;
 
     /// <summary>So often in one showing.</summary>

@@ -15,13 +15,13 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     /// <summary>The kind, as its store is called.</summary>
     [Authored(Words = typeof(SkinTypes))] private string _skinType = "";
 
-    /// <summary>What it costs where it is for sale.</summary>
+    /// <summary>The price of the piece where it is for sale.</summary>
     [Authored] private CommonSpendInfo _purchaseSpendInfo = new();
 
     /// <summary>The piece's picture while the player does not have it.</summary>
     [Authored] private Sprite? _inactiveSprite;
 
-    /// <summary>What shows its pieces, place by place.</summary>
+    /// <summary>Says what shows the piece, place by place.</summary>
     [Authored] private UiInfoSetups _uiInfoSetups = new ComplexUiInfoSetups();
 
     /// <summary>What is special about it, such as how else to get it.</summary>

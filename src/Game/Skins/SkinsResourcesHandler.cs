@@ -204,7 +204,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         entity.Dispose();
     }
 
-    /// <summary>The player gets one more of what there can only be one of.</summary>
+    /// <summary>Called when the player gets one more of a piece of which there can only be one.</summary>
     protected virtual void FailCollectDuplicate(SkinRewardEntity entity, ResourceChangeInfo changeInfo) { }
 
     protected void ShowAsNew(SkinRewardEntity entity, ResourceChangeInfo changeInfo)
@@ -223,7 +223,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     }
 
     /// <summary>What is worn in place of a piece that is gone.</summary>
-    /// <param name="left">How many like it there still are.</param>
+    /// <param name="left">How many pieces like the removed one there still are.</param>
     private SkinRewardEntity? FindReplacement(string id, int left) => Config.UsedRemoveType switch
     {
         RemoveUsedSkinType.FirstSkin when left > 0 => GetEntityForId(id, 0),

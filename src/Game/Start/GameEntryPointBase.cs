@@ -40,10 +40,10 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         set => CustomPrefs.Bool.WriteValue(FirstStartKey, value);
     }
 
-    /// <summary>What it starts.</summary>
+    /// <summary>The services that the entry point starts.</summary>
     public virtual IReadOnlyList<GameInitializeSettings> InitializeSettings => _initializeSettings;
 
-    /// <summary>All its entities together.</summary>
+    /// <summary>The share of the loading bar for all services together.</summary>
     public float LoadingWeight { get; private set; }
 
     /// <summary>Seconds that had passed before the work began.</summary>

@@ -54,7 +54,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public int StageIndex { get; private set; }
 
-    /// <summary>How often it has to be done for the current stage.</summary>
+    /// <summary>How often the task has to be done for the current stage.</summary>
     public int Target => _stages[StageIndex].Target - StageStart;
 
     public int MaxTarget => _stages[^1].Target;
@@ -64,7 +64,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public int StagesCount => _stages.Count;
 
-    /// <summary>How many of its stages are collected.</summary>
+    /// <summary>How many of the task's stages are collected.</summary>
     public int CollectedCount => TaskState == TaskState.Completed ? _stages.Count : StageIndex;
 
     /// <summary>The collected stages as a part of 1.</summary>
@@ -76,12 +76,12 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>What the stages bring that were not collected yet.</summary>
     public IEnumerable<CommonRewardEntity> RemainingRewards => RewardsUpTo(MaxTarget);
 
-    /// <summary>What those of them bring that were reached.</summary>
+    /// <summary>The rewards of stages that were reached and not yet collected.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => RewardsUpTo(_saved.RealProgress);
 
     private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
 
-    /// <summary>Has it done so often, over all stages. It never becomes less.</summary>
+    /// <summary>Notes how often the task was done, over all stages. The number never becomes less.</summary>
     public void SetProgress(int progress)
     {
         progress = Math.Clamp(progress, 0, MaxTarget);
@@ -93,7 +93,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     }
 
     /// <summary>Gives the reward of the current stage, if that is done.</summary>
-    /// <param name="placement">Where the player took it.</param>
+    /// <param name="placement">Where the player takes the reward, for the statistics.</param>
     public bool TryCollect(string placement) => TryCollect(new ResourceChangeInfo(placement));
 
     /// <param name="change">None when somebody else has given the reward.</param>
@@ -110,7 +110,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
         return true;
     }
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>Ends the task when its time is over.</summary>
     public void Dispose()
     {
         this.StopFollowing();

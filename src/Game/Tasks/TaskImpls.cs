@@ -5,7 +5,7 @@ namespace Farmstead.Tasks;
 /// <summary>What a mission asks for. Features report progress by these kinds.</summary>
 public abstract class TaskImpl
 {
-    /// <summary>What it is about, for the "{0}" of the mission's text.</summary>
+    /// <summary>The thing that the task is about, for the "{0}" of the mission's text.</summary>
     [Authored(Text = true)] private string _name = "";
 
     /// <summary>Only reports with the same key count, and those without any.</summary>
@@ -14,7 +14,7 @@ public abstract class TaskImpl
     public virtual string Name => _name;
 }
 
-/// <summary>Whatever it is done with, it counts.</summary>
+/// <summary>A task that counts whatever it is done with.</summary>
 public abstract class DefaultTaskImpl : TaskImpl;
 
 public sealed class SellOrderTaskImpl : DefaultTaskImpl;

@@ -7,7 +7,7 @@ public sealed class TaskInfoShowInfo : PopupShowInfo
     /// <summary>The key of the words.</summary>
     public required string Info { get; init; }
 
-    /// <summary>Are filled into them.</summary>
+    /// <summary>Values that are filled into the words.</summary>
     public object[] Values { get; init; } = [];
 }
 

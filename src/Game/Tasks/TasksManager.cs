@@ -34,7 +34,7 @@ public sealed class TasksManager : Singleton<TasksManager>
     public void SetProgress<T>(int progress, string key = "") where T : TaskImpl =>
         ApplyProgress<T>(progress, key, TaskProgressType.Set);
 
-    /// <summary>From now on its missions hear of everything.</summary>
+    /// <summary>Lets a manager's missions hear of everything that is done from now on.</summary>
     public void TryAdd(ITasksManager manager)
     {
         if (_tasksManagers.Contains(manager)) return;

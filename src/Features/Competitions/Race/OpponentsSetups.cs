@@ -37,7 +37,7 @@ public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 [Authored]
 public sealed class OpponentConfig
 {
-    /// <summary>How far they come, 1 to the target.</summary>
+    /// <summary>How far the rival comes in the race; 1 is the target.</summary>
     public MinMaxFloat ResultValue { get; set; } = MinMaxFloat.Progress;
 
     /// <summary>After which share of the race's time they are there.</summary>
@@ -63,10 +63,10 @@ public sealed class OpponentSpeedUpConfig
     /// <summary>How many rivals are that fast.</summary>
     public int OpponentsCount { get; set; }
 
-    /// <summary>How many of their steps come sooner.</summary>
+    /// <summary>How many steps of the rival come sooner.</summary>
     public MinMaxInt KeysCount { get; set; }
 
-    /// <summary>In so many further steps they fall back to their own pace.</summary>
+    /// <summary>The number of further steps within which the rival falls back to the usual pace.</summary>
     public int SoftFixCount { get; set; }
 
     /// <summary>So many times as fast are the first steps.</summary>

@@ -9,7 +9,7 @@ public sealed class PerkEntityPopupShowInfo : PopupShowInfo
     public required PerkEntity Entity { get; init; }
 }
 
-/// <summary>One talent, looked at closely: here it is learned and practised.</summary>
+/// <summary>Shows one talent closely: here it is learned and practised.</summary>
 public sealed class PerkEntityPopup : PopupBase
 {
     [Authored] private SceneObject _visualRoot = null!;

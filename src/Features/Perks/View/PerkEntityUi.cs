@@ -21,7 +21,7 @@ public sealed class PerkEntityUi : IFollower
     /// <summary>With {0} for the level, and {1} for the next one.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>The same at the last level; left out, there is no difference.</summary>
+    /// <summary>The text of the talent at its last level; left out, there is no difference.</summary>
     [Authored(Text = true)] private string? _maxLevelTextFormat;
 
     /// <summary>On when there is nothing left to practise.</summary>

@@ -90,7 +90,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     [Authored]
     public sealed class RewardTypeInfo
     {
-        /// <summary>See <see cref="RewardTypes"/>; for clothes, where they are worn.</summary>
+        /// <summary>The kind of the reward, see <see cref="RewardTypes"/>; for clothes, where they are worn.</summary>
         public string RewardType { get; set; } = "";
 
         public GameImpactInfo OpenSound { get; set; } = new();

@@ -48,7 +48,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>The best thing that hides in the room on this visit.</summary>
     public CommonRewardEntity? BestReward { get; private set; }
 
-    /// <summary>The last visit; none before the first one.</summary>
+    /// <summary>The player's last visit to the chest room; none before the first one.</summary>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
     /// <summary>No key of this visit comes back.</summary>

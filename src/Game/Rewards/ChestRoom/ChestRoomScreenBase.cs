@@ -11,7 +11,7 @@ public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
 
-    /// <summary>In its place once the player has found it.</summary>
+    /// <summary>Takes the place of the best prize once the player has found it.</summary>
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
     /// <summary>Adds an attempt.</summary>

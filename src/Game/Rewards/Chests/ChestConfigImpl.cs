@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in a kind of chest.</summary>
 public abstract class ChestConfigImpl
 {
-    /// <summary>Under which it is counted what chests have brought.</summary>
+    /// <summary>The key under which it is counted what chests have brought.</summary>
     private const string Rhythm = "clothes";
 
     /// <summary>The first pieces that the player gets from chests are all new.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 
 // What the view of a drawing can show besides the drawing.
 
-/// <summary>How many of them the player has, and whether one can be used just now.</summary>
+/// <summary>Shows how many of these drawings the player has, and whether one can be used just now.</summary>
 public sealed class BlueprintInventoryUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;

@@ -61,7 +61,7 @@ public sealed class CountSkinUiElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On while there is more than one.</summary>
+    /// <summary>On while the player has several pieces alike.</summary>
     [Authored] private SwitchableUiElementBase _severalSwitcher = null!;
 
     public override void Refresh()
@@ -73,7 +73,7 @@ public sealed class CountSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>How rare it is.</summary>
+/// <summary>Shows how rare the piece is.</summary>
 public sealed class RaritySkinUiElementExt : SkinViewExt
 {
     [Authored] private RarityUiElementBase _rarity = null!;

@@ -26,7 +26,7 @@ public sealed class SkinView : Component, IFollower
     /// <summary>The view shows something new of its piece.</summary>
     public event Action? OnRefreshEvent;
 
-    /// <summary>None while it shows an empty place.</summary>
+    /// <summary>The piece that is shown; none in an empty place.</summary>
     public SkinRewardEntity? Entity { get; private set; }
 
     /// <summary>The screen or popup that it is part of.</summary>
@@ -34,7 +34,7 @@ public sealed class SkinView : Component, IFollower
 
     public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
 
-    /// <summary>One of its extensions wants a mark.</summary>
+    /// <summary>Whether one of the view's extensions wants a mark.</summary>
     public bool CanNotify => Exts.Exts.Any(static ext => ext.CanNotify);
 
     public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();

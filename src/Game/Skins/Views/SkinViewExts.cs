@@ -26,7 +26,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
 {
     [Authored] private Image _skinImage = null!;
 
-    /// <summary>Which of its pictures.</summary>
+    /// <summary>Which of the piece's pictures is shown.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>What the player does not have yet shows its picture for that, if it has one.</summary>
@@ -40,7 +40,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>What it is called.</summary>
+/// <summary>Writes the name of the piece.</summary>
 public sealed class SkinUiNameElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -48,7 +48,7 @@ public sealed class SkinUiNameElementExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.ValueText, true);
 }
 
-/// <summary>What its file is called, for whoever makes clothes.</summary>
+/// <summary>Writes the name of the piece's file, for whoever makes clothes.</summary>
 public sealed class SkinFilenameViewExt : SkinViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -90,7 +90,7 @@ public sealed class NewSkinUiElementExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => Bound.Follow(entity.IsNewSkin, _newSwitcher.SwitchActivity);
 }
 
-/// <summary>On while the player has it.</summary>
+/// <summary>On while the player has the piece.</summary>
 public sealed class UnlockedSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _unlockedSwitcher = null!;
@@ -98,7 +98,7 @@ public sealed class UnlockedSkinUiElementExt : SkinViewExt
     public override void Refresh() => _unlockedSwitcher.SwitchActivity(SkinElement.CurrentState != SkinState.Locked);
 }
 
-/// <summary>Puts it on when it is pressed.</summary>
+/// <summary>Puts the piece on when it is pressed.</summary>
 public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
 {
     protected override void OnActionButtonClicked()
@@ -115,7 +115,7 @@ public sealed class OpenImpactSkinUiElementExt : SkinViewExt
     [Authored] public GameImpactInfo Impact { get; private set; } = new();
 }
 
-/// <summary>Sells it.</summary>
+/// <summary>Sells the piece.</summary>
 public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;

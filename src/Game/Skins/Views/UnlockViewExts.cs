@@ -30,7 +30,7 @@ public abstract class LockedSkinUiElementExt : SkinViewExt
     protected abstract void InitLockedSkinImpl(SkinRewardEntity entity);
 }
 
-/// <summary>How many of its adverts were watched.</summary>
+/// <summary>Writes how many adverts for the piece were watched.</summary>
 public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
 {
     [Authored] private TextUniversal _adProgressText = null!;
@@ -90,7 +90,7 @@ public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
     /// <summary>When the player has got the piece.</summary>
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
 
-    /// <summary>It is meant for this piece and this way to pay.</summary>
+    /// <summary>Whether this button is meant for the piece and the way to pay for it.</summary>
     public abstract bool IsValid { get; }
 
     protected SkinRewardEntity Piece => Owner.SkinElement.Entity!;

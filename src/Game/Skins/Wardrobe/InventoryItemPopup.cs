@@ -45,7 +45,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
-    /// <summary>{0} is its name, {1} how much less it brings, {2} of what.</summary>
+    /// <summary>Warns of a broken set: {0} is its name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
     /// <summary>{0} is how much less income there would be, with all that is worn.</summary>
@@ -63,13 +63,13 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Says that the piece is only ever given.</summary>
     [Authored(Text = true)] private string _giftWay = "";
 
-    /// <summary>What it brings besides.</summary>
+    /// <summary>Shows what the piece brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
     /// <summary>The drawing that could use it up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while there is one.</summary>
+    /// <summary>On while a drawing needs the piece.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     public Button WearButton => _wearButton;

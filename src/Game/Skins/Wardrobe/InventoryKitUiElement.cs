@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows one set: how much of it the player has and wears, and what that brings.</summary>
+/// <summary>One set in the list: how much of it the player has and wears, and what that brings.</summary>
 public sealed class InventoryKitUiElement : Component, IFollower
 {
     [Authored] private Image? _setImage;
@@ -57,7 +57,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         CanUse = 2,
     }
 
-    /// <summary>None while it shows nothing.</summary>
+    /// <summary>The set that is shown; none while the row is empty.</summary>
     public CurrentKitInfo? KitInfo { get; private set; }
 
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)

@@ -17,13 +17,13 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     [Authored] private CommonProgressionUiControllerBase _progressionUiController = null!;
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeInfo = null!;
 
-    /// <summary>What it brings besides.</summary>
+    /// <summary>Shows what the piece brings besides income.</summary>
     [Authored] private ProfitsViewsContainer? _profitsUiContainer;
 
     /// <summary>The drawing that could use it up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while there is one.</summary>
+    /// <summary>On while a drawing needs the piece.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     [Authored] private TextUniversal _headerText = null!;
@@ -32,7 +32,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>{0} is how many are chosen.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
-    /// <summary>Stands there while that is too little: {0} is how many more it takes, {1} the level.</summary>
+    /// <summary>The text while too few pieces are chosen: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
     /// <summary>How much experience would come on top.</summary>

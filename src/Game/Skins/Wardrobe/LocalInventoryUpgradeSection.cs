@@ -26,7 +26,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>Its fellow component reads what this one has found.</summary>
+    /// <summary>This component has its turn first: its fellow reads what it has found.</summary>
     public float Order => -1;
 
     public IReadOnlyList<UpgradeItemShopUiElementExt> SelectedButtons => _selectedButtons;
@@ -113,7 +113,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
                 for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
     }
 
-    /// <summary>What one can do without comes first.</summary>
+    /// <summary>Compares two pieces: one that the player can do without comes first.</summary>
     private static int Compare(ISkinReward one, ISkinReward other) =>
         one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
         : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)

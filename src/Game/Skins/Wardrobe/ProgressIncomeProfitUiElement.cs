@@ -9,21 +9,21 @@ public sealed class ProgressIncomeProfitUiElement : Component
     [Authored] private TextUniversal _currentProfitText = null!;
     [Authored] private string _currentProfitFormat = "{0}";
 
-    /// <summary>Is there while the piece brings any.</summary>
+    /// <summary>The line with the income, seen while the piece brings any.</summary>
     [Authored] private SceneObject? _currentLine;
 
-    /// <summary>Is there while the piece brings any on either level.</summary>
+    /// <summary>The lines with the income, seen while the piece brings any on either level.</summary>
     [Authored] private SceneObject? _allLines;
 
     [Authored] private TextUniversal? _nextLevelProfitText;
 
-    /// <summary>How much more the other level brings.</summary>
+    /// <summary>Writes how much more the other level brings.</summary>
     [Authored] private TextUniversal? _addProfitText;
 
     /// <summary>On at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>On while the other level is another one.</summary>
+    /// <summary>On while the other level differs from the present one.</summary>
     [Authored] private SwitchableUiElementBase? _levelChangedSwitchable;
 
     private ILocalSkinReward _reward = null!;

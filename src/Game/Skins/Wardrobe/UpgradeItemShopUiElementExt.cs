@@ -8,7 +8,7 @@ public sealed class UpgradeItemShopUiElementExt : ActionSkinUiElementExt
 {
     [Authored] private SwitchableUiElementBase _selectedSwitchable = null!;
 
-    /// <summary>How much it is worth.</summary>
+    /// <summary>Writes how much experience the piece is worth.</summary>
     [Authored] private TextUniversal? _expText;
 
     [Authored] private string _expFormat = "+{0}";

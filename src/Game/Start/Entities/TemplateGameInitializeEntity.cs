@@ -16,7 +16,7 @@ public enum InitializeEntitySearchType
     Child = 2,
 }
 
-/// <summary>Does more work before the next service of its template is made.</summary>
+/// <summary>A service that does more work before the next one of its template is made.</summary>
 public interface ILoadableInitializeEntity
 {
     Task LoadInitEntity();

@@ -77,7 +77,7 @@ public sealed class GameSequential : ISequentialLauncher
         ProxyLauncher.Cancel(step);
     }
 
-    /// <summary>Another level is there: its launch step comes before all that waits.</summary>
+    /// <summary>Takes over another level: its launch step comes before all that waits.</summary>
     public void SetLevel(ISequentialExec? launchStep)
     {
         LockProxy();

@@ -13,7 +13,7 @@ public sealed class LoadingSpriteData
 
     public Sprite? SpriteAsset { get; set; }
 
-    /// <summary>The one that fits best; of two that fit alike the first.</summary>
+    /// <summary>Finds the picture that fits best; of two that fit alike the first.</summary>
     public static LoadingSpriteData? FindNearest(IEnumerable<LoadingSpriteData> datas, Vector2 window) =>
         datas.MinBy(data => MathF.Abs(data.AspectRatio - window.Y / window.X));
 }

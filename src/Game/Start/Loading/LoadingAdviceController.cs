@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Start;
 
-/// <summary>What players may like to know while they wait.</summary>
+/// <summary>Advice that players may like to read while they wait.</summary>
 public sealed class LoadingAdviceConfig : ConfigAsset
 {
     [Authored(Text = true)] public List<string> AdviceInfos { get; private set; } = [];

@@ -50,7 +50,7 @@ public sealed class CommonGameSplashScreenShowInfo : ScreenShowInfo
     public Action? SplashCallback { get; set; }
 }
 
-/// <summary>The first picture: it comes and goes by itself.</summary>
+/// <summary>The first picture of the game: it comes and goes by itself.</summary>
 public sealed class CommonGameSplashScreen : ScreenBase
 {
     private CommonGameSplashScreenShowInfo? _showInfo;
