@@ -12,7 +12,7 @@ internal static class GameStart
 {
     private const int FirstScene = 0;
 
-    /// <summary>Everything is loaded, and the player may play.</summary>
+    /// <summary>Whether everything is loaded and the player may play.</summary>
     public static bool IsPlayable => MainGameEntryPoint.IsCreated && MainGameEntryPoint.Instance.IsLaunched;
 
     /// <param name="pictureCache">Where rasterised pictures are kept; left out, with the player's files.</param>

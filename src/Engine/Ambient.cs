@@ -21,7 +21,7 @@ public static class Ambient
     /// <summary>Small values that outlive the program, written at once.</summary>
     public static PreferenceStore Preferences => EngineHost.Current.Preferences;
 
-    /// <summary>The player's data folder.</summary>
+    /// <summary>The disk with the player's data folder.</summary>
     public static IDisk Disk => EngineHost.Current.Disk;
 
     /// <summary>Writes to the disk without keeping a frame waiting.</summary>
@@ -45,7 +45,7 @@ public static class Ambient
     /// <summary>The mixer of everything that sounds.</summary>
     public static SoundMixer Audio => EngineHost.Current.Audio;
 
-    /// <summary>Pause, focus and quit.</summary>
+    /// <summary>Tells of pause, focus and quit.</summary>
     public static ApplicationState Application => EngineHost.Current.Application;
 
     /// <summary>The machine, and what it can do for the game.</summary>

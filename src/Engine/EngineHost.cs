@@ -59,7 +59,7 @@ public sealed class EngineHost : IDisposable
 
     public TextStore Texts { get; }
 
-    /// <summary>The player's data folder.</summary>
+    /// <summary>The disk with the player's data folder.</summary>
     public IDisk Disk { get; }
 
     public DiskQueue DiskWork { get; } = new();
@@ -100,7 +100,7 @@ public sealed class EngineHost : IDisposable
     /// <summary>Empty lists for <see cref="Lifecycle"/>.</summary>
     internal Stack<List<Component>> SpareLists { get; } = [];
 
-    /// <summary>Pause, focus and quit.</summary>
+    /// <summary>Tells of pause, focus and quit.</summary>
     public ApplicationState Application { get; }
 
     /// <summary>

@@ -14,7 +14,7 @@ public static class Log
     /// <summary>The player wants to leave no traces: whoever keeps the log deletes it at the end of the program.</summary>
     public static bool IsForgotten { get; private set; }
 
-    /// <summary>Sends everything from now on to <paramref name="sink"/>.</summary>
+    /// <summary>Sends all messages from now on to <paramref name="sink"/>.</summary>
     public static void WriteTo(ILogger sink) => _sink = sink;
 
     public static void Forget() => IsForgotten = true;

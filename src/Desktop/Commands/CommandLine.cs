@@ -98,7 +98,7 @@ internal static class CommandLine
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
             : throw new UsageException($"\"{text}\" is no number: expected a whole one, such as 3.");
 
-    /// <summary>Numbers and ranges of them, such as 1,3-5.</summary>
+    /// <summary>Reads numbers and ranges of them, such as 1,3-5.</summary>
     private static List<int> Numbers(string text) =>
         [.. text.Split(',').Select(static part => part.Split('-').Select(Number).ToArray())
             .SelectMany(part => part is [var only] ? [only]

@@ -5,7 +5,7 @@ internal sealed record Request
 {
     public string Command { get; init; } = "play";
 
-    /// <summary>A player plays. All other commands are for those who work on the game.</summary>
+    /// <summary>Whether a player plays. All other commands are for those who work on the game.</summary>
     public bool IsPlay => Command == "play";
 
     /// <summary>The player's data folder; none was named for a trial that leaves no traces, or for the player's own.</summary>
@@ -63,6 +63,6 @@ internal sealed record Request
     /// <summary>Bring the debug menu and the cheats along.</summary>
     public bool DebugMenu { get; init; }
 
-    /// <summary>Start as for a player, and end as soon as they may play.</summary>
+    /// <summary>Starts the game as for a player, and ends as soon as they may play.</summary>
     public bool Start { get; init; }
 }

@@ -34,7 +34,7 @@ internal sealed class SteppedGame : IDisposable
 
     public EngineHost Host { get; }
 
-    /// <summary>Presses by itself; none leaves the game alone.</summary>
+    /// <summary>Plays the game by itself; none leaves the game alone.</summary>
     public AutomaticPlayer? Player { get; set; }
 
     /// <summary>Lets the game load until the player may play.</summary>

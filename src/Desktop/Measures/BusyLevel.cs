@@ -59,7 +59,7 @@ internal sealed class BusyLevel
         return new BusyLevel(level);
     }
 
-    /// <summary>Music is computed beside the game. At real speed that is over long before anything is measured.</summary>
+    /// <summary>Waits until the music is computed. At real speed that is over long before anything is measured.</summary>
     public void AwaitMusic()
     {
         foreach (var clip in _level.LevelMusic?.Unit?.Clips ?? []) clip.GetSamples();

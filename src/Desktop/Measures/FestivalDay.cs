@@ -7,10 +7,12 @@ namespace Farmstead.Desktop;
 /// <summary>The café on its busiest day, with all festivals at once.</summary>
 internal static class FestivalDay
 {
-    /// <summary>Two minutes: everything that festivals bring has been there.</summary>
+    /// <summary>Frames of two minutes, in which everything that festivals bring has been there.</summary>
     private const int WarmUpFrames = 7200;
 
-    /// <summary>Changes which café is the first one: nothing else is measured after it.</summary>
+    /// <summary>
+    /// Measures a day of festivals. It changes which café is the first one, so nothing else is measured after it.
+    /// </summary>
     public static void Print(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);

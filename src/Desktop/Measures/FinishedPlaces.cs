@@ -7,7 +7,10 @@ namespace Farmstead.Desktop;
 /// <summary>Places in which everything is built and bought, with everybody who can come.</summary>
 internal static class FinishedPlaces
 {
-    /// <summary>Guests come on foot and in three cars at once, and more people work there than anywhere else.</summary>
+    /// <summary>
+    /// A busy place of the valley: guests come on foot and in three cars at once, and more people work there than anywhere
+    /// else.
+    /// </summary>
     private const int Valley = 11;
 
     /// <summary>Two minutes: each kind of guest and of car has been there.</summary>

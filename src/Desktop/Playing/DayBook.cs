@@ -5,7 +5,7 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class DayBook
 {
-    /// <summary>Seconds in which one sees what waits.</summary>
+    /// <summary>Seconds at the beginning of a visit in which one sees what waits.</summary>
     private const double FirstGlance = 10;
 
     /// <summary>The sources of gems that come every day, as the books call them.</summary>
@@ -26,7 +26,7 @@ internal sealed class DayBook
     /// <summary>How many gems each day's gifts brought.</summary>
     public List<double> GiftGems { get; } = [];
 
-    /// <summary>How many gems came in all from everything else.</summary>
+    /// <summary>How many gems playing has brought.</summary>
     public double PlayGems { get; private set; }
 
     /// <summary>Visits that brought nothing never seen before.</summary>

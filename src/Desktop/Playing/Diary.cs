@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// <summary>Watches a player and writes down when something new came, and how long nothing could be bought.</summary>
 internal sealed class Diary
 {
-    /// <summary>Seconds that nobody minds.</summary>
+    /// <summary>Seconds of waiting that nobody minds.</summary>
     private const double ShortWait = 60;
     private const double Hour = 3600;
 
@@ -38,7 +38,7 @@ internal sealed class Diary
     private double _nextNews;
     private double _nextFirst;
 
-    /// <summary>The number of news that were read.</summary>
+    /// <summary>The number of news that were read already.</summary>
     private int _taken;
 
     private double _nothingSince;

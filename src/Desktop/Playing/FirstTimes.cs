@@ -21,7 +21,7 @@ internal sealed class FirstTimes
     public override string ToString() =>
         string.Join(", ", _known.CountBy(static thing => thing.Kind).Select(static kind => $"{kind.Value} {kind.Key}"));
 
-    /// <summary>Looks around.</summary>
+    /// <summary>Looks for something that the player meets for the first time.</summary>
     public void Look(Level level)
     {
         foreach (var thing in Around(level).Concat(Owned()))

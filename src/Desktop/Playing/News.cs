@@ -27,7 +27,7 @@ internal sealed class News
     /// <summary>The news in the order in which they came.</summary>
     public IReadOnlyList<(double Time, string What)> Lines => _lines;
 
-    /// <summary>Looks around.</summary>
+    /// <summary>Looks for something that the player meets for the first time.</summary>
     /// <param name="time">Seconds of play so far.</param>
     /// <param name="place">What the level is called.</param>
     public void Look(double time, Level level, string place)

@@ -30,7 +30,7 @@ internal sealed unsafe class WindowEvents : IDisposable
     /// <summary>The window was closed, or the system asked the program to end.</summary>
     public bool EndWasAsked { get; private set; }
 
-    /// <summary>Sleeps until something happens.</summary>
+    /// <summary>Sleeps until something happens to the window.</summary>
     public void Wait()
     {
         SDL_Event happened;

@@ -82,7 +82,7 @@ internal sealed class AssetReader
         Files.Forget();
     }
 
-    /// <summary>Fills what was made, and what that refers to in turn.</summary>
+    /// <summary>Fills the objects that were made, and those that they refer to in turn.</summary>
     public void Finish()
     {
         // An asset that is loaded while another one is being filled gets filled by the call that already runs.

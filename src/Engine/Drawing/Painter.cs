@@ -21,7 +21,7 @@ public sealed class Painter
     /// <summary>Leads from the drawable's own units to window pixels.</summary>
     public Matrix3x2 ToPixels { get; private set; }
 
-    /// <summary>How what follows mixes with what lies beneath.</summary>
+    /// <summary>How the following quads mix with what lies beneath.</summary>
     public Blending Blending { get; set; }
 
     internal int Frame { get; set; }

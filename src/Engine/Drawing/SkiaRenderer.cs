@@ -5,7 +5,7 @@ namespace Farmstead.Engine;
 /// <summary>Draws a <see cref="DrawList"/> into memory: for tests, pictures, and machines without graphics card.</summary>
 public sealed class SkiaRenderer : IDisposable
 {
-    /// <summary>Indices have 16 bits.</summary>
+    /// <summary>The most quads of one draw call: indices have 16 bits.</summary>
     private const int MostQuads = ushort.MaxValue / 4;
 
     private readonly Dictionary<TexturePage, SKShader> _shaders = [];

@@ -25,7 +25,7 @@ public sealed class ScreenMetrics
     /// <summary>The window in real pixels.</summary>
     public Vector2 WindowSize { get; private set; } = new(1080, 1920);
 
-    /// <summary>Real pixels of one unit.</summary>
+    /// <summary>How many real pixels one unit of the interface takes.</summary>
     public float Scale { get; private set; } = 1;
 
     /// <summary>The upper left corner of the virtual screen in the window, in real pixels.</summary>

@@ -9,7 +9,7 @@ public sealed class BoxCollider : Component
     /// <summary>The way from the object to the middle of the box.</summary>
     [Authored] public Vector2 Offset { get; set; }
 
-    /// <summary>Reports who enters and leaves it.</summary>
+    /// <summary>Whether the collider reports who enters and leaves it.</summary>
     [Authored] public bool IsTrigger { get; private set; }
 
     /// <summary>The upright box in the world around the collider.</summary>

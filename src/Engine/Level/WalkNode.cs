@@ -10,7 +10,7 @@ internal sealed class WalkNode(Vector2 place)
 
     public Vector2 Place { get; } = place;
 
-    /// <summary>Length of the way from the start; endless where there is none.</summary>
+    /// <summary>The length of the way from the start to this node; endless where there is none.</summary>
     public float Cost { get; private set; }
 
     /// <summary>The node before this one on the way.</summary>

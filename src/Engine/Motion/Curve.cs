@@ -13,7 +13,7 @@ public sealed class Curve
 {
     private readonly List<CurveKey> _keys = [];
 
-    /// <summary>Straight from 0,0 to 1,1.</summary>
+    /// <summary>Makes a straight curve from 0,0 to 1,1.</summary>
     public Curve() : this(new CurveKey(0, 0), new CurveKey(1, 1)) { }
 
     public Curve(params IEnumerable<CurveKey> keys)

@@ -29,7 +29,7 @@ public static class Eases
 {
     private const float Overshoot = 1.70158f;
 
-    /// <summary>Exactly 0 at the start and 1 at the end.</summary>
+    /// <summary>The share of the way at a share of the time: exactly 0 at the start and 1 at the end.</summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;
@@ -61,7 +61,7 @@ public static class Eases
         _ => 1 - Bounce(1 - t),
     };
 
-    /// <summary>Falls, then jumps three times, each time lower.</summary>
+    /// <summary>A movement that falls, then jumps three times, each time lower.</summary>
     private static float Bounce(float t)
     {
         var (middle, height) = t switch

@@ -10,7 +10,7 @@ public sealed class Gradient
     private readonly GradientKey[] _keys;
     private readonly bool _inBands;
 
-    /// <summary>White throughout.</summary>
+    /// <summary>A gradient that is white throughout.</summary>
     public Gradient() : this(Color.White) { }
 
     /// <summary>Colours at equal distances.</summary>

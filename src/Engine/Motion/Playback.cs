@@ -32,10 +32,10 @@ public sealed class Playback
 
     public bool Loops { get; private set; }
 
-    /// <summary>Seconds after which it is over or starts again; may be cut short.</summary>
+    /// <summary>Seconds after which the animation is over or starts again; may be cut short.</summary>
     public float End { get; set; }
 
-    /// <summary>Seconds since its (last) start.</summary>
+    /// <summary>Seconds since the animation has (last) started.</summary>
     public float Time { get; set; }
 
     /// <summary>How often the animation has started again.</summary>

@@ -12,7 +12,7 @@ public sealed class Sequence : Tween
     /// <summary>Seconds of one loop. Without end if an item is.</summary>
     public override float Duration => (float)(HasBegun ? _length : Arrange());
 
-    /// <summary>Starts when everything before has ended.</summary>
+    /// <summary>Adds a tween that starts when everything before has ended.</summary>
     public Sequence Append(Tween tween) => Add(tween, joins: false);
 
     /// <summary>Starts together with the item added just before.</summary>

@@ -9,7 +9,7 @@ internal abstract class SwingTween : ValueTween<Vector3>
         Ease = Ease.Linear;
     }
 
-    /// <summary>Swings to one side or the other; the last one leads home.</summary>
+    /// <summary>How many swings to one side or the other there are; the last one leads home.</summary>
     protected int Swings { get; }
 
     protected sealed override Vector3 At(float share)

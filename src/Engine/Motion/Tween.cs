@@ -30,7 +30,7 @@ public abstract class Tween : IWait
 
     public bool IsPlaying => IsAlive && !IsPaused;
 
-    /// <summary>Seconds of one loop, without delay.</summary>
+    /// <summary>Seconds of one loop of the tween, without delay.</summary>
     public virtual float Duration { get; }
 
     /// <summary>Seconds before the start. What is written after the start counts from the next restart.</summary>
@@ -135,7 +135,7 @@ public abstract class Tween : IWait
         new RotationTween(get, set, end, duration);
 
     /// <summary>
-    /// Turns by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.
+    /// Turns an object by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.
     /// </summary>
     public static Tween Turn(
         Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast,
@@ -162,7 +162,7 @@ public abstract class Tween : IWait
         Func<Vector3> get, Action<Vector3> set, Vector3 strength, float duration, int vibrato = 10, float randomness = 90) =>
         new ShakeTween(get, set, strength, duration, vibrato, randomness);
 
-    /// <summary>Moves nothing and calls back after its time.</summary>
+    /// <summary>A tween that moves nothing and calls back after its time.</summary>
     public static Tween Wait(float seconds, Action? then = null)
     {
         var wait = new WaitTween(seconds);
@@ -208,7 +208,7 @@ public abstract class Tween : IWait
         Guard(static t => t.PlaceAtStart());
     }
 
-    /// <summary>Remembers where everything starts.</summary>
+    /// <summary>Remembers where the moved things start.</summary>
     private protected abstract void ReadStart();
 
     private protected abstract void PlaceAtStart();

@@ -36,7 +36,7 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Runs on real time, also while game time stands still.</summary>
+    /// <summary>Lets the tween run on real time, also while game time stands still.</summary>
     public static T InRealTime<T>(this T tween, bool realTime = true) where T : Tween
     {
         tween.RunsInRealTime = realTime;

@@ -5,7 +5,7 @@ public sealed class TweenRunner
 {
     private readonly List<Tween> _tweens = [];
 
-    /// <summary>How many run, wait or are paused.</summary>
+    /// <summary>How many tweens run, wait or are paused.</summary>
     public int Count => _tweens.Count(IsOwn);
 
     /// <summary>Kills those that run on their own and bear the tag.</summary>

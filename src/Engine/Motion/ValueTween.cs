@@ -98,7 +98,7 @@ internal sealed class RotationTween(Func<Quaternion> get, Action<Quaternion> set
     protected override Quaternion Mix(Quaternion from, Quaternion to, float share) => Quaternion.Slerp(from, to, share);
 }
 
-/// <summary>Moves nothing: time that passes.</summary>
+/// <summary>A tween that moves nothing: time that passes.</summary>
 internal sealed class WaitTween(float seconds) : Tween(seconds)
 {
     private protected override void ReadStart() { }

@@ -15,7 +15,7 @@ public static class Angles
         return new Vector3(MathF.Atan2(-direction.Y, flat), MathF.Atan2(direction.X, direction.Z), 0) / ToRadians;
     }
 
-    /// <summary>Degrees in 0 to 360.</summary>
+    /// <summary>The angles of a rotation, in degrees from 0 to 360.</summary>
     public static Vector3 FromRotation(Quaternion q)
     {
         var sinX = 2 * (q.W * q.X - q.Y * q.Z);

@@ -132,7 +132,7 @@ public sealed class Rectangle : Transform
         return new Vector2(own.X, own.Y);
     }
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Finds the rectangle's corners in the level: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var area = Area;

@@ -102,7 +102,9 @@ public sealed class SceneSet
         return null;
     }
 
-    /// <summary>Ends all objects. What the end of one object makes ends as well, unless that goes on for ever.</summary>
+    /// <summary>
+    /// Ends all objects of a scene. What the end of one object makes ends as well, unless that goes on for ever.
+    /// </summary>
     private static void Empty(Scene scene)
     {
         for (var pass = 0; pass < MostPasses && scene.Roots.Count > 0; pass++)
@@ -178,7 +180,7 @@ public sealed class SceneLoad : IWait
 
     internal SceneLoad(Scene unloading) => Unloading = unloading;
 
-    /// <summary>0 to 1; stands at 0.9 while activation is held back.</summary>
+    /// <summary>How far the scene is loaded, 0 to 1; stands at 0.9 while activation is held back.</summary>
     public float Progress { get; internal set; }
 
     /// <summary>False holds the finished scene back: nothing in it lives yet.</summary>

@@ -103,7 +103,7 @@ public class Transform : Component
     /// <summary>The scale along the object's own axes, all parents counted in.</summary>
     public Vector3 WorldScale => (Parent?.WorldScale ?? Vector3.One) * _localScale * _unitSize;
 
-    /// <summary>Degrees about x, y and z, read back in 0 to 360.</summary>
+    /// <summary>The object's degrees about x, y and z, read back in 0 to 360.</summary>
     public Vector3 LocalAngles
     {
         get => Angles.FromRotation(_localRotation);

@@ -28,7 +28,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     [Authored] private Dictionary<string, float> _parameters = [];
     private readonly Dictionary<string, float> _written = [];
 
-    /// <summary>Parents before their children.</summary>
+    /// <summary>All volume groups, parents before their children.</summary>
     public IReadOnlyList<MixerGroup> Groups => _groups;
 
     /// <summary>

@@ -8,7 +8,7 @@ public sealed class Sound : SoundClip
 
     [Authored] private float _volume = 1;
 
-    /// <summary>-1 is heard on the left only, 1 on the right only.</summary>
+    /// <summary>Where the sound is heard: -1 on the left only, 1 on the right only.</summary>
     [Authored] private float _pan;
 
     /// <summary>How much of a small hall is heard around it: 0 is none, 0.5 a lot. A tune has its own.</summary>

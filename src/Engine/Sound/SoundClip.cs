@@ -63,7 +63,7 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
 
     public abstract IEnumerable<string> FindMistakes();
 
-    /// <summary>Leaves what is not too loud as it is, and bends the rest below 1 where it would break.</summary>
+    /// <summary>Bends a sample that is too loud, so that it stays below 1 and does not break.</summary>
     internal static float Bend(float sample)
     {
         const float straight = 0.7f, rest = 1 - straight;

@@ -33,7 +33,7 @@ public sealed class SoundMixer : IDisposable
     /// <summary>The groups and their volumes; without one every voice is heard as it is.</summary>
     public Mixer? Mixer { get; set; }
 
-    /// <summary>Sound stands still while the game is paused.</summary>
+    /// <summary>Whether all sound stands still, as while the game is paused.</summary>
     public bool IsPaused
     {
         get => _thread.IsPaused;

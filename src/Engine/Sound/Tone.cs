@@ -15,7 +15,7 @@ public sealed class Tone
 {
     public Wave Wave { get; set; } = Wave.Sine;
 
-    /// <summary>"E6", "C#5", "Bb3".</summary>
+    /// <summary>The tone's note, such as "E6", "C#5" or "Bb3".</summary>
     public string Note { get; set; } = "C5";
 
     /// <summary>When the tone begins, in seconds of the sound.</summary>
@@ -23,10 +23,12 @@ public sealed class Tone
 
     public float Length { get; set; } = 0.2f;
 
-    /// <summary>Seconds until it is at its loudest.</summary>
+    /// <summary>Seconds until the tone is at its loudest.</summary>
     public float Attack { get; set; } = 0.002f;
 
-    /// <summary>0 fades evenly; larger values fall at once and ring on softly, like wood and bells.</summary>
+    /// <summary>
+    /// How the tone fades: evenly with 0; larger values fall at once and ring on softly, like wood and bells.
+    /// </summary>
     public float Decay { get; set; } = 5;
 
     /// <summary>
@@ -37,19 +39,19 @@ public sealed class Tone
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Half tones that it has moved by at its end.</summary>
+    /// <summary>How many half tones the tone moves up or down until its end.</summary>
     public float Glide { get; set; }
 
     /// <summary>Half tones by which it trembles, like a voice that holds a note.</summary>
     public float Vibrato { get; set; }
 
-    /// <summary>Cuts what is above so many hertz; 0 leaves it.</summary>
+    /// <summary>Cuts the tone's sound above so many hertz; 0 leaves it.</summary>
     public float LowPass { get; set; }
 
-    /// <summary>Cuts what is below so many hertz; 0 leaves it.</summary>
+    /// <summary>Cuts the tone's sound below so many hertz; 0 leaves it.</summary>
     public float HighPass { get; set; }
 
-    /// <summary>Seconds from its beginning to silence, when it is let go after so many.</summary>
+    /// <summary>Seconds from the tone's beginning to silence, when it is let go after so many.</summary>
     internal float LengthWhenHeld(float seconds) => Release > 0 ? seconds + Release : Length;
 
     /// <summary>Adds the tone to the samples, moved by so many half tones.</summary>

@@ -29,7 +29,7 @@ public sealed class Tune : SoundClip
     /// </summary>
     [Authored] private Dictionary<Sound, string> _parts = [];
 
-    /// <summary>Music that goes round; what rings on at its end is heard at its beginning.</summary>
+    /// <summary>Whether the music goes round; what rings on at its end is then heard at its beginning.</summary>
     [Authored] public bool Loop { get; private set; } = true;
 
     /// <summary>Half of the usual: nobody misses what is above 11,000 Hz, and minutes of it need a lot of memory.</summary>
@@ -133,7 +133,7 @@ public sealed class Tune : SoundClip
         return Words(line).Sum(word => TryRead(word, notes, out var beats) ? beats : 0);
     }
 
-    /// <summary>Notes and rests, with those of phrases in place of their names.</summary>
+    /// <summary>The notes and rests of a line, with those of phrases in place of their names.</summary>
     private IEnumerable<string> Words(string line, int depth = 0)
     {
         foreach (var word in Split(line))
@@ -154,7 +154,7 @@ public sealed class Tune : SoundClip
     private static IEnumerable<string> Split(string line) =>
         line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(w => w != "|");
 
-    /// <summary>Reads "C5", "C5:2", "C4+E4+G4:2", "-" or "-:0.5".</summary>
+    /// <summary>Reads a note or rest, such as "C5", "C5:2", "C4+E4+G4:2", "-" or "-:0.5".</summary>
     private static bool TryRead(string word, List<int> notes, out float beats)
     {
         notes.Clear();

@@ -12,7 +12,7 @@ public sealed class Voice
 
     public MixerGroup? Group { get; set; }
 
-    /// <summary>0 is silent, 1 as recorded.</summary>
+    /// <summary>How loud the sound is: 0 is silent, 1 as recorded.</summary>
     public float Volume { get; set; } = 1;
 
     /// <summary>Speed and height: 2 is an octave up.</summary>
@@ -46,7 +46,7 @@ public sealed class Voice
     /// <summary>Grows with each new position that the sound thread cannot derive by itself.</summary>
     internal int Jump { get; private set; }
 
-    /// <summary>Plays from where it stands: the beginning, or where it was paused.</summary>
+    /// <summary>Plays the sound from where it stands: the beginning, or where it was paused.</summary>
     public void Play()
     {
         if (Clip is null) return;

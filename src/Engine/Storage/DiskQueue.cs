@@ -8,7 +8,7 @@ public sealed class DiskQueue
 {
     private Task _last = Task.CompletedTask;
 
-    /// <summary>Over when nothing is left to do, whether or not it all worked.</summary>
+    /// <summary>Over when the disk has nothing left to do, whether or not it all worked.</summary>
     public Task Idle => Task.WhenAny(_last);
 
     /// <summary>

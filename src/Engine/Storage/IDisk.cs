@@ -92,7 +92,7 @@ public sealed class FolderDisk(string folder) : IDisk
         if (File.Exists(path)) Insist(() => File.Delete(path));
     }
 
-    /// <summary>Windows gives the player's folders to the player alone already.</summary>
+    /// <summary>Gives a file to the player alone. On Windows the player's folders are so already.</summary>
     public void Protect(string name)
     {
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(PathOf(name), UnixFileMode.UserRead | UnixFileMode.UserWrite);
@@ -109,7 +109,8 @@ public sealed class FolderDisk(string folder) : IDisk
     }
 
     /// <summary>
-    /// Virus scanners and backups hold files for a moment, on Windows so that nobody else may read or replace them.
+    /// Tries again for a moment: on Windows, virus scanners and backups hold files so that nobody else may read or replace
+    /// them.
     /// </summary>
     private static void Insist(Action work)
     {
@@ -130,7 +131,9 @@ public sealed class FolderDisk(string folder) : IDisk
         }
     }
 
-    /// <summary>Elsewhere than on Windows, rights that are missing stay missing.</summary>
+    /// <summary>
+    /// Whether a failure may pass by itself. Elsewhere than on Windows, rights that are missing stay missing.
+    /// </summary>
     private static bool MayPass(Exception exception) => exception is UnauthorizedAccessException
         ? OperatingSystem.IsWindows()
         : exception is IOException and not (FileNotFoundException or DirectoryNotFoundException);

@@ -27,7 +27,7 @@ public sealed class AuthUiContainer : Component, IScreenComponent
 
     public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Hide());
 
-    /// <summary>The player has signed in or out.</summary>
+    /// <summary>Shows the ways to sign in anew when the player has signed in or out.</summary>
     public void Refresh()
     {
         Hide();

@@ -36,7 +36,7 @@ public sealed class KeptFarmsView : Component, IScreenComponent
     public void Hide() => PoolUtils.ReturnAll(_rows, static row => row.StopFollowing());
 }
 
-/// <summary>The way back to one farm.</summary>
+/// <summary>One row of the farms that were put aside, with the way back to it.</summary>
 public sealed class KeptFarmRow : Component, IFollower
 {
     [Authored] private Button _button = null!;

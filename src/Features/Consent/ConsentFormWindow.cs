@@ -13,10 +13,10 @@ public sealed class ConsentFormWindow : ConsentWindow
     [Authored] private ConsentPurposeRow _rowTemplate = null!;
     [Authored] private SceneObject _rowsRoot = null!;
 
-    /// <summary>Agrees to everything.</summary>
+    /// <summary>Agrees to all purposes.</summary>
     [Authored] private Button _allButton = null!;
 
-    /// <summary>Agrees to what is switched on.</summary>
+    /// <summary>Agrees to the purposes that are switched on.</summary>
     [Authored] private Button _chosenButton = null!;
 
     private readonly List<ConsentPurposeRow> _rows = [];

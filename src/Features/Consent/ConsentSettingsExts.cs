@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Consent;
 
-/// <summary>Shows again what everybody has agreed to.</summary>
+/// <summary>Lets players read again, in the settings, what everybody has agreed to.</summary>
 public sealed class KorvelGdprCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt
 {
     [Authored] private PopupBase _popup = null!;

@@ -7,7 +7,7 @@ public sealed class GDPRWindowController : ConsentWindow
 {
     [Authored] private Button _acceptButton = null!;
 
-    /// <summary>Shows who publishes the game.</summary>
+    /// <summary>The logo of the game's publisher.</summary>
     [Authored] private Image _companyLogo = null!;
 
     protected override void ShowImpl()

@@ -36,7 +36,7 @@ public static class RegionCode
     public const string Key = "CMP_region_code";
     public const string DateKey = "CMP_date_country_fetched";
 
-    /// <summary>Two small letters; empty when nobody knows.</summary>
+    /// <summary>The country's two small letters; empty when nobody knows.</summary>
     public static Task<string> Get() => DailyAnswer.Get("/mycountry", Key, DateKey, Read);
 
     private static string Read(string text)

@@ -39,7 +39,7 @@ public sealed class UserConsentContext
         Preferences.Set(TermsKey, version);
     }
 
-    /// <summary>The player is somebody new.</summary>
+    /// <summary>Forgets all answers, since the player is somebody new.</summary>
     public void Forget()
     {
         foreach (var key in new[] { GdprKey, CmpKey, TermsKey }) Preferences.Delete(key);

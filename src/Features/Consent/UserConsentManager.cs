@@ -34,7 +34,7 @@ public sealed class UserConsentManager
 
     public ConsentAddresses Addresses { get; } = ConsentAddresses.Read();
 
-    /// <summary>Where players are asked in detail.</summary>
+    /// <summary>The countries where players are asked in detail.</summary>
     public ConsentCountries Countries { get; }
 
     public IConsentForms Forms => OutsideServices.Current.ConsentForms ?? _ownForms;
@@ -104,7 +104,7 @@ public sealed class UserConsentManager
     /// <summary>Asks in detail where nobody has asked yet. Without need it does nothing.</summary>
     public Task TryShowCmpIfNeverShown() => CmpIsReadyButNotShown ? CmpStep.AskInDetail(this) : Task.CompletedTask;
 
-    /// <summary>The next start asks everything again.</summary>
+    /// <summary>Forgets all answers: the next start asks everything again.</summary>
     public void RemoveConsent()
     {
         Context.Forget();

@@ -2,10 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>Keeps what there is to collect, and begins anew when everything has been.</summary>
+/// <summary>The part of the calendar that keeps its gifts, and begins anew when all have been collected.</summary>
 public abstract class DailyRewardControllerBase(DailyRewardsManager manager) : IFollower
 {
-    /// <summary>Something can be collected now, or has been.</summary>
+    /// <summary>Raised when something can be collected now, or has been.</summary>
     public event Action? OnEntitiesStateRefreshed;
 
     /// <summary>A new round has begun.</summary>

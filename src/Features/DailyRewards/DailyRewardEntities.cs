@@ -47,7 +47,7 @@ public abstract class DailyRewardEntityBase
 public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSaveInfo saved)
     : DailyRewardEntityBase(saved, info.RewardsList)
 {
-    /// <summary>From 0.</summary>
+    /// <summary>The day's place in the calendar, from 0.</summary>
     public int Index => index;
 
     public DailyRewardUiElement UiElement => info.UiElement;
@@ -57,7 +57,7 @@ public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSav
 public sealed class DailyRewardBarEntity(BarRewardInfo info, RewardSaveInfo saved)
     : DailyRewardEntityBase(saved, info.RewardsList)
 {
-    /// <summary>The player wants to open it.</summary>
+    /// <summary>Raised when the player wants to open the chest.</summary>
     public event Action<DailyRewardBarEntity>? OnOpen;
 
     public int Target => info.Target;

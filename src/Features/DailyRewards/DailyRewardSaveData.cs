@@ -33,7 +33,7 @@ public sealed class DailyRewardSaveData : StovanicSaveData
     [StovanicSave] public List<RewardSaveInfo> BarInfos { get; set; } = [];
 }
 
-/// <summary>One day, or one chest.</summary>
+/// <summary>What is saved of one day, or one chest.</summary>
 public sealed class RewardSaveInfo
 {
     public int Index { get; set; }

@@ -26,10 +26,10 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     /// <summary>A day or a chest waits.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new();
 
-    /// <summary>How long until midnight.</summary>
+    /// <summary>How long it is until midnight, when the next day can be collected.</summary>
     public ChangeableValue<TimeSpan> Timer => _dateManager.NextDayTimer;
 
-    /// <summary>On the player's calendar.</summary>
+    /// <summary>The present day on the player's calendar.</summary>
     public DateTime Today => _dateManager.Today;
 
     private IEnumerable<List<CommonRewardsListInfo>> Days => Config.RewardInfos.Select(static day => day.RewardsList);

@@ -12,7 +12,7 @@ internal sealed class ClockCountdown
     private DateTime _end;
     private Action? _finished;
 
-    /// <summary>Begins anew, whatever was left.</summary>
+    /// <summary>Begins to count the seconds anew, whatever was left.</summary>
     public void Start(float seconds, Action finished)
     {
         _length = TimeSpan.FromSeconds(seconds);

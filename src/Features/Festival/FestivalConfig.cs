@@ -71,7 +71,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class TicketPackPopupInfo
 {
-    /// <summary>Up to so many tickets.</summary>
+    /// <summary>The most tickets that are shown in this popup.</summary>
     public int RewardsCount { get; set; }
 
     public ResourceAssetLink TicketPacksPopupAsset { get; set; } = new();

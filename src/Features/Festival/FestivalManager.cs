@@ -116,7 +116,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public void ShowHowToPlay() => ScreensManager.Instance.ShowPopup<PopupBase>(Config.HowToPlayPopupAsset);
 
-    /// <summary>The player travels: nothing runs any more, and what was left of it is remembered.</summary>
+    /// <summary>Ends all festivals when the player travels, and remembers what was left of them.</summary>
     public void DeactivateWithRefundAll()
     {
         foreach (var entity in Entities) entity.ActivateExt.TryDeactivateWithRefund();

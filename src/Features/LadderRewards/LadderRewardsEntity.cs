@@ -39,7 +39,7 @@ public sealed class LadderRewardsEntity
     /// <summary>The steps, the lowest first.</summary>
     public IReadOnlyList<LadderRewardInfo> Infos => _infos;
 
-    /// <summary>None when all are taken.</summary>
+    /// <summary>The ladder's next step; none when all are taken.</summary>
     public LadderRewardInfo? NextStep => _infos.ElementAtOrDefault(SaveData.AvailableRewardIndex);
 
     /// <summary>Looks at the clock.</summary>

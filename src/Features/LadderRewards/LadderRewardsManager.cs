@@ -19,7 +19,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     /// <summary>The ladder that can be climbed; none while all rest.</summary>
     public ChangeableValueObject<LadderRewardsEntity> Entity { get; } = new();
 
-    /// <summary>The player has not looked at it yet.</summary>
+    /// <summary>Whether the player has not looked at the ladder yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>The player looks at a ladder.</summary>

@@ -16,7 +16,7 @@ public enum EntityState
     Finished = 8,
 }
 
-/// <summary>How far the player is on which ladder.</summary>
+/// <summary>What is saved of the ladders: how far the player is on each.</summary>
 [SaveName("Tovra.LadderRewards.LadderRewardsSaveData")]
 public sealed class LadderRewardsSaveData : StovanicSaveData
 {
@@ -33,7 +33,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     [StovanicSave] public EntitySaveData? EntitySave { get; set; }
 }
 
-/// <summary>One ladder.</summary>
+/// <summary>What is saved of one ladder.</summary>
 public sealed class EntitySaveData
 {
     /// <summary>The id of the ladder; only earlier versions wrote it.</summary>

@@ -34,10 +34,10 @@ public sealed class PerkConfig : ConfigAsset
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>Tells what it is good for.</summary>
+    /// <summary>Tells what the talent is good for.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
-    /// <summary>Stands before its value.</summary>
+    /// <summary>The words before the talent's value.</summary>
     [Authored(Text = true)] public string ValueDescription { get; private set; } = "";
 
     [Authored] public Sprite? Sprite { get; private set; }
@@ -51,7 +51,7 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>What learning the talent costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
 
-    /// <summary>What practice is paid with.</summary>
+    /// <summary>The currency that practice is paid with.</summary>
     [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
 
     /// <summary>What practising the talent costs on each level. The last key stands at the highest one.</summary>
@@ -66,7 +66,7 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>How the talent's value is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
 
-    /// <summary>Where a new player begins.</summary>
+    /// <summary>How far a new player is with the talent.</summary>
     [Authored] public PerkSaveInfo DefaultSaveInfo { get; private set; }
 }
 

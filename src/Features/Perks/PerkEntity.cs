@@ -18,7 +18,7 @@ public sealed class PerkEntity : IFollower
 
     public event Action<PerkEntity>? OnUpgraded;
 
-    /// <summary>After either of the others.</summary>
+    /// <summary>Raised after either of the others: the talent was learned or practised.</summary>
     public event Action<PerkEntity>? OnRefreshed;
 
     public string Id => Config.Id;
@@ -27,7 +27,7 @@ public sealed class PerkEntity : IFollower
 
     public int MaxLvl { get; }
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The talent's level, counted from 0.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new();
 
     public ChangeableValue<bool> IsMax { get; } = new();

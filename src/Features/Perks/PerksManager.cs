@@ -21,7 +21,7 @@ public sealed class PerksManager : Singleton<PerksManager>
 
     public IReadOnlyList<PerkEntity> Perks => _perks;
 
-    /// <summary>One can be learned or practised right now.</summary>
+    /// <summary>Whether a talent can be learned or practised right now.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new();
 
     public ChangeableValue<int> OwnedCount { get; } = new();

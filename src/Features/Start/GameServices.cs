@@ -32,7 +32,9 @@ namespace Farmstead.Start;
 /// </summary>
 public static class GameServices
 {
-    /// <summary>As soon as the player's records are there; what they need in turn comes with them.</summary>
+    /// <summary>
+    /// Services that start as soon as the player's records are there; what they need in turn comes with them.
+    /// </summary>
     public static readonly ServiceList WithRecords = new(
         () => GameManager.Instance,
         () => GameConfigsProvider.Instance,

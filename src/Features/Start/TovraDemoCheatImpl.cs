@@ -21,7 +21,7 @@ public sealed class TovraDemoCheatImpl : CheatImpl
     /// <summary>Offers that count as seen.</summary>
     [Authored] private List<OffersListContainer> _offersContainer = [];
 
-    /// <summary>How many levels count as finished.</summary>
+    /// <summary>How many levels count as finished in the demo.</summary>
     [Authored] private int _demoLevel;
 
     public override void ActivateCheat() => Prepare().Forget();

@@ -3,7 +3,7 @@ namespace Farmstead.Audio;
 /// <summary>The fate of the sounds that a switch silences.</summary>
 public enum GroupSwitchType
 {
-    /// <summary>Nothing is switched at all.</summary>
+    /// <summary>The group's sounds are not switched at all.</summary>
     None = 0,
 
     /// <summary>Silenced sounds stop, and play from the beginning when they are released.</summary>
@@ -31,7 +31,7 @@ public readonly record struct AudioActivity(int Source, bool IsActive, GroupSwit
 
     private static int _lastOwner = SessionOwner;
 
-    /// <summary>A number that nobody else switches with.</summary>
+    /// <summary>A number under which one owner switches sounds, and nobody else.</summary>
     public static int NewOwner() => Interlocked.Increment(ref _lastOwner);
 
     internal void ApplyTo(List<int> holders)

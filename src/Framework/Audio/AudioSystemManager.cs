@@ -58,7 +58,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
     /// <summary>Stops everything that plays the source's unit.</summary>
     public void Stop(AudioSystemSource? source) => Stop(source?.Unit);
 
-    /// <summary>Gives back what sounds that have ended took. Later ones make new sources.</summary>
+    /// <summary>Gives back the memory of sounds that have ended. Later ones make new sources.</summary>
     public void DestroyFreeSources()
     {
         foreach (var group in _groups.Values) group.DestroyFreeSources();
@@ -119,7 +119,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         return true;
     }
 
-    /// <summary>Gives all numbers their authored values.</summary>
+    /// <summary>Gives all parameters of the mixer their authored values.</summary>
     public void ResetAllEffects()
     {
         foreach (var name in _effects.Keys) Mixer?.Clear(name);

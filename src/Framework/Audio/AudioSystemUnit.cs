@@ -26,16 +26,16 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The group whose volume holds for it.</summary>
     [Authored] public MixerGroup? MixerGroup { get; private set; }
 
-    /// <summary>Plays until it is stopped, and never twice at once.</summary>
+    /// <summary>Whether the sound plays until it is stopped, and never twice at once.</summary>
     [Authored] public bool IsLoop { get; private set; }
 
-    /// <summary>1 is as loud as recorded.</summary>
+    /// <summary>How loud the sound is; 1 is as loud as recorded.</summary>
     [Authored] public float Volume { get; private set; } = 1;
 
-    /// <summary>Fades out when it is stopped.</summary>
+    /// <summary>Whether the sound fades out when it is stopped.</summary>
     [Authored] public bool IsSaveStop { get; private set; }
 
-    /// <summary>Seconds of that fading.</summary>
+    /// <summary>Seconds in which a stopped sound fades.</summary>
     [Authored] public float StopDuration { get; private set; } = 0.2f;
 
     [Authored] public DisabledGroupPlayType DisabledPlayType { get; private set; } = DisabledGroupPlayType.Skip;

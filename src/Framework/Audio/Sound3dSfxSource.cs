@@ -31,7 +31,7 @@ public sealed class Sound3dSfxSource : Component
         /// <summary>The sound is started anew each time.</summary>
         Default = 0,
 
-        /// <summary>Joins in where somebody already plays the same.</summary>
+        /// <summary>The sound joins in where somebody already plays the same.</summary>
         PlayExisted = 1,
     }
 

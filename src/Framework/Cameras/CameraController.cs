@@ -97,10 +97,10 @@ public sealed class CameraController : Component
     /// <summary>The object that the camera looks at; without it, the view's angle counts.</summary>
     public SceneObject? CurrentLookTarget { get; set; }
 
-    /// <summary>Turns like what it looks at, rather than towards it.</summary>
+    /// <summary>Whether the camera turns like its target, rather than towards it.</summary>
     public bool UseLookForward { get; set; }
 
-    /// <summary>Degrees on top of everything.</summary>
+    /// <summary>Degrees by which the camera is turned on top of everything.</summary>
     public Vector3 AdditionalRotationOffset { get; set; }
 
     /// <summary>Multiplies the distance from what it follows.</summary>
@@ -124,7 +124,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>Stays behind what it follows, wherever that turns.</summary>
+    /// <summary>Whether the camera stays behind its target, wherever that turns.</summary>
     public bool UseTargetForwardForPosition
     {
         get => _useTargetForwardForPosition;

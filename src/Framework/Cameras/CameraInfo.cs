@@ -19,7 +19,7 @@ public sealed class CameraInfo
     /// <summary>The way from the followed object to the camera; without one, from the middle of the world.</summary>
     public Vector3 PositionOffset { get; set; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The camera's angles in degrees.</summary>
     public Vector3 Angle { get; set; }
 
     /// <summary>The share of the remaining way that it goes in a second.</summary>
@@ -28,7 +28,7 @@ public sealed class CameraInfo
     /// <summary>The share of the remaining turn that it makes in a second.</summary>
     public float LookSpeed { get; set; }
 
-    /// <summary>Seconds that it takes from another view to this one.</summary>
+    /// <summary>Seconds that the camera takes from another view to this one.</summary>
     public float SwitchDuration { get; set; }
 
     /// <summary>The directions in which the offset counts.</summary>
@@ -41,7 +41,7 @@ public sealed class CameraInfo
 
     public Curve SwitchRotationCurve { get; set; } = new();
 
-    /// <summary>Switches in real time.</summary>
+    /// <summary>Whether the camera moves in real time.</summary>
     public bool UseUnscaledSwitch { get; set; }
 
     /// <summary>Seconds after a switch in which it takes on its usual speeds.</summary>

@@ -10,7 +10,7 @@ internal sealed class Letters : IAnalyticsImplementation
 
     private const double Beginning = 75 * 60;
 
-    /// <summary>How many there were, by what they brought.</summary>
+    /// <summary>How many adverts were read, by what they brought.</summary>
     private readonly Dictionary<string, int> _read = [];
 
     private Letters() { }
@@ -19,7 +19,7 @@ internal sealed class Letters : IAnalyticsImplementation
 
     public int Count => _read.Values.Sum();
 
-    /// <summary>Plays the game.</summary>
+    /// <summary>Plays a game and counts the adverts that are read.</summary>
     public static Letters Read(Request request)
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-letters-").FullName;

@@ -24,7 +24,7 @@ internal sealed class ContentFiles
         foreach (var (path, file) in FindFiles("Scenes", ".jsonc")) Scenes[path] = file;
     }
 
-    /// <summary>Pictures by path, from "Art/" on.</summary>
+    /// <summary>The paths of all pictures, from "Art/" on.</summary>
     public HashSet<string> Pictures { get; } = [];
 
     /// <summary>The files of scenes by path, from "Scenes/" on.</summary>
@@ -64,7 +64,9 @@ internal sealed class ContentFiles
         bool IsBroken(string path) => _files.TryGetValue(path, out var file) && Read(path, file) is null;
     }
 
-    /// <summary>Forgets what was read: all values together take more than everything that is made from them.</summary>
+    /// <summary>
+    /// Forgets the values of files that were read: together they take more memory than everything that is made from them.
+    /// </summary>
     public void Forget()
     {
         _read.Clear();
@@ -114,7 +116,7 @@ internal sealed class ContentFiles
         return [];
     }
 
-    /// <summary>Reads on all cores what nobody has read yet.</summary>
+    /// <summary>Reads on all cores the files that nobody has read yet.</summary>
     private void ReadAll()
     {
         var unread = _files.Where(file => !_read.ContainsKey(file.Value)).ToArray();

@@ -13,7 +13,7 @@ internal static class Nearest
 
     private static ReadOnlySpan<char> LastName(string path) => path.AsSpan(path.LastIndexOf('/') + 1);
 
-    /// <summary>How many letters must be changed, added or left out.</summary>
+    /// <summary>How many letters of a word must be changed, added or left out to get another one.</summary>
     private static int Distance(ReadOnlySpan<char> from, ReadOnlySpan<char> to)
     {
         var row = new int[to.Length + 1];

@@ -51,7 +51,7 @@ internal sealed class FlagNode(bool value, Source source, int line, int column) 
     public override Node For(Source source) => new FlagNode(Value, source, Line, Column);
 }
 
-/// <summary>Deliberately nothing.</summary>
+/// <summary>A value that a file deliberately leaves empty.</summary>
 internal sealed class NoneNode(Source source, int line, int column) : Node(source, line, column)
 {
     public override string Kind => "null";

@@ -146,7 +146,7 @@ internal sealed class ClassNames
         return closed;
     }
 
-    /// <summary>Rarely needed, and therefore not kept.</summary>
+    /// <summary>Finds classes by their full names. That is rarely needed, and therefore not kept.</summary>
     private List<Type> FindByFullName(string name) =>
         FindNamed(name[(name.LastIndexOf('.') + 1)..]).FindAll(type => $"{type.Namespace}.{NameOf(type)}" == name);
 

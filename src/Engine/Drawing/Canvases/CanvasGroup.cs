@@ -8,7 +8,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
 {
     [Authored] private float _alpha = 1;
 
-    /// <summary>0 to 1; groups within groups multiply. At 0 nothing is seen, but presses are still taken.</summary>
+    /// <summary>
+    /// The opacity of the group, 0 to 1; groups within groups multiply. At 0 nothing is seen, but presses are still taken.
+    /// </summary>
     public float Alpha
     {
         get => _alpha;

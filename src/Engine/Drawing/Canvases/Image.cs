@@ -6,7 +6,7 @@ public enum ImageFill
     /// <summary>The whole picture is seen.</summary>
     None,
 
-    /// <summary>Grows from the left.</summary>
+    /// <summary>The picture grows from the left.</summary>
     Left,
     Right,
     Top,
@@ -20,7 +20,7 @@ public enum ImageFill
 /// <summary>A picture on a canvas, or an area of plain colour.</summary>
 public class Image : Graphic, ILayoutElement
 {
-    /// <summary>Pictures that are laid side by side fade out at their edges.</summary>
+    /// <summary>How far pictures that are laid side by side overlap, since they fade out at their edges.</summary>
     private const float Overlap = 4;
 
     [Authored] private Sprite? _sprite;

@@ -9,7 +9,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>The colours of everything are multiplied by this one.</summary>
     public const string TintName = "_Color";
 
-    /// <summary>0 to 1: how far everything is on its way to white.</summary>
+    /// <summary>The number that makes a thing white, from 0 to 1.</summary>
     public const string FlashName = "_Flash";
 
     /// <summary>The number that makes a thing grey: from 0.5 on there are no colours.</summary>
@@ -18,10 +18,10 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>The number that makes a thing a shadow: from 0.5 on everything has the tint and nothing else.</summary>
     public const string ShadowName = "_Shadow";
 
-    /// <summary>Multiplies all colours.</summary>
+    /// <summary>The colour by which all colours of the thing are multiplied.</summary>
     [Authored] private Color _color = Color.White;
 
-    /// <summary>How far everything is on its way to white, 0 to 1.</summary>
+    /// <summary>How far the thing is on its way to white, 0 to 1.</summary>
     [Authored] private float _flash;
 
     /// <summary>Takes the colours away, for what cannot be used now.</summary>

@@ -30,13 +30,13 @@ public sealed class DrawOrder
 
     internal List<Canvas> Canvases { get; } = [];
 
-    /// <summary>Parents before their children.</summary>
+    /// <summary>All groups that fade, parents before their children.</summary>
     internal List<CanvasGroup> Groups { get; } = [];
 
-    /// <summary>Parents before their children.</summary>
+    /// <summary>All clipping rectangles, parents before their children.</summary>
     internal List<Clip> Clips { get; } = [];
 
-    /// <summary>Something changed that decides what is seen, or in which order.</summary>
+    /// <summary>Says that something changed which decides what is seen, or in which order.</summary>
     internal static void Touch()
     {
         if (EngineHost.IsRunning) EngineHost.Current.Drawing.Order._isStale = true;

@@ -25,7 +25,7 @@ public sealed class PictureStore
     private readonly ConcurrentQueue<Finished> _finished = new();
     private readonly PictureCache _cache;
 
-    /// <summary>Known, but perhaps never to be seen.</summary>
+    /// <summary>Pictures that are known, but perhaps never to be seen.</summary>
     private readonly Queue<Sprite> _foreseen = [];
 
     private Task _keeping = Task.CompletedTask;
@@ -101,7 +101,9 @@ public sealed class PictureStore
         }
     }
 
-    /// <summary>Gives back what large pictures out of sight take. They are made again when they are seen.</summary>
+    /// <summary>
+    /// Gives back the memory of large pictures that are out of sight. They are made again when they are seen.
+    /// </summary>
     public void ForgetUnseen() => DropUnseen(0);
 
     /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>

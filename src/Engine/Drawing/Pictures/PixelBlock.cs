@@ -8,7 +8,9 @@ namespace Farmstead.Engine;
 /// </summary>
 internal sealed class PixelBlock : IDisposable
 {
-    /// <summary>Drawings with more pixels are done in bands, by several threads.</summary>
+    /// <summary>
+    /// The most pixels that a drawing may have to be drawn at once. Larger ones are done in bands, by several threads.
+    /// </summary>
     private const int MostInOnePiece = 500_000;
 
     private const int BandHeight = 256;

@@ -17,7 +17,7 @@ public enum TextAlign
     /// <summary>Stretches every line.</summary>
     Flush = 4,
 
-    /// <summary>Centres what is seen, not what is measured.</summary>
+    /// <summary>Centres the letters as they are seen, not as they are measured.</summary>
     GeometryCenter = 5,
 
     Middle = 0,

@@ -15,7 +15,7 @@ public class LayoutElement : Component, ILayoutElement
     [Authored] private float _flexibleHeight = -1;
     [Authored] private int _priority = 1;
 
-    /// <summary>Never less than this.</summary>
+    /// <summary>The least width that the element takes.</summary>
     public float MinWidth
     {
         get => _minWidth;

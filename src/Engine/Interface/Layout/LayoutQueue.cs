@@ -7,7 +7,7 @@ public enum LayoutPhase
     After,
 }
 
-/// <summary>Hears of one layout that it registered for.</summary>
+/// <summary>A component that hears of one layout for which it has registered.</summary>
 public interface ILayoutListener
 {
     void Rebuild(LayoutPhase phase);

@@ -85,7 +85,7 @@ public sealed class InputState
             : throw new ArgumentException($"There is no key called {name}.", nameof(name)),
     };
 
-    /// <summary>-1, 0 or 1: right and up are positive.</summary>
+    /// <summary>Reads an axis of the keyboard: -1, 0 or 1, where right and up are positive.</summary>
     public float Axis(string name) => name switch
     {
         "Horizontal" => Difference(Key.Right, Key.Left),

@@ -9,7 +9,7 @@ public enum PointerButton
 
 public enum Key
 {
-    /// <summary>Escape: closes what lies on top.</summary>
+    /// <summary>The Escape key, which closes the window that lies on top.</summary>
     Back,
     Submit,
     Cancel,

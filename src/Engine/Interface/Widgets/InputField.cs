@@ -17,7 +17,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     /// <summary>Every change, by the player or by code.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>The player has done typing.</summary>
+    /// <summary>Raised when the player has done typing.</summary>
     public event Action<string>? Finished;
 
     /// <summary>The typed text, cut to the longest length that the field allows.</summary>

@@ -9,7 +9,7 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
     /// <summary>Seconds; left out, the last key's time.</summary>
     [Authored] public float Length { get; private set; }
 
-    /// <summary>Starts again at its end.</summary>
+    /// <summary>Whether the animation starts again at its end.</summary>
     [Authored] public bool Loop { get; private set; }
 
     /// <summary>Words that are told to the components beside the animator.</summary>

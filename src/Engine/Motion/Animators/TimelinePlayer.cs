@@ -22,7 +22,7 @@ public sealed class TimelinePlayer : Component, IAnimated
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds from the beginning.</summary>
+    /// <summary>Seconds since the timeline's beginning.</summary>
     public float Time
     {
         get => _time;
@@ -137,7 +137,7 @@ public sealed class TimelineSound
 /// <summary>A mark in a film.</summary>
 public abstract class TimelineMarker
 {
-    /// <summary>Seconds from the beginning; left out, the end.</summary>
+    /// <summary>When the marker is told, in seconds; left out, at the end.</summary>
     [Authored] private float? _time;
 
     public float? Time => _time;

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>Lets particles fly out of its object, in the level or on a canvas, where the same effect looks the same.</summary>
 public sealed class ParticleSystem : Drawable, IAnimated
 {
-    /// <summary>Plays whenever its object becomes active.</summary>
+    /// <summary>Whether the particles start whenever their object becomes active.</summary>
     [Authored] private bool _playsAtOnce = true;
 
     private readonly List<ParticleSystem> _family = [];
@@ -23,7 +23,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>The colour that each starts with; its colours over life multiply it.</summary>
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Lets each start with one of these colours, drawn by chance.</summary>
+    /// <summary>Colours of which each particle starts with one, drawn by chance.</summary>
     public Gradient? StartColors { get; set; }
 
     /// <summary>Seconds for which particles come.</summary>
@@ -31,10 +31,10 @@ public sealed class ParticleSystem : Drawable, IAnimated
 
     public int Max => Particles?.Max ?? 0;
 
-    /// <summary>How many live.</summary>
+    /// <summary>How many particles live.</summary>
     public int Count { get; private set; }
 
-    /// <summary>More will come.</summary>
+    /// <summary>Whether more particles will come.</summary>
     public bool IsPlaying { get; private set; }
 
     /// <summary>The living particles, to be read and steered; in units of the screen, seen from the object.</summary>
@@ -58,13 +58,13 @@ public sealed class ParticleSystem : Drawable, IAnimated
         }
     }
 
-    /// <summary>Starts from the beginning, with all systems below. What flies already goes on.</summary>
+    /// <summary>Starts the particles from the beginning, with all systems below. What flies already goes on.</summary>
     public void Play() => All(static system => system.Begin());
 
     /// <summary>Lets nothing more come and those that live finish, with all systems below.</summary>
     public void Stop() => All(static system => system.IsPlaying = false);
 
-    /// <summary>Removes those that live, with all systems below.</summary>
+    /// <summary>Removes the living particles, with those of all systems below.</summary>
     public void Clear() => All(static system => system.Count = 0);
 
     void IAnimated.Animate()
@@ -131,7 +131,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
         Emit();
     }
 
-    /// <summary>Sends out the whole ones that are owed, as far as there is room.</summary>
+    /// <summary>Sends out the particles that are due, as far as there is room.</summary>
     private void Emit()
     {
         if (Particles is null) return;

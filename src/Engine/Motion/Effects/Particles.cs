@@ -22,7 +22,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>The picture of each.</summary>
     [Authored] public Sprite? Art { get; private set; }
 
-    /// <summary>How many fly out at the start.</summary>
+    /// <summary>How many particles fly out at the start.</summary>
     [Authored] public int Burst { get; private set; }
 
     /// <summary>How many follow in a second.</summary>
@@ -31,7 +31,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Seconds for which more particles come.</summary>
     [Authored] public float Duration { get; private set; } = 1;
 
-    /// <summary>Starts again after its duration, burst included, until it is stopped.</summary>
+    /// <summary>Whether the particles start again after their duration, burst included, until they are stopped.</summary>
     [Authored] public bool Loop { get; private set; }
 
     /// <summary>Seconds that each lives.</summary>
@@ -52,10 +52,10 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>The size over their life (0 to 1), as a share of the picture's own.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
-    /// <summary>Colours over their life, at equal distances.</summary>
+    /// <summary>The colours that a particle has over its life, at equal distances.</summary>
     [Authored] private List<Color> _color = [];
 
-    /// <summary>How many may live at once.</summary>
+    /// <summary>How many particles may live at once.</summary>
     [Authored] public int Max { get; private set; } = 100;
 
     /// <summary>
@@ -91,13 +91,13 @@ public struct Particle
     public Vector2 Velocity;
     public Color Color;
 
-    /// <summary>Seconds since it flew out.</summary>
+    /// <summary>Seconds since the particle flew out.</summary>
     public float Age;
 
     /// <summary>Seconds that it lives in all.</summary>
     public float Life;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>How far the particle is turned, in degrees.</summary>
     public float Turn;
     public float Spin;
 }

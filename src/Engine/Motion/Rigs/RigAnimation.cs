@@ -32,10 +32,10 @@ public sealed class RigAnimation : ITimeline
 
     public string Name { get; private set; } = "";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length of the animation in seconds.</summary>
     public float Length { get; set; }
 
-    /// <summary>Starts again at its end.</summary>
+    /// <summary>Whether the animation starts again at its end.</summary>
     public bool Loop { get; set; }
 
     /// <summary>Words that are told at a time: footsteps, a stamp.</summary>

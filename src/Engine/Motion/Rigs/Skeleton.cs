@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 {
-    /// <summary>How long two animations blend into each other, unless asked otherwise.</summary>
+    /// <summary>Seconds for which two animations blend into each other, unless asked otherwise.</summary>
     public const float DefaultMix = 0.15f;
 
     /// <summary>The figure.</summary>

@@ -11,7 +11,7 @@ public sealed class AuthPopup : PopupBase;
 /// <summary>A request to ask something before a sign-in.</summary>
 public sealed class AccountPopupShowInfo : PopupShowInfo
 {
-    /// <summary>None: a new one is to be made.</summary>
+    /// <summary>The account to sign in to; none when a new one is to be made.</summary>
     public LocalAccount? Account { get; init; }
 
     public required Action<LocalAccount> SignIn { get; init; }

@@ -10,7 +10,7 @@ public abstract class AuthResultPopupBase : PopupBase
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _resultText = null!;
 
-    /// <summary>With {0} for what the player has signed in with.</summary>
+    /// <summary>The text of the result, with {0} for what the player has signed in with.</summary>
     [Authored(Text = true)] private string _resultTextFormat = "";
 
     protected IAuthProvider? Provider { get; private set; }

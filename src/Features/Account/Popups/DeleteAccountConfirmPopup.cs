@@ -22,7 +22,7 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
 {
     [Authored] private Button _deleteButton = null!;
 
-    /// <summary>Says that it is done.</summary>
+    /// <summary>Says that the account was deleted.</summary>
     [Authored] private ResourceAssetLink _finalPopup = new();
 
     /// <summary>On while the account is being deleted.</summary>

@@ -107,7 +107,7 @@ public sealed class KeptFarmPopupShowInfo : PopupShowInfo
 /// <summary>Shows what the player goes back to, and what is put aside for it.</summary>
 public sealed class KeptFarmPopup : TwoFarmsPopup
 {
-    /// <summary>Says that everything is as it was.</summary>
+    /// <summary>Says that going back has failed and everything is as it was.</summary>
     [Authored] private TextualToastInfo _failure = new();
 
     protected override void ShowImpl()

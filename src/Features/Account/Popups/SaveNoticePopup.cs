@@ -14,7 +14,7 @@ public sealed class SaveNoticePopup : PopupBase
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Everything is back.</summary>
+    /// <summary>What the player reads when everything is back.</summary>
     [Authored(Text = true)] private string _restored = "";
 
     /// <summary>A part begins anew.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Cards;
 /// <summary>Everything that the barn can hold, and what it gives.</summary>
 public sealed class BarnCardsConfig : ConfigAsset
 {
-    /// <summary>Nothing of it is given before it has opened.</summary>
+    /// <summary>The door of the barn: none of its rewards is given before it has opened.</summary>
     [Authored] public FeatureDoor Door { get; private set; } = null!;
 
     [Authored] public List<BarnCardsReward> Rewards { get; private set; } = [];
@@ -17,7 +17,7 @@ public sealed class BarnCardsConfig : ConfigAsset
     /// <summary>Packs that get better the more cards the player has found.</summary>
     [Authored] public UpgradableCardPackConfig UpgradableConfig { get; private set; } = null!;
 
-    /// <summary>Costs nothing, and is all there is to take until the player has taken it.</summary>
+    /// <summary>The offer of packs that costs nothing, and is all there is to take until the player has taken it.</summary>
     [Authored] public PackOfferConfig FirstOffer { get; private set; } = null!;
 
     /// <summary>Packs that are for sale in the barn.</summary>

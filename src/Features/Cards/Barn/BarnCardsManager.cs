@@ -40,7 +40,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>By the ids of their rewards.</summary>
     public Dictionary<string, BarnBlueprintEntity> Blueprints { get; } = [];
 
-    /// <summary>How good packs are.</summary>
+    /// <summary>Knows how good packs of cards are.</summary>
     public UpgradablePackController UpgradablePack { get; private set; } = null!;
 
     public FirstGift FirstGift { get; private set; } = null!;
@@ -150,7 +150,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         while (FindUpgrades().MinBy(static card => card.UpgradeValue.Value) is { } card && card.TryUpgrade(changeInfo)) { }
     }
 
-    /// <summary>However many copies come together: packs get better by one step.</summary>
+    /// <summary>Adds copies of a card. However many come together, packs get better by one step.</summary>
     public void AddCard(BarnCardCollectData data, ResourceChangeInfo changeInfo)
     {
         GetEntity(data.Reward).AddCollected(data.Count, changeInfo);

@@ -25,10 +25,10 @@ public sealed class BarnCardData
 {
     public ChangeableValue<bool> IsPurchased { get; set; } = new();
 
-    /// <summary>Copies that have gone into it.</summary>
+    /// <summary>Copies that have gone into the card.</summary>
     public ChangeableValue<float> CurrentExpValue { get; set; } = new();
 
-    /// <summary>Copies that lie beside it.</summary>
+    /// <summary>Copies of the card that wait to be used.</summary>
     public ChangeableValue<float> CollectedExpValue { get; set; } = new();
 
     /// <summary>The player has the card and has not looked at it yet.</summary>
@@ -46,11 +46,11 @@ public sealed class BarnBlueprintSave
     /// <summary>The player has had such a recipe, also when none is left.</summary>
     public ChangeableValue<bool> IsFound { get; set; } = new();
 
-    /// <summary>The player has not looked at it yet.</summary>
+    /// <summary>Whether the player has not looked at the recipe yet.</summary>
     public ChangeableValue<bool> IsNew { get; set; } = new();
 }
 
-/// <summary>How good packs are.</summary>
+/// <summary>What is saved of how good packs are.</summary>
 public sealed class UpgradableRewardSave
 {
     /// <summary>How many times the player has found cards or a recipe.</summary>

@@ -32,7 +32,7 @@ public sealed class BarnNews(BarnCardsManager barn)
 
     public void Watch(CycleRewardEntity cycle) => barn.Hear(cycle.IsNotification, Refresh);
 
-    /// <summary>The player has looked at everything: nothing is new any more.</summary>
+    /// <summary>Marks all cards and recipes as seen: nothing is new any more.</summary>
     public void MarkSeen()
     {
         foreach (var card in barn.Entities.Values) card.ClearNew();

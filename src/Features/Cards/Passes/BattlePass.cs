@@ -54,7 +54,7 @@ public sealed class BattlePass : IFollower
     /// <summary>A gift waits on one of the lines.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many steps there are.</summary>
+    /// <summary>How many steps the pass has.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
 
     /// <summary>The gifts that were reached and not taken.</summary>

@@ -82,6 +82,6 @@ public sealed class RegularBattlePassInfo
 {
     public BattlePassConfig Config { get; set; } = null!;
 
-    /// <summary>Whole days, of which the one on which it begins is the first.</summary>
+    /// <summary>How long a season lasts, in whole days, of which the one on which it begins is the first.</summary>
     public TimeInfo Duration { get; set; }
 }

@@ -77,7 +77,7 @@ public sealed class PassLineElement
 
     public PassLine Line { get; }
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The step's place on the line, counted from 0.</summary>
     public int Index { get; }
 
     /// <summary>The progress that reaches the step.</summary>
@@ -108,7 +108,7 @@ public sealed class PassLineElement
             if (reward.State.Value == LineElementState.None) reward.State.Value = LineElementState.ReadyCollect;
     }
 
-    /// <summary>Gives all that lies there, also while the way to it is still to be shown.</summary>
+    /// <summary>Gives all gifts of the step, also while the way to it is still to be shown.</summary>
     public void TakeUnseen(ResourceChangeInfo changeInfo)
     {
         ApplyProgress(ProgressForOpen);

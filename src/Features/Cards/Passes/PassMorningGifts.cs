@@ -11,7 +11,7 @@ public abstract class PassMorningGift : MorningGift
 {
     protected abstract BattlePass? Pass { get; }
 
-    /// <summary>Brings progress, which may reach further steps.</summary>
+    /// <summary>Rewards that bring the pass forward, which may reach further steps.</summary>
     protected virtual IEnumerable<CommonRewardEntity> Points => [];
 
     public override IEnumerable<CommonRewardEntity> Look(IFollower reader)

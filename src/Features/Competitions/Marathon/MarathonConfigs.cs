@@ -24,7 +24,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>Rewards that were left behind are handed over only while all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 
-    /// <summary>Said when that is handed over.</summary>
+    /// <summary>Words for the player when rewards that were left behind are handed over.</summary>
     [Authored(Text = true)] public string CollectWords { get; private set; } = "";
 
     /// <summary>The screen over the level.</summary>
@@ -54,7 +54,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>Tells about it, with its own picture, words and tune.</summary>
     [Authored] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
-    /// <summary>Lists what is to be done.</summary>
+    /// <summary>The window that lists the marathon's tasks.</summary>
     [Authored] public ResourceAssetLink MissionsPopup { get; private set; } = new();
 
     /// <summary>How long the marathon is announced before it begins.</summary>

@@ -33,7 +33,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>The player has been at the marathon since the game started.</summary>
     private bool _isMarathonPlayed;
 
-    /// <summary>Hands over what was won when its turn comes.</summary>
+    /// <summary>Hands over the won rewards when their turn comes.</summary>
     private PopupSequentialExec? _payoutStep;
 
     private PopupBase? _payoutPopup;
@@ -43,7 +43,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     public MissionsMarathonSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>None until the player has come far enough.</summary>
+    /// <summary>The marathon of these days; none until the player has come far enough.</summary>
     public ChangeableValueObject<MarathonEntity> Entity { get; } = new();
 
     public ChangeableValue<MarathonState> State { get; } = new();
@@ -88,7 +88,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         };
     }
 
-    /// <summary>Shows what is to be done.</summary>
+    /// <summary>Shows the marathon's tasks.</summary>
     public void ShowTasksPopup()
     {
         if (Entity.Value is { } marathon) ScreensManager.Instance.ShowPopup<TasksPopup>(marathon.Config.MissionsPopup);
@@ -148,7 +148,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
     }
 
-    /// <summary>Whoever arrives is greeted with what was won; whoever plays gets it when nothing else goes on.</summary>
+    /// <summary>
+    /// Offers the won rewards: whoever arrives is greeted with them; whoever plays gets them when nothing else goes on.
+    /// </summary>
     private void OfferPayout()
     {
         var steps = LocalGameManager.Instance.GameSequential;
@@ -156,7 +158,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         steps.Add(_payoutStep = new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
     }
 
-    /// <summary>Says once that one can go there, unless the player has been there already.</summary>
+    /// <summary>Says once that one can go to the marathon, unless the player has been there already.</summary>
     private void Announce(MarathonEntity marathon)
     {
         var saved = marathon.SaveData;

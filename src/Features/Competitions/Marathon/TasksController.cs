@@ -59,14 +59,14 @@ public sealed class TasksController : ITasksManager
     /// <summary>What can still be had, each kind once.</summary>
     public List<CommonRewardEntity> RemainingRewards => Sum(static task => task.RemainingRewards);
 
-    /// <summary>The player looks at them.</summary>
+    /// <summary>Marks the marathon's tasks as seen.</summary>
     public void ShowTasks()
     {
         _saved.WasShowedTasks = true;
         Refresh();
     }
 
-    /// <summary>The player has been given all that was won.</summary>
+    /// <summary>Marks all won rewards as given to the player.</summary>
     public void SetCollected()
     {
         foreach (var task in _currentMissions)

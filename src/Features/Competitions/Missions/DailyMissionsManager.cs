@@ -23,7 +23,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>The missions were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
-    /// <summary>There are new missions now.</summary>
+    /// <summary>Raised when there are new missions.</summary>
     public event Action? OnRegenerateEvent;
 
     public IReadOnlyList<DailyMissionEntity> CurrentMissions => _currentMissions;

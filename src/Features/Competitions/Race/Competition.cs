@@ -52,10 +52,10 @@ public sealed class Competition : IFollower
 
     public IReadOnlyList<OpponentMember> OpponentMembers { get; }
 
-    /// <summary>The player first.</summary>
+    /// <summary>All members of the race, the player first.</summary>
     public IReadOnlyList<Member> Members { get; }
 
-    /// <summary>Who is furthest comes first, the player before rivals who are as far.</summary>
+    /// <summary>All members of the race, who is furthest first, and the player before rivals who are as far.</summary>
     public IReadOnlyList<Member> SortedMembers { get; private set; } = [];
 
     /// <summary>A member of the race has reached the target.</summary>
@@ -85,7 +85,7 @@ public sealed class Competition : IFollower
         RefreshCompetition();
     }
 
-    /// <summary>Brings everybody to where they are now.</summary>
+    /// <summary>Brings all members of the race to where they are now.</summary>
     public void RefreshCompetition()
     {
         if (IsStarted && !_save.IsOver) MoveOpponents();

@@ -16,7 +16,7 @@ public sealed class CompetitionConfigInfo
     /// <summary>Decides what each place wins.</summary>
     public PrizesSetupImpl PrizesSetupImpl { get; set; } = null!;
 
-    /// <summary>How many rivals there are.</summary>
+    /// <summary>How many rivals the race has.</summary>
     public int OpponentsCount { get; set; }
 
     /// <summary>
@@ -24,10 +24,10 @@ public sealed class CompetitionConfigInfo
     /// </summary>
     public RewardSO Currency { get; set; } = null!;
 
-    /// <summary>So much time is left for it at least, however late it begins.</summary>
+    /// <summary>The time that is left for the race at least, however late it begins.</summary>
     public TimeInfo Duration { get; set; }
 
-    /// <summary>How much is needed to win.</summary>
+    /// <summary>How much is needed to win the race.</summary>
     public int TargetValue { get; set; }
 
     /// <summary>The places from the first one down. Whoever comes after the last one shares it.</summary>
@@ -56,13 +56,13 @@ public sealed class PlaceViewInfo
     /// <summary>The name of the place.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Said to whoever has ended there.</summary>
+    /// <summary>Words for a player who has ended in this place.</summary>
     [Authored(Text = true)] public string Result { get; set; } = "";
 
     /// <summary>Sentences for a player in this place while the race goes on; one of them each time.</summary>
     [Authored(Text = true)] public List<string> Texts { get; set; } = [];
 
-    /// <summary>Tells at the end whether the player goes on.</summary>
+    /// <summary>Says at the end whether a player in this place goes on.</summary>
     [Authored(Text = true)] public string Outcome { get; set; } = "";
 
     /// <summary>The medal of this place.</summary>

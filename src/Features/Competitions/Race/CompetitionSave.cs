@@ -47,7 +47,7 @@ public sealed class CompetitionOpponentsSave
     public List<OpponentSave> Opponents { get; set; } = [];
 }
 
-/// <summary>How far somebody is, from 0 to 1.</summary>
+/// <summary>What is saved of a member of the race: how far it is, from 0 to 1.</summary>
 public class MemberSave
 {
     public ChangeableValue<float> CurrentProgress { get; set; } = new();

@@ -8,10 +8,10 @@ public sealed class VillagersConfig : ConfigAsset
 {
     [Authored] private List<Villager> _villagers = [];
 
-    /// <summary>None when there is nobody who looks like that.</summary>
+    /// <summary>Finds a villager by the look; none when there is nobody who looks like that.</summary>
     public Villager? Find(string look) => _villagers.Find(villager => villager.Look == look);
 
-    /// <summary>Somebody whom the player has met, and who is not yet among those.</summary>
+    /// <summary>Draws a villager whom the player has met, and who is not yet among those.</summary>
     public Villager Draw(IEnumerable<string> others)
     {
         var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value + 1 : 1;

@@ -6,7 +6,7 @@ namespace Farmstead.Competitions;
 /// <summary>Something that is called out during a race when its moment comes.</summary>
 public abstract class AnnouncerData
 {
-    /// <summary>What is said; one of them each time.</summary>
+    /// <summary>Sentences for this moment of the race, one of them each time.</summary>
     [Authored(Text = true)] private List<string> _texts = [];
 
     public string RandomText => _texts.GetRandomElement() ?? "";
@@ -20,7 +20,7 @@ public abstract class AnnouncerData
 /// <param name="Number">What the texts name, as it is by then; none when it is no longer so.</param>
 public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 
-/// <summary>The player falls behind.</summary>
+/// <summary>Calls out that the player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
 {
     /// <summary>The shortest time between two calls of the same kind.</summary>
@@ -59,7 +59,7 @@ public sealed class ReachTargetData : AnnouncerData
     }
 }
 
-/// <summary>The player has half of what is needed.</summary>
+/// <summary>Calls out that the player has half of what is needed.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
     /// <summary>From this share of the target on nobody calls it half.</summary>

@@ -43,7 +43,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>Names the event in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>What players call it.</summary>
+    /// <summary>What players call the event.</summary>
     [Authored(Text = true)] public string EventName { get; private set; } = "";
 
     /// <summary>The stages in their order.</summary>
@@ -105,7 +105,7 @@ public sealed class ConfigStageInfo
 [Authored]
 public sealed class RegularPopups
 {
-    /// <summary>Tells when it begins.</summary>
+    /// <summary>The window that tells when the event begins.</summary>
     public ResourceAssetLink Preparing { get; set; } = new();
 
     /// <summary>Invites the player to the race.</summary>
@@ -120,7 +120,7 @@ public sealed class RegularPopups
     /// <summary>The race, as the player wins it.</summary>
     public ResourceAssetLink WinTimeline { get; set; } = new();
 
-    /// <summary>Shows who has won.</summary>
+    /// <summary>The window that shows who has won.</summary>
     public ResourceAssetLink WinMember { get; set; } = new();
 
     /// <summary>Shows who takes part in the next stage, and begins it.</summary>

@@ -29,7 +29,7 @@ public sealed class RegularEntitySaveData
 {
     public string EntityId { get; set; } = "";
 
-    /// <summary>From 0; -1 before the player has joined.</summary>
+    /// <summary>The stage of the event, from 0; -1 before the player has joined.</summary>
     public int CurrentStage { get; set; } = -1;
 
     /// <summary>When all stages are over; the minimum date before the player has joined.</summary>
@@ -55,6 +55,6 @@ public sealed class RegularLeagueSaveData
     /// <summary>Minutes of play in which the player gets one unit of what counts; 0 before the first race.</summary>
     public double PlayerPace { get; set; }
 
-    /// <summary>Rivals need so many times as long, for all that the player has won and lost.</summary>
+    /// <summary>How many times as long as usual rivals need, for all that the player has won and lost.</summary>
     public double RivalTime { get; set; } = 1;
 }

@@ -28,7 +28,7 @@ public sealed class RegularEntity(
     /// <summary>The race of the current stage; none before the player has joined.</summary>
     public ChangeableValueObject<Competition> Competition { get; } = new();
 
-    /// <summary>Until all stages are over; endless before the player has joined.</summary>
+    /// <summary>The time until all stages of the event are over; endless before the player has joined.</summary>
     public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
 
     /// <summary>Until a rival wins the race that goes on, or all stages are over.</summary>
@@ -37,18 +37,18 @@ public sealed class RegularEntity(
     /// <summary>There is a race to join that the player has not looked at.</summary>
     public ChangeableValue<bool> HasJoinNotification { get; } = new();
 
-    /// <summary>Something waits for the player.</summary>
+    /// <summary>Whether something of the event waits for the player.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>The point at which the race is.</summary>
     public RegularState? State => StatesController.CurrentState.Value as RegularState;
 
-    /// <summary>From 0; -1 before the player has joined.</summary>
+    /// <summary>The stage of the event, from 0; -1 before the player has joined.</summary>
     public int CurrentStage => saved.CurrentStage;
 
     public bool IsLastStage => saved.CurrentStage == config.StageInfos.Count - 1;
 
-    /// <summary>Stations bring what counts.</summary>
+    /// <summary>Whether stations bring what the race counts.</summary>
     public bool IsActive => State is ProgressState;
 
     /// <summary>A member has won before the time was over.</summary>
@@ -108,10 +108,10 @@ public sealed class RegularEntity(
         RegularCompetitionManager.Instance.Reports.SendStart(this);
     }
 
-    /// <summary>Ends all stages now.</summary>
+    /// <summary>Ends all stages of the event now.</summary>
     public void FinishNow() => saved.FinishDate.Value = _dates.Now;
 
-    /// <summary>Shows what there is to see now.</summary>
+    /// <summary>Shows the event's window for the present moment.</summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
     /// <summary>Shows the event's popup as soon as the player is back on the farm.</summary>

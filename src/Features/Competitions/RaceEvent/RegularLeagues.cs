@@ -89,7 +89,7 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     /// <summary>One race alone says little about how fast somebody is: it changes what is known by this factor at most.</summary>
     private const double LargestSurprise = 2;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The league's place in the list, from 0.</summary>
     public int Index => Math.Max(IndexOf(saved.LeagueSave.League), 0);
 
     public RegularLeagueConfig League => container.Leagues[Index];

@@ -36,12 +36,12 @@ public abstract class RegularState(RegularStateData data) : State(data)
 
     public void Setup(RegularEntity entity) => Entity = entity;
 
-    /// <summary>Shows what there is to see in it; none when there is nothing.</summary>
+    /// <summary>Shows the window of this state; none when there is nothing to see.</summary>
     public virtual PopupBase? ShowPopup() => null;
 
     protected PopupBase? Show(ResourceAssetLink popup) => ScreensManager.Instance.ShowPopup<PopupBase>(popup);
 
-    /// <summary>One that was never shown is not even made.</summary>
+    /// <summary>Hides a window of the event. One that was never shown is not even made.</summary>
     protected void Hide(ResourceAssetLink popup) =>
         (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
 }
@@ -182,7 +182,7 @@ public sealed class AfterProgressState(RegularStateData data) : RegularState(dat
     }
 }
 
-/// <summary>The player sees how they have won.</summary>
+/// <summary>Shows how the player has won the stage.</summary>
 public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
 {
     protected override PopupBase? ShowWindow()
@@ -313,7 +313,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     }
 }
 
-/// <summary>The player has ended as the first one.</summary>
+/// <summary>Ends the event for a player who has won the last stage.</summary>
 public sealed class ResultWinState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: true };

@@ -11,7 +11,7 @@ public sealed class DailyRewardPopupShowInfo : PopupShowInfo
 /// <summary>The calendar with all its days.</summary>
 public sealed class DailyRewardPopup : PopupBase
 {
-    /// <summary>All days but the last one stand here, in two rows.</summary>
+    /// <summary>The grid for all days but the last one, in two rows.</summary>
     [Authored] private Grid _elementsRoot = null!;
 
     /// <summary>The last day has a place of its own.</summary>
@@ -20,7 +20,7 @@ public sealed class DailyRewardPopup : PopupBase
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>With {0} for the time until midnight.</summary>
+    /// <summary>The text below the days, with {0} for the time until midnight.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     /// <summary>Takes what the day brings that waits.</summary>

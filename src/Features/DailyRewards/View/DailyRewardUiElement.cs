@@ -25,7 +25,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     /// <summary>Drives the widgets of the day.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Stands between two rewards.</summary>
+    /// <summary>A line that stands between two rewards.</summary>
     [Authored] private Rectangle? _rewardSeparator;
 
     [Authored] private IndicatorComponent? _indicator;

@@ -13,7 +13,7 @@ public sealed class BalloonView : Component, IFollower
 
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
 
-    /// <summary>Plays all the time.</summary>
+    /// <summary>Moves the balloon all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     /// <summary>Plays when the balloon bursts.</summary>

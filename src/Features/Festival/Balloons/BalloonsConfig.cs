@@ -18,7 +18,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Seconds before the first wave of a festival.</summary>
     [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
-    /// <summary>Seconds between waves.</summary>
+    /// <summary>Seconds between two waves of balloons.</summary>
     [Authored] public MinMaxFloat SpawnDelay { get; private set; }
 
     [Authored] public MinMaxInt SpawnCount { get; private set; }
@@ -38,7 +38,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Seconds before the very first wave of the game.</summary>
     [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
 
-    /// <summary>How many balloons that wave has; with 0 it is like any other.</summary>
+    /// <summary>How many balloons the lesson's wave has; with 0 it is like any other.</summary>
     [Authored] public int TutorialSpawnCount { get; private set; } = 7;
 
     /// <summary>What the first balloon pays that the player ever taps.</summary>
@@ -65,7 +65,7 @@ public sealed class PackInfo : RandomDataInfo
     public int ConfigPackIndex { get; }
 }
 
-/// <summary>One thing that balloons can pay.</summary>
+/// <summary>One reward that balloons can pay.</summary>
 public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 {
     public RewardInfo() { }
@@ -75,7 +75,7 @@ public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 
     [Authored] public BalloonRewardConfig RewardConfig { get; private set; } = null!;
 
-    /// <summary>How often in one festival; left out, without limit.</summary>
+    /// <summary>How often the reward can come in one festival; left out, without limit.</summary>
     [Authored] public int AvailableRandomCount { get; set; } = -1;
 }
 
@@ -85,7 +85,7 @@ public sealed class BalloonRewardConfig : ConfigAsset
     /// <summary>Worth a few words.</summary>
     [Authored] public bool IsTopRarity { get; private set; }
 
-    /// <summary>Shows what the player gets; off, what is written here.</summary>
+    /// <summary>Whether the balloon shows what the player gets; off, it shows what is written here.</summary>
     [Authored] public bool IsSpawnTargetRewardView { get; private set; } = true;
 
     [Authored] public RewardSO Reward { get; private set; } = null!;

@@ -24,7 +24,7 @@ public sealed class BalloonInfo(
 
     public BalloonView BallonPrefab => prefab;
 
-    /// <summary>From the left edge to the right one.</summary>
+    /// <summary>How far the balloon is from the left edge to the right one, 0 to 1.</summary>
     public ChangeableValue<float> HorizontalProgress { get; } = new();
 
     /// <summary>How far the balloon is on its way up, from 0 to 1.</summary>
@@ -52,7 +52,7 @@ public sealed class BalloonInfo(
     public void InvokeFinished() => OnFinished?.Invoke(this);
 }
 
-/// <summary>Lets balloons rise, and pays for those that are tapped.</summary>
+/// <summary>Lets balloons rise during a festival, and pays for those that are tapped.</summary>
 public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt) : LocalLevelExt
 {
     private const string Purpose = "top_up_balloons";

@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 /// <summary>Guests put something on for the festival, over what people wear in the place.</summary>
 public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>Names of skins, dealt out in turn; several joined by commas go together.</summary>
+    /// <summary>Names of skins for the guests, dealt out in turn; several joined by commas go together.</summary>
     [Authored] public List<string> Skins { get; private set; } = [];
 
     /// <summary>Skins for guests who swim; left out, they stay as they are.</summary>
@@ -20,7 +20,7 @@ public sealed class CustomerSkinsEntityExt(CustomerSkinsEntityConfigExt configEx
     protected override LocalLevelExt CreateLevelExt() => new CustomerSkinsFestivalLevelExt(configExt);
 }
 
-/// <summary>Dresses whoever comes from now on. Nobody who is there already changes clothes.</summary>
+/// <summary>Dresses the guests who come during the festival. Nobody who is there already changes clothes.</summary>
 public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt config) : LocalLevelExt
 {
     private readonly List<(SkinCharacterContainerExt Guests, List<string> Skins)> _dressed = [];

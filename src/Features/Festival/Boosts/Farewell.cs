@@ -11,7 +11,7 @@ namespace Farmstead.Festival;
 /// <summary>Says at the end what the festival has brought, as soon as the player looks at the level.</summary>
 public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>{0} is how many coins came in that would not have come without it.</summary>
+    /// <summary>The festival's farewell: {0} is how many coins came in that would not have come without it.</summary>
     [Authored(Text = true)] public string Words { get; private set; } = "";
 
     public FestivalEntityExt CreateEntityExt => new FarewellEntityExt(this);

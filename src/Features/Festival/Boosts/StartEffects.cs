@@ -31,7 +31,7 @@ public sealed class AnnouncerEntityExt(AnnouncerEntityConfigExt configExt) : Fes
         : ScreensManager.Instance.ShowPopup<PopupBase>(configExt.AnnouncerPopup, new EntityPopupShowInfo { Entity = Entity });
 }
 
-/// <summary>Makes all other festivals longer that run already.</summary>
+/// <summary>A festival that makes all others longer that run already.</summary>
 public sealed class BonusDurationConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     [Authored] public TimeInfo BonusDuration { get; private set; }

@@ -14,7 +14,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>The building is finished when the stations have this share of all their levels.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
-    /// <summary>Seconds in which its bar follows.</summary>
+    /// <summary>Seconds in which the building's bar follows.</summary>
     [Authored] private float _changeValueDuration = 0.6f;
 
     /// <summary>Marks the stage while its next step can be built.</summary>
@@ -37,7 +37,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 
     public bool IsBuildingComplete => _building?.CurrentStage?.StageInfo.IsLast == true;
 
-    /// <summary>Guests can help.</summary>
+    /// <summary>Whether guests can help with the building.</summary>
     public bool CanBuild => _building is { CurrentStage: not null, CanMoveToBuild: true } && !IsBuildingComplete;
 
     /// <summary>A place to help at: a free one, or, when there is none, any.</summary>

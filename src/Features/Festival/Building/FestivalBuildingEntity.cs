@@ -63,7 +63,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     /// <summary>The stations are far enough for all of it.</summary>
     public bool IsMax => Progress >= 1;
 
-    /// <summary>There is still something to do for guests.</summary>
+    /// <summary>Whether guests can still help with the building.</summary>
     public bool CanMoveToBuild => CurrentAmount <= FullPrice;
 
     /// <summary>The next step can be built.</summary>
@@ -75,7 +75,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public IWocTarget? WocTarget => _wocTarget;
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The building's step, counted from 1.</summary>
     public int StepNumber => _currentIndex + 1;
 
     public int StepCount => _infos.Count;
@@ -96,7 +96,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         CurrentStage.Hide(ShowNextStage);
     }
 
-    /// <summary>The player goes on: steps that could have been built pay all the same.</summary>
+    /// <summary>Pays for steps that could have been built when the player travels on.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
         foreach (var info in _infos.Skip(_currentIndex).TakeWhile(info => info.Range.RatioByValue(CurrentAmount) >= 1 - Accuracy))
@@ -218,7 +218,7 @@ public sealed class BuildingPoint(Transform point)
 {
     public Transform Point => point;
 
-    /// <summary>Below zero by as many as are there.</summary>
+    /// <summary>Below zero by as many guests as are at the building.</summary>
     public int EntryCount { get; private set; }
 
     public bool IsFree => EntryCount == 0;

@@ -12,7 +12,7 @@ public sealed class FestivalBuildingEntityStage : Component
     /// <summary>When a guest begins to help.</summary>
     [Authored] private GameImpactInfo _startBuildingImpact = new();
 
-    /// <summary>Heard now and then while guests help, among everything else that is at work.</summary>
+    /// <summary>The hammering, heard now and then while guests help, among everything else that is at work.</summary>
     [Authored] private AudioSystemUnit? _hammer;
 
     /// <summary>When the player builds the next step.</summary>
@@ -23,7 +23,7 @@ public sealed class FestivalBuildingEntityStage : Component
     /// <summary>Plays while a guest helps.</summary>
     [Authored] private DynamicUiElementsSequence? _collectingAnimation;
 
-    /// <summary>Left out where nothing follows.</summary>
+    /// <summary>The gift for building the next step; left out where nothing follows.</summary>
     [Authored] private CommonRewardEntity? _reward;
 
     public FestivalBuildingEntity BuildingEntity { get; private set; } = null!;

@@ -53,7 +53,7 @@ public abstract class FestivalBuildingTaskImpl : TaskImpl
     public override string Key => _building.Id;
 }
 
-/// <summary>So many steps are built.</summary>
+/// <summary>A task that wants so many steps of the building.</summary>
 public sealed class FestivalBuildingUpgradeTaskImpl : FestivalBuildingTaskImpl;
 
 /// <summary>Shows the building that the mission is about.</summary>

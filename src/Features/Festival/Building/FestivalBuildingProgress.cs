@@ -72,14 +72,14 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     /// <summary>On while the next step can be built.</summary>
     [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
 
-    /// <summary>Says which step it is, with {0} and {1} for how many.</summary>
+    /// <summary>Says which step of the building it is, with {0} and {1} for how many.</summary>
     [Authored] private TextUniversal? _stepText;
 
     [Authored(Text = true)] private string _stepFormat = "{0}/{1}";
 
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Plays again and again.</summary>
+    /// <summary>Moves the bubble again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     private RewardView? _rewardElement;
@@ -153,10 +153,10 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>The part of the building site that can be tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
-    /// <summary>Tells whoever taps it too early what to do.</summary>
+    /// <summary>Tells a player who taps the building too early what to do.</summary>
     [Authored(Text = true)] private string _hint = "";
 
-    /// <summary>Plays again and again.</summary>
+    /// <summary>Moves the mark again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     protected override void OnCreated()

@@ -12,7 +12,7 @@ public sealed class PreviewFestivalBuildingUiComponent : Component
     [Authored] private FestivalBuildingConfig _festivalBuildingConfig = null!;
     [Authored] private CommonConditionManualComponent _commonCondition = null!;
 
-    /// <summary>What is tapped.</summary>
+    /// <summary>The building site, which can be tapped.</summary>
     [Authored] private CommonClickableGameElement _site = null!;
 
     [Authored(Text = true)] private string _hint = "";

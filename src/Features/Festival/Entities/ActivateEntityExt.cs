@@ -18,7 +18,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    /// <summary>The time that is left.</summary>
+    /// <summary>The time that is left of the festival.</summary>
     public ChangeableValue<TimeSpan> ActivityTimer { get; } = new();
 
     /// <summary>The time left as a share of the longest time, or of the whole festival where there is none.</summary>
@@ -36,7 +36,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     // With the offset for adverts: watching one uses up nothing of the festival.
     private static DateTime Now => CommonDateManager.Instance.NowWithOffset;
 
-    /// <summary>Nothing of so much more time would be lost.</summary>
+    /// <summary>Whether so much more time would fit into the festival, so that nothing of it is lost.</summary>
     public bool HasRoomFor(TimeSpan time) => MaxDuration - ActivityTimer.Value >= time;
 
     /// <summary>Makes the festival longer, or starts it; below zero, shorter.</summary>
@@ -58,7 +58,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         AddTime(-ActivityTimer.Value);
     }
 
-    /// <summary>Nothing is owed any more.</summary>
+    /// <summary>Notes that no time of the festival is owed any more.</summary>
     public void RefundFinish() => SaveData.RefundCount = 0;
 
     protected override void CreateImpl()

@@ -56,7 +56,7 @@ public sealed class FestivalEntity : IFollower
     public Color GetColor(string viewTag) =>
         (Find<ColorEntityConfigExt>(viewTag) ?? Config.GetExt<ColorEntityConfigExt>())?.Color ?? Color.White;
 
-    /// <summary>Pays what one can only get while it runs.</summary>
+    /// <summary>Pays rewards that one can only get while the festival runs.</summary>
     public void Pay(CommonRewardsList rewards, ResourceChangeInfo changeInfo)
     {
         var before = LevelCurrencyHandler.Instance.Balance;

@@ -28,7 +28,7 @@ public abstract class FestivalEntityConfigExt;
 /// <summary>A config that has its part in the living festival.</summary>
 public interface ICreatableFestivalConfigExt
 {
-    /// <summary>A new one each time.</summary>
+    /// <summary>Makes the part of a living festival, a new one each time.</summary>
     FestivalEntityExt CreateEntityExt { get; }
 }
 

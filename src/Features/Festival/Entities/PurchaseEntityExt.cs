@@ -17,7 +17,7 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
 
     public PurchaseConfigExt ConfigExt { get; }
 
-    /// <summary>What the player does for it.</summary>
+    /// <summary>What the player does for more of the festival.</summary>
     public MultiButtonStateInfo? UnlockInfo => ConfigExt.RewardInfo.UnlockInfo;
 
     public CommonRewardsList Rewards { get; }
@@ -25,7 +25,7 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
     /// <summary>The player could pay for more of the festival.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>All the time that it sells still fits in.</summary>
+    /// <summary>Whether all the time that is sold still fits into the festival.</summary>
     public ChangeableValue<bool> HasRoom { get; } = new(true);
 
     private TimeSpan SoldTime => TimeSpan.FromSeconds(

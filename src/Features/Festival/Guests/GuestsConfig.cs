@@ -16,10 +16,10 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Seconds before the first guest of a festival.</summary>
     [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
-    /// <summary>Seconds from one call to the next.</summary>
+    /// <summary>Seconds from one call for guests of honour to the next.</summary>
     [Authored] public MinMaxFloat CooldownDelay { get; private set; }
 
-    /// <summary>What guests leave.</summary>
+    /// <summary>The rewards that guests of honour leave.</summary>
     [Authored] public RandomData<VipRewardRandomInfo> Rewards { get; private set; } = new();
 
     /// <summary>How often a pointer flies to whoever waits to be called.</summary>

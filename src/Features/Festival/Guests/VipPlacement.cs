@@ -19,7 +19,7 @@ public sealed class VipPlacementInfo(Vector3 spawnPosition)
     /// <summary>None any more after the guest has come.</summary>
     public VipPlacementView? View { get; private set; }
 
-    /// <summary>None before the player has called.</summary>
+    /// <summary>The guest of honour in this place; none before the player has called.</summary>
     public CustomerImpl? Vip { get; set; }
 
     public OrderData? Order => Vip?.OrderExt?.OrderData.Value;
@@ -48,7 +48,7 @@ public sealed class VipPlacementView : Component, IClickComponent, IIngameDirect
 {
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>Plays all the time.</summary>
+    /// <summary>Moves the place's mark all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     [Authored] private DynamicUiElementsSequence _clickAnimation = null!;

@@ -12,7 +12,7 @@ public sealed class RenewConfig : ConfigAsset
     /// <summary>Offered while a festival lasts at least so long still.</summary>
     [Authored] public TimeInfo MinLeftTimeToShow { get; private set; }
 
-    /// <summary>And so long at most.</summary>
+    /// <summary>The most time that may be left of a festival when the offer comes.</summary>
     [Authored] public TimeInfo MaxLeftTimeToShow { get; private set; }
 
     /// <summary>From one offer to the next at least.</summary>
@@ -43,7 +43,7 @@ public sealed class RenewPurchaseConfig
 /// <summary>Something more about such a purchase.</summary>
 public abstract class RenewPurchaseConfigExt;
 
-/// <summary>Those that do something while the game runs.</summary>
+/// <summary>A way to make festivals longer that has a part in the running game.</summary>
 public interface ICreatableRenewPurchaseConfigExt
 {
     RenewPurchaseEntityExt CreateEntityExt { get; }

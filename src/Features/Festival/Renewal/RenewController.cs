@@ -75,7 +75,9 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
     }
 
-    /// <summary>One that can be offered now. Whatever comes near its end while nothing can be offered is passed over.</summary>
+    /// <summary>
+    /// Finds a festival that can be offered now. Whatever comes near its end while nothing can be offered is passed over.
+    /// </summary>
     private FestivalEntity? NoteReadyEntities(bool canShow)
     {
         FestivalEntity? found = null;

@@ -45,7 +45,7 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
     public RenewPurchaseEntity Entity => Owner;
 }
 
-/// <summary>The more festivals run, the more it costs.</summary>
+/// <summary>Makes the way dearer the more festivals run.</summary>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
     /// <summary>Once for each festival that runs, and once more.</summary>

@@ -62,7 +62,7 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
         eventParams["festival_name"] = AnalyticsName;
 }
 
-/// <summary>Collects gains, which often come one by one.</summary>
+/// <summary>Collects gains of tickets, which often come one by one, for the statistics.</summary>
 public sealed class TicketChangeAnalyticsSender : BatchedAnalyticsSender<TicketChangeAnalyticsSender.Data>
 {
     protected override string GetKey(Data data) => BuildChangeInfoKey(data.Handler.AnalyticsName, data.ChangeInfo);

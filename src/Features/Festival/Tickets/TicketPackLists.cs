@@ -25,7 +25,7 @@ public abstract class TicketPackListExtBase : CommonRewardsListExt
     protected virtual void RemoveTicketRewardImpl(CommonRewardListEntity entity, TicketPackReward pack) { }
 }
 
-/// <summary>Packs stay as they are: the player opens them.</summary>
+/// <summary>Leaves the packs in a chest as they are: the player opens them.</summary>
 public sealed class TicketPackChestListExt : TicketPackListExtBase;
 
 /// <summary>The player gets the tickets themselves.</summary>

@@ -53,7 +53,7 @@ public abstract class TicketPackRewardConfigExt;
 /// <summary>The packs open by themselves.</summary>
 public sealed class AutoOpenPackConfigExt : TicketPackRewardConfigExt;
 
-/// <summary>Whoever gets one opens all packs at once.</summary>
+/// <summary>Opens all packs at once when the player gets one.</summary>
 public sealed class ShowRewardPopupConfigExt : TicketPackRewardConfigExt
 {
     /// <summary>The popup in which the tickets are opened; left out, it is chosen by their number.</summary>
@@ -70,7 +70,7 @@ public interface IConditionalTicketPackUnpack
 /// <summary>Tickets for several festivals.</summary>
 public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigExt, IConditionalTicketPackUnpack
 {
-    /// <summary>For at least so many, as far as there are tickets.</summary>
+    /// <summary>The least number of festivals for which there are tickets in a pack, as far as there are enough.</summary>
     [Authored] private int _minTypes = 2;
 
     /// <summary>The least number of tickets for one of the festivals, as far as the others get theirs.</summary>

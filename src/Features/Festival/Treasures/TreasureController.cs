@@ -16,7 +16,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     private readonly List<TreasureInfo> _treasures = [];
     private IngameDirectionHelper? _directionHelper;
 
-    /// <summary>Nothing of it is to be seen any more.</summary>
+    /// <summary>Raised when nothing of the treasure hunt is to be seen any more.</summary>
     public event Action<TreasureController>? OnFinished;
 
     /// <summary>The hunt was won or lost.</summary>
@@ -27,7 +27,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 
     public ChangeableValue<bool> IsFinished { get; } = new();
 
-    /// <summary>All treasures were found.</summary>
+    /// <summary>Whether all treasures of the hunt were found.</summary>
     public ChangeableValue<bool> IsSuccess { get; } = new();
 
     public FoundTreasuresGameplayLevelExt LevelExt => levelExt;
@@ -35,7 +35,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     /// <summary>How many treasures were found.</summary>
     public ChangeableValue<int> StreakIndex { get; } = new();
 
-    /// <summary>How many the player has seen arrive.</summary>
+    /// <summary>How many treasures the player has seen arrive.</summary>
     public ChangeableValue<int> StreakIndexVisual { get; } = new();
 
     /// <summary>Votes on whether the player may see how far the hunt is.</summary>
@@ -76,7 +76,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 
     public void Update() => CurrentInfo.Value?.Update();
 
-    /// <summary>What flies may still vote, and whoever shows the end may still ask how it went.</summary>
+    /// <summary>Ends the hunt. Flying treasures may still vote, and whoever shows the end may still ask how it went.</summary>
     public void Dispose()
     {
         this.StopFollowing();

@@ -12,7 +12,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     /// <summary>On while the treasure lies there for a limited time.</summary>
     [Authored] private SwitchableUiElementBase? _timerSwitcher;
 
-    /// <summary>Where what was in it rises.</summary>
+    /// <summary>The point where the treasure's contents rise.</summary>
     [Authored] private Transform _resultAnimationPoint = null!;
 
     [Authored] private OnLevelAnimatedNumberInfoUiElement _resultAnimationPrefab = null!;
@@ -23,7 +23,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
     [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
 
-    /// <summary>Plays all the time.</summary>
+    /// <summary>Moves the treasure all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     /// <summary>Sounds higher for each further treasure.</summary>

@@ -32,10 +32,10 @@ public sealed class TreasureInfo(
 
     public Level Level => controller.LevelExt.LocalLevel;
 
-    /// <summary>The first one waits for ever.</summary>
+    /// <summary>Whether the treasure waits for a limited time; the first one waits for ever.</summary>
     public bool HasTimer => streakIndex > 0;
 
-    /// <summary>The time that is left for it.</summary>
+    /// <summary>The time that is left for the treasure.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new(streakConfig.Timer.Time);
 
     /// <summary>The time that is left for the treasure, as a share of all its time.</summary>
@@ -43,7 +43,7 @@ public sealed class TreasureInfo(
 
     public ChangeableValue<bool> IsCompleted { get; } = new();
 
-    /// <summary>The player has seen it arrive.</summary>
+    /// <summary>Whether the player has seen the treasure arrive.</summary>
     public ChangeableValue<bool> IsCompletedVisual { get; } = new();
 
     public bool IsSkipped { get; private set; }

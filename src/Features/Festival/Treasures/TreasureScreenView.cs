@@ -7,10 +7,10 @@ namespace Farmstead.Festival;
 /// <summary>The panel of one hunt.</summary>
 public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureController, TreasureScreenViewExt>
 {
-    /// <summary>Seconds for which it stays when all treasures were found.</summary>
+    /// <summary>Seconds for which the hunt's bar stays when all treasures were found.</summary>
     [Authored] private float _successHideDelay = 1;
 
-    /// <summary>Seconds for which it stays when time has run out.</summary>
+    /// <summary>Seconds for which the hunt's bar stays when time has run out.</summary>
     [Authored] private float _failedHideDelay = 0.5f;
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();

@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 /// <summary>All treasures of the hunt.</summary>
 public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
 {
-    /// <summary>For one treasure each; the last one also for all further ones.</summary>
+    /// <summary>Places for one treasure each; the last one also for all further ones.</summary>
     [Authored] private List<Rectangle> _spawnRoots = [];
 
     private readonly List<TreasureView> _views = [];

@@ -58,7 +58,7 @@ public sealed class CompleteAnimationTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Lets what was in it fly on to its counter.</summary>
+/// <summary>Lets the treasure's contents fly on to their counter.</summary>
 public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
 {
     /// <summary>Left out, from the view itself.</summary>
@@ -105,7 +105,7 @@ public sealed class StreakTextTreasureView : TreasureViewExt
 {
     [Authored] private TextUniversal _streakText = null!;
 
-    /// <summary>{0} is the number.</summary>
+    /// <summary>The text on the treasure: {0} is its number.</summary>
     [Authored(Text = true)] private string _streakTextFormat = "x{0}";
 
     protected override void InitializeImpl()
@@ -115,12 +115,12 @@ public sealed class StreakTextTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>How much time is left for it.</summary>
+/// <summary>Shows how much time is left for the treasure.</summary>
 public sealed class TimerProgressTreasureScreenViewExt : TreasureViewExt
 {
     [Authored] private ProgressUiElementBase _timerProgress = null!;
 
-    /// <summary>On for those that do not wait for ever.</summary>
+    /// <summary>On for treasures that do not wait for ever.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     protected override void InitializeImpl()

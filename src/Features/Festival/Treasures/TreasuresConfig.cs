@@ -76,6 +76,6 @@ public readonly record struct CauldronSpawnWindowConfig(float SpawnRandomFrom, f
 
 public sealed class FoundTreasureMiniGameSave
 {
-    /// <summary>Hunts that are over, since time was last bought.</summary>
+    /// <summary>How many hunts are over since time was last bought.</summary>
     public int CompleteCount { get; set; }
 }

@@ -41,7 +41,7 @@ public sealed class ActiveFillTimerViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Writes how much time is left.</summary>
+/// <summary>Writes how much time of the festival is left.</summary>
 public sealed class ActiveTimerViewExt : FestivalEntityViewExt
 {
     [Authored] private TimeVisualizeInfo _timerVisualize = new();
@@ -55,10 +55,10 @@ public sealed class ActiveTimerViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Warns when it ends soon.</summary>
+/// <summary>Warns when the festival ends soon.</summary>
 public sealed class FinishTimerViewExt : FestivalEntityViewExt
 {
-    /// <summary>So long before the end.</summary>
+    /// <summary>The time before the festival's end at which the warning begins.</summary>
     [Authored] private TimeInfo _timeToLast;
 
     [Authored] private SwitchableUiElementBase? _lastTimerSwitcher;

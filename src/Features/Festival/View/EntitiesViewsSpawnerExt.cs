@@ -12,7 +12,7 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
 
     [Authored] private Rectangle _viewsRoot = null!;
 
-    /// <summary>Measured anew when festivals have come or gone.</summary>
+    /// <summary>Rectangles that are measured anew when festivals have come or gone.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>On while there is any festival to see.</summary>
@@ -43,7 +43,7 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
         RefreshSwitcher();
     }
 
-    /// <summary>All that shall be there is there.</summary>
+    /// <summary>Called when all festivals that shall be seen are there.</summary>
     protected void FinishSpawn()
     {
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();

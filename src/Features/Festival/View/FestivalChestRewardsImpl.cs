@@ -23,7 +23,7 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
     /// <summary>Seconds before the first card.</summary>
     [Authored] private float _startDelay = 0.2f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two cards that fly.</summary>
     [Authored] private float _delayBetweenCards = 0.12f;
 
     /// <summary>No more cards than this; each may stand for several things.</summary>
@@ -115,12 +115,12 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
 /// <summary>Bounces when a card arrives, and is bright as soon as there is something.</summary>
 public sealed class FestivalChestRewardUiExt : RewardUiExt
 {
-    /// <summary>Seconds between two bounces at least.</summary>
+    /// <summary>Seconds between two bounces of the chest at least.</summary>
     [Authored] private float _finishFlyAnimateLocker = 0.1f;
 
     [Authored] private DynamicUiElementsSequence _finishFlyAnimation = null!;
 
-    /// <summary>On while there is something.</summary>
+    /// <summary>On while the chest holds something.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
     private double _lastFinishFlyPlay;

@@ -15,7 +15,7 @@ public abstract class FestivalMainViewExt : OwnedPart<FestivalMainView>
     protected FestivalManager Manager => View.Entity;
 }
 
-/// <summary>Tickets that can be had again and again.</summary>
+/// <summary>Shows tickets that can be had again and again.</summary>
 public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
 {
     [Authored] private List<CycleRewardConfig> _cycleRewards = [];
@@ -45,7 +45,7 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Marks that there is something to be had.</summary>
+/// <summary>Marks that something of the festivals can be had.</summary>
 public sealed class NotificationMainViewExt : FestivalMainViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
@@ -76,7 +76,7 @@ public sealed class NewsMainViewExt : FestivalMainViewExt
 {
     [Authored] private NewsPlate _plate = null!;
 
-    /// <summary>So long before the end.</summary>
+    /// <summary>The time before the festival's end at which the warning begins.</summary>
     [Authored] private TimeInfo _timeToLast;
 
     public void Tell() => _plate.Tell();
@@ -134,7 +134,7 @@ public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 /// <summary>Lets a view of the festivals come and go with the screen on which it always is.</summary>
 public sealed class AutoInitFestivalMainView : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The view that is filled; left out, the own one.</summary>
     [Authored(Own = true)] private FestivalMainView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -38,7 +38,7 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>The steps from below, as many as each ladder has that is shown here.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
-    /// <summary>For ladders with more steps than there is room for.</summary>
+    /// <summary>Scrolls a ladder with more steps than there is room for.</summary>
     [Authored] private CustomScrollRect? _scroll;
 
     /// <summary>How often in a second it could come to another step.</summary>
@@ -51,7 +51,7 @@ public sealed class LadderRewardsPopup : PopupBase
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
 
-    /// <summary>Shows where the player can go on.</summary>
+    /// <summary>Scrolls to the step at which the player can go on.</summary>
     public void FocusOnAvailable()
     {
         if (AvailableElement is not { } step) return;

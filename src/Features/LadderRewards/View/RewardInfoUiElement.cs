@@ -24,7 +24,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
 
     private LadderRewardsPopup _popup = null!;
 
-    /// <summary>None while nothing is shown.</summary>
+    /// <summary>The step that is shown; none while the row is empty.</summary>
     public LadderRewardInfo? Info { get; private set; }
 
     public MultiStateUiController MultiButton => _multiButton;

@@ -17,7 +17,7 @@ public sealed class PerkEntityPopup : PopupBase
     /// <summary>What a talent looks like before and after it is learned.</summary>
     [Authored] private ValueContainerByEnum<EntityStateInfo, PerkState> _stateInfos = new();
 
-    /// <summary>Hands over what is shown now; none when nothing is.</summary>
+    /// <summary>Hands over the part of the window that is shown now; none when nothing is.</summary>
     public event Action<PerkEntityPopupUiVisual?>? OnVisualChanged;
 
     public PerkEntity? PerkEntity { get; private set; }

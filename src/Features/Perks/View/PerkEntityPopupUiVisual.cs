@@ -56,7 +56,7 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
     }
 }
 
-/// <summary>What is paid for here.</summary>
+/// <summary>The part of the talent's window where something is paid for.</summary>
 public abstract class PerkEntityPopupUiVisualImpl : ControllerBase<PerkEntityPopupUiVisual>
 {
     protected PerkEntity Perk => Main.PerkEntity;
@@ -86,7 +86,7 @@ public sealed class PurchasePerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisua
     }
 }
 
-/// <summary>Robin practises it.</summary>
+/// <summary>The part of the window where Robin practises the talent.</summary>
 public sealed class OwnedPerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualImpl
 {
     public override void SpendSuccess() => Perk.Upgrade();

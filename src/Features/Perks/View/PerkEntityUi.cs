@@ -30,7 +30,7 @@ public sealed class PerkEntityUi : IFollower
     /// <summary>The talent has changed.</summary>
     public event Action<PerkEntity>? OnRefreshed;
 
-    /// <summary>None while nothing is shown.</summary>
+    /// <summary>The talent that is shown; none while the view is empty.</summary>
     public PerkEntity? Entity { get; private set; }
 
     public void Initialize(PerkEntity perk)

@@ -101,7 +101,7 @@ public sealed class PerksPopup : PopupBase
 
     private void RefreshSizes() => GuiUtils.ForceRefresh(_contentSizes);
 
-    /// <summary>Where talents of one kind stand.</summary>
+    /// <summary>Where talents of one kind stand in the list.</summary>
     [Authored]
     public sealed class PerkStateUiInfo
     {
@@ -119,10 +119,10 @@ public sealed class PerksPopupUiContainer : IFollower
     [Authored] private SceneObject _root = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>With {0} for the number of talents.</summary>
+    /// <summary>The headline, with {0} for the number of talents.</summary>
     [Authored(Text = true)] private string _headerFormat = "{0}";
 
-    /// <summary>On while there are any.</summary>
+    /// <summary>On while there are any talents of this kind.</summary>
     [Authored] private SwitchableUiElementBase? _hasElementsSwitcher;
 
     /// <summary>How many talents are in the group.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Audio;
 [Authored]
 public sealed class AudioEffectPlaySetup
 {
-    /// <summary>Seconds; 0 jumps.</summary>
+    /// <summary>Seconds in which the effect comes; 0 jumps.</summary>
     public float Duration { get; set; }
 
     /// <summary>The share of the way by the share of the time.</summary>

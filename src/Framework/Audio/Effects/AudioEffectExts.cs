@@ -173,7 +173,7 @@ public sealed class SFXReverbAudioEffectExt : ParametersAudioEffectExt
     ];
 }
 
-/// <summary>Changes nothing.</summary>
+/// <summary>An effect of another sound system, which changes nothing here.</summary>
 public sealed class Unit_SwitchEffectExt : AudioEffectExtBase
 {
     public override void Apply(bool isForce) { }

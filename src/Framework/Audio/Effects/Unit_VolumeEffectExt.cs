@@ -43,7 +43,7 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
     [Authored]
     public sealed class Volume
     {
-        /// <summary>0 is silent, 1 as loud as recorded.</summary>
+        /// <summary>The channel's volume: 0 is silent, 1 as loud as recorded.</summary>
         public float Value { get; set; } = 1;
 
         public AudioEffectPlaySetup PlaySetup { get; set; } = new();

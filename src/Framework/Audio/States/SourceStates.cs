@@ -57,7 +57,7 @@ public sealed class ResumeSourceState : SourceState
     }
 }
 
-/// <summary>Fades out before it is stopped for good.</summary>
+/// <summary>The sound fades out before it is stopped for good.</summary>
 public sealed class SmoothDisableSourceState : SourceState
 {
     /// <summary>The volume layer that fades.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Paths of assets, and folders of tools.</summary>
+/// <summary>Knows the paths of assets, and the folders of tools.</summary>
 public static class PathUtils
 {
     /// <summary>The path up to its last point; empty without one, or when that is the first or last sign.</summary>

@@ -3,13 +3,13 @@ namespace Farmstead.Core;
 /// <summary>A question about the state of the game, asked anew each time.</summary>
 public abstract class CommonConditionBase
 {
-    /// <summary>Turns yes into no.</summary>
+    /// <summary>Turns the condition's answer round.</summary>
     [Authored] private bool _isRevert;
 
     /// <summary>The texts that the player reads while the condition fails, for each kind of display.</summary>
     [Authored] private List<ConditionFailInfo> _failInfos = [];
 
-    /// <summary>Texts that several conditions share; count only without own ones.</summary>
+    /// <summary>Texts that several conditions share; they count only where the condition has none of its own.</summary>
     [Authored] private ConditionFailInfoConfig? _failInfoConfig;
 
     /// <summary>Says when the answer may be another one; none when nobody does.</summary>
@@ -27,7 +27,7 @@ public abstract class CommonConditionBase
     /// <summary>The value for the text's "{0}".</summary>
     public virtual string FailTextValue(in ConditionFailInfo info) => "";
 
-    /// <summary>Values for "{0}", "{1}" and so on, in place of the single one.</summary>
+    /// <summary>Values for "{0}", "{1}" and so on in the text of a failed condition, in place of the single one.</summary>
     public virtual object[]? FailTextValues(in ConditionFailInfo info) => null;
 
     protected abstract bool IsSuccessWithLast(ref CommonConditionBase? last);

@@ -33,7 +33,7 @@ public sealed class ConditionsContainer
         IsSuccess.Value = isSuccess;
     }
 
-    /// <summary>Asks now and stores nothing.</summary>
+    /// <summary>Asks the conditions now and stores nothing.</summary>
     public bool IsConditionsSuccess(out CommonConditionBase? failCondition) =>
         CommonConditionsUtils.IsConditionsSuccess(_conditions, out failCondition);
 

@@ -46,7 +46,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     public int CopiesOf(BarnCardEntity card) =>
         MergeCards.Where(taken => taken.TargetCard == card).Sum(static taken => taken.TargetCount);
 
-    /// <summary>Copies come, or go when there are fewer than none.</summary>
+    /// <summary>Adds copies of the recipe, or takes them when there are fewer than none.</summary>
     public void AddCollected(int count, ResourceChangeInfo changeInfo)
     {
         var old = save.Count.Value;

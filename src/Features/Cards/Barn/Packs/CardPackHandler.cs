@@ -10,7 +10,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>Packs that are still closed.</summary>
+/// <summary>What is saved of the packs that are still closed.</summary>
 [SaveName("BarnCards.CardsPackSaveData")]
 public sealed class CardsPackSaveData : StovanicSaveData
 {

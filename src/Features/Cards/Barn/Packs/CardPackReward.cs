@@ -49,7 +49,7 @@ public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 /// <summary>What is in a pack.</summary>
 public abstract class CardPackRewardUnpackImpl
 {
-    /// <summary>Drawn anew each time; none when there is nothing to draw.</summary>
+    /// <summary>The reward that comes out of the pack, drawn anew each time; none when there is nothing to draw.</summary>
     public abstract CommonRewardEntity? Unpack { get; }
 }
 
@@ -64,7 +64,7 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
             : null;
 }
 
-/// <summary>Always the same.</summary>
+/// <summary>Unpacks the same reward each time.</summary>
 public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
 {
     [Authored] private CommonRewardEntity _reward = null!;
@@ -81,7 +81,7 @@ public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 /// <summary>So many copies of a card of that rarity.</summary>
 public sealed class RandomCardPackData : RandomDataInfo
 {
-    /// <summary>Both ends included.</summary>
+    /// <summary>How many cards the pack holds, both ends included.</summary>
     [Authored] public MinMaxInt Count { get; private set; } = new(1, 1);
 
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;

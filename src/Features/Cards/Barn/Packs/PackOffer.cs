@@ -25,7 +25,7 @@ public sealed class PackOfferConfig : ConfigAsset
 /// <summary>Something more about an offer.</summary>
 public abstract class PackOfferInfoExt;
 
-/// <summary>What the player is offered who cannot pay.</summary>
+/// <summary>Sells something to a player who cannot pay for the pack.</summary>
 public sealed class SpendBuyInappsListInfoExt : PackOfferInfoExt
 {
     [Authored] public List<ShopElementConfig> ShopElementConfigs { get; private set; } = [];

@@ -17,7 +17,7 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
     /// <summary>What the player gets for leaving each level behind; null for nothing.</summary>
     [Authored] public List<CommonRewardEntity?> GradeRewards { get; private set; } = [];
 
-    /// <summary>The most that one press takes of them.</summary>
+    /// <summary>The most presents that one press takes.</summary>
     [Authored] public int MaxCollectCardsCount { get; private set; } = 1;
 
     /// <summary>Seconds from the full bar to the feast for the new level.</summary>
@@ -46,12 +46,12 @@ public sealed class UpgradablePackController
 
     public UpgradableCardPackConfig Config { get; }
 
-    /// <summary>Levels count from 0.</summary>
+    /// <summary>How far packs have got better; levels count from 0.</summary>
     public CommonProgressionController Progression { get; }
 
     public ChangeableValueObject<CardPackReward> CurrentPack { get; } = new();
 
-    /// <summary>How many presents wait.</summary>
+    /// <summary>How many presents for better packs wait.</summary>
     public ChangeableValue<int> UncollectedRewardsCount { get; } = new();
 
     /// <summary>The first present that waits.</summary>

@@ -66,7 +66,7 @@ public sealed class NameBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Writes how many there are.</summary>
+/// <summary>Writes how many of the recipe the player has.</summary>
 public sealed class CountBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private TextUniversal _countText = null!;
@@ -85,7 +85,7 @@ public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On while there are enough of each.</summary>
+    /// <summary>On while there are enough copies of each card.</summary>
     [Authored] private SwitchableUiElementBase _enoughSwitcher = null!;
 
     protected override void InitializeImpl()
@@ -105,7 +105,7 @@ public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Paints what tells how rare it is.</summary>
+/// <summary>Paints the signs that tell how rare the result is.</summary>
 public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
 {
     /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
@@ -132,7 +132,7 @@ public sealed class BlueprintOpenPopupViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Something is on or off.</summary>
+/// <summary>Switches something on or off for a recipe.</summary>
 public abstract class SwitcherBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -152,7 +152,7 @@ public sealed class CanCreateBlueprintViewExt : SwitcherBlueprintViewExt
     protected override ChangeableValue<bool> IsOn => Blueprint.CanCreate;
 }
 
-/// <summary>Until the player has looked at it.</summary>
+/// <summary>Switches something on until the player has looked at the recipe.</summary>
 public sealed class NewSwitcherBlueprintViewExt : SwitcherBlueprintViewExt
 {
     protected override ChangeableValue<bool> IsOn => Blueprint.Save.IsNew;
@@ -204,7 +204,7 @@ public sealed class CreateMergeItemsBlueprintViewExt : BarnBlueprintViewExt
 /// <summary>Uses the recipe.</summary>
 public sealed class CreateBlueprintViewExt : BarnBlueprintViewExt
 {
-    /// <summary>Something that it takes is missing.</summary>
+    /// <summary>Raised when something that the recipe takes is missing.</summary>
     public event Action? OnFailCreate;
 
     [Authored] public Button CreateButton { get; private set; } = null!;
@@ -227,7 +227,7 @@ public sealed class CreateBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Answers when something that it takes is missing.</summary>
+/// <summary>Answers a press when something that the recipe takes is missing.</summary>
 public abstract class FailBlueprintViewExt : BarnBlueprintViewExt
 {
     protected CreateBlueprintViewExt Main { get; private set; } = null!;
@@ -265,10 +265,10 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
             Blueprint.IsDone ? _doneText : Blueprint.Save.Count.Value == 0 ? _noRecipeText : _bubbleText);
 }
 
-/// <summary>Shakes those that are missing, one after another.</summary>
+/// <summary>Shakes the cards that are missing, one after another.</summary>
 public sealed class AnimateLockedCardsOnFailBlueprintViewExt : FailBlueprintViewExt
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two cards that shake.</summary>
     [Authored] private float _delayBetween = 0.1f;
 
     protected override void OnFailed()

@@ -12,7 +12,7 @@ public interface ICardsContainerView
     /// <summary>The part of the view that is moved to its place.</summary>
     Component CardViewRoot { get; }
 
-    /// <summary>Larger groups come first.</summary>
+    /// <summary>The card's group in the barn: larger groups come first.</summary>
     int CardsContainerSortGroup { get; }
 
     /// <summary>Within a group the larger ones come first.</summary>

@@ -18,7 +18,7 @@ public sealed class BarnPopup : PopupBase
     [Authored] private SceneObject _cycleRewardsRoot = null!;
     [Authored] private TextUniversal _foundText = null!;
 
-    /// <summary>{0} cards of {1}.</summary>
+    /// <summary>The text of how many cards are found: {0} of {1}.</summary>
     [Authored(Text = true)] private string _foundTextFormat = "{0}/{1}";
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -196,7 +196,7 @@ public sealed class IllustrationBarnPopupExt : BarnPopupExt
     /// <summary>Brings the flower.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _flower = new();
 
-    /// <summary>All of them hold from then on.</summary>
+    /// <summary>Conditions that hold once the lesson about the barn is over.</summary>
     [Authored] private List<CommonConditionBase> _tutorialConditions = [];
 
     private bool _hasFlower;

@@ -7,7 +7,7 @@ namespace Farmstead.Cards;
 /// <summary>Shows what a card is good for.</summary>
 public sealed class BarnProfitView : BoundView<BarnProfitView, BarnCardProfit, BarnProfitViewExt>;
 
-/// <summary>Shows something of it.</summary>
+/// <summary>Shows something about one of the card's profits.</summary>
 public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
@@ -63,7 +63,7 @@ public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>Plays when it begins while the player looks on.</summary>
+/// <summary>Plays when the card's profit begins while the player looks on.</summary>
 public sealed class OpenAnimationBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _openAnimation = new();
@@ -87,7 +87,7 @@ public sealed class OpenAnimationBarnProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>Writes something about it.</summary>
+/// <summary>Writes something about the card's profit.</summary>
 public abstract class TextBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -116,7 +116,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
         Write(Profit.CurrentProfitValue.Value), Write(Profit.ValueForLevel(Profit.CurrentLevel + 1)));
 }
 
-/// <summary>Writes from which level on it counts, and differently once it does.</summary>
+/// <summary>Writes from which level on the card's profit counts, and differently once it does.</summary>
 public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 {
     /// <summary>{0} is the level, {1} what the number is called.</summary>
@@ -132,7 +132,7 @@ public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
     }
 }
 
-/// <summary>Writes what it adds at first.</summary>
+/// <summary>Writes how much the card's profit adds at first.</summary>
 public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
     /// <summary>{0} is the value, {1} what the number is called.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Cards;
 
 // How other parts of the game show cards, recipes and the free pack.
 
-/// <summary>Tells how rare it is what it shows.</summary>
+/// <summary>A view that tells how rare the shown thing is.</summary>
 public interface ICardRarity
 {
     BarnCardRarity? CardRarity { get; }
@@ -48,7 +48,7 @@ public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiEx
 
     protected abstract TEntity EntityOf(TReward reward);
 
-    /// <summary>The player has not looked at it yet, and has no more than so many.</summary>
+    /// <summary>Whether the player has not looked at the thing yet, and has no more than so many.</summary>
     protected abstract bool IsFirst(TEntity entity, double given);
 
     protected override void InitializeImpl()

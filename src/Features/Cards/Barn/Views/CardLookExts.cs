@@ -49,7 +49,7 @@ public sealed class EffectBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is how much it adds, {1} to what.</summary>
+    /// <summary>The text of a profit: {0} is how much the card adds, {1} to what.</summary>
     [Authored(Text = true)] private string _textFormat = "+{0} {1}";
 
     protected override void InitializeImpl()
@@ -67,7 +67,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
 
     [Authored(Text = true)] private string _inPacks = "";
 
-    /// <summary>{0} places lie before the first one where packs hold it.</summary>
+    /// <summary>The text of a card that comes later: {0} places lie before the first one where packs hold it.</summary>
     [Authored(Text = true)] private string _inLaterPacks = "{0}";
 
     /// <summary>The text for a card that only a recipe makes.</summary>
@@ -89,7 +89,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Paints what tells how rare it is.</summary>
+/// <summary>Paints the signs that tell how rare the card is.</summary>
 public sealed class RaritySetupCardViewExt : BarnCardViewExt
 {
     /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
@@ -188,13 +188,13 @@ public sealed class ChildCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Shows all that it is good for.</summary>
+/// <summary>Shows all that the card is good for.</summary>
 public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private BarnProfitView _profitPrefab = null!;
     [Authored] private SceneObject _spawnRoot = null!;
 
-    /// <summary>Around all of them.</summary>
+    /// <summary>The rectangle around all profits of the card.</summary>
     [Authored] public Rectangle MainRoot { get; private set; } = null!;
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -223,7 +223,7 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Plays whenever it gets better.</summary>
+/// <summary>Plays whenever the card gets better.</summary>
 public sealed class UpgradeAnimationCardViewExt : BarnCardViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();

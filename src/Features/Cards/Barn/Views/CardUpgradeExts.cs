@@ -74,7 +74,7 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
         Card.CanUpgradeByProgress ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
 }
 
-/// <summary>Says that copies are missing.</summary>
+/// <summary>Says that copies of the card are missing.</summary>
 public sealed class ShowBubbleForCardOnFailCardViewExt : UpgradeBaseViewExt
 {
     [Authored] private UniversalInfoBubble _bubble = null!;

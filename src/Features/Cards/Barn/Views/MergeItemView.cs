@@ -6,7 +6,7 @@ namespace Farmstead.Cards;
 /// <summary>Shows a card that a recipe takes.</summary>
 public sealed class MergeItemView : BoundView<MergeItemView, MergeEntity, MergeItemViewExt>;
 
-/// <summary>Shows something of it.</summary>
+/// <summary>Shows something of a card that the recipe takes.</summary>
 public abstract class MergeItemViewExt : OwnedPart<MergeItemView>
 {
     public MergeItemView View => Owner;
@@ -26,7 +26,7 @@ public sealed class InitCardMergeViewExt : MergeItemViewExt
     }
 }
 
-/// <summary>Writes how many copies there are, and how many it takes.</summary>
+/// <summary>Writes how many copies of the card there are, and how many the recipe takes.</summary>
 public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
 {
     [Authored] private TextUniversal _targetText = null!;
@@ -46,7 +46,7 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
     }
 }
 
-/// <summary>On while there are enough.</summary>
+/// <summary>On while there are enough copies of the card.</summary>
 public sealed class IsUpgradeSwitcherMergeViewExt : MergeItemViewExt
 {
     [Authored] private SwitchableUiElementBase _isAvailableSwitcher = null!;

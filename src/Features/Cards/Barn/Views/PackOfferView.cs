@@ -37,7 +37,7 @@ public abstract class PackOfferViewExt : OwnedPart<PackOfferView>
     public PackOfferView View => Owner;
 }
 
-/// <summary>Writes how many packs it brings.</summary>
+/// <summary>Writes how many packs the offer brings.</summary>
 public sealed class CountPackOfferViewExt : PackOfferViewExt
 {
     [Authored] private TextUniversal _countText = null!;

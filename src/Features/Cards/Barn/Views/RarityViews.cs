@@ -9,7 +9,7 @@ public abstract class RarityInfoView
     public abstract void Initialize(BarnRarityInfo info);
 }
 
-/// <summary>In several ways at once.</summary>
+/// <summary>Shows a rarity in several ways at once.</summary>
 public sealed class GroupRarityView : RarityInfoView
 {
     [Authored] private List<RarityInfoView> _views = [];

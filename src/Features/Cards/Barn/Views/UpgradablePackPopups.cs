@@ -57,14 +57,14 @@ public sealed class FakeUpgradablePackInfoShowInfo : PopupShowInfo
 {
     public required UpgradablePackController Controller { get; init; }
 
-    /// <summary>Where packs were before, counted from 0.</summary>
+    /// <summary>The level that packs had before, counted from 0.</summary>
     public int StartLevel { get; init; }
 }
 
-/// <summary>Celebrates that packs have got better. It needs nothing of the player.</summary>
+/// <summary>Celebrates that packs have got better. The player has nothing to press.</summary>
 public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
 {
-    /// <summary>Brings everything, and takes it away.</summary>
+    /// <summary>Brings the whole celebration, and takes it away.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _customShowHideAnimation = new();
 
     /// <summary>Leads from the old level to the new one.</summary>

@@ -24,7 +24,7 @@ public sealed class UpgradablePackView : BoundView<UpgradablePackView, Upgradabl
     }
 }
 
-/// <summary>Adds something to it.</summary>
+/// <summary>Adds something to the view of how good packs are.</summary>
 public abstract class UpgradablePackViewExt : OwnedPart<UpgradablePackView>
 {
     public UpgradablePackView View => Owner;
@@ -48,7 +48,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 
     [Authored] private int _someRewardsMinValue = 1;
 
-    /// <summary>How many wait.</summary>
+    /// <summary>Writes how many presents wait.</summary>
     [Authored] private TextUniversal? _someRewardsText;
 
     [Authored] private Button _collectButton = null!;
@@ -164,7 +164,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 /// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The view that is filled; left out, the own one.</summary>
     [Authored(Own = true)] private UpgradablePackView _controller = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -53,7 +53,7 @@ public abstract class PassSectionBase : LocalSectionBase
 
     public RewardView? ReadyGift => _passUiController.ReadyGift;
 
-    /// <summary>Something waits to be taken.</summary>
+    /// <summary>Whether a gift of the pass waits to be taken.</summary>
     public bool HasGift => LocalNotification.Value;
 
     /// <summary>The window has still to show how far the player has come: gifts lie there that cannot be taken yet.</summary>

@@ -30,7 +30,7 @@ public sealed class PassLineView : Component, IFollower
     public RewardView? ReadyGift =>
         _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
-    /// <summary>Takes everything that waits.</summary>
+    /// <summary>Takes all gifts of the line that wait.</summary>
     public void TakeAll()
     {
         while (ReadyGift is { } gift && gift.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.Take();

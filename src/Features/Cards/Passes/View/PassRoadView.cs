@@ -58,13 +58,13 @@ public sealed class PassStepView : Component
 {
     [Authored] private TextUniversal _indexText = null!;
 
-    /// <summary>Bears the number.</summary>
+    /// <summary>The stone that bears the number of the step.</summary>
     [Authored] private Rectangle _stone = null!;
 
     /// <summary>The piece of road, whose bend leads to the left; others are turned round.</summary>
     [Authored] private Rectangle _road = null!;
 
-    /// <summary>On when the player has come so far.</summary>
+    /// <summary>On when the player has reached the step.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
     /// <summary>On for the step that the player is on the way to.</summary>

@@ -12,16 +12,16 @@ public sealed class MarathonUiButton : IndicatorUiButton
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>{0} is the time until it begins.</summary>
+    /// <summary>The text before the marathon: {0} is the time until it begins.</summary>
     [Authored(Text = true)] private string _comesFormat = "{0}";
 
-    /// <summary>{0} is the time until it ends.</summary>
+    /// <summary>The text during the marathon: {0} is the time until it ends.</summary>
     [Authored(Text = true)] private string _staysFormat = "{0}";
 
     /// <summary>Shows which marathon it is.</summary>
     [Authored] private Image _joinIcon = null!;
 
-    /// <summary>What is on while it is announced, and while one can go there.</summary>
+    /// <summary>Objects that are on while the marathon is announced, and while one can go there.</summary>
     [Authored] private SwitcherValueContainer<MarathonEntityState> _statesSwitcher = new();
 
     /// <summary>Fills with the marathon's level.</summary>
@@ -85,7 +85,7 @@ public sealed class TasksProgress
 
     public TextUniversal CountText { get; set; } = null!;
 
-    /// <summary>In place of the time when there is none left: whoever is still there can go on.</summary>
+    /// <summary>The text in place of the time when there is none left: whoever is still at the marathon can go on.</summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
     /// <summary>With {0} for the gifts that were taken and {1} for all.</summary>

@@ -16,7 +16,7 @@ public sealed class EntityPopup : PopupBase
     /// <summary>On while the player can go to the marathon.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
-    /// <summary>On when there is nothing left to win.</summary>
+    /// <summary>On when there is nothing left to win at the marathon.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
 
     protected override void ShowImpl()
@@ -71,7 +71,7 @@ public sealed class TasksPopup : PopupBase
     /// <summary>On while gifts of more than one task wait.</summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
 
-    /// <summary>On when there is nothing left to win.</summary>
+    /// <summary>On when there is nothing left to win at the marathon.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
 
     /// <summary>Plays in the moment in which the last gift is taken.</summary>
@@ -120,7 +120,7 @@ public sealed class TasksPopup : PopupBase
         if (ShowRewards() == 0) _wonAnimation.ShowSilent();
     }
 
-    /// <summary>Answers how many kinds are left.</summary>
+    /// <summary>Shows the rewards that can still be won, and answers how many kinds are left.</summary>
     private int ShowRewards()
     {
         var left = MissionsMarathonManager.Instance.Entity.Value!.TasksController.RemainingRewards;

@@ -10,10 +10,10 @@ public sealed class DailyMissionsView : Component, IScreenComponent
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>Takes everything that is done.</summary>
+    /// <summary>Takes the rewards of all missions that are done.</summary>
     [Authored] private Button? _takeAllButton;
 
-    /// <summary>On while there is more than one thing to take.</summary>
+    /// <summary>On while more than one mission can be taken.</summary>
     [Authored] private SwitchableUiElementBase? _takeAllSwitcher;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -32,7 +32,7 @@ public sealed class DailyMissionsView : Component, IScreenComponent
 
     public void Hide() => _rows.Clear();
 
-    /// <summary>Takes what is done.</summary>
+    /// <summary>Takes the rewards of all missions that are done.</summary>
     public void CollectAll() => _rows.CollectAll();
 
     private void CreateRows() => _rows.Show(Manager.CurrentMissions, VisualRoot);

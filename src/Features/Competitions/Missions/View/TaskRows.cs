@@ -15,7 +15,7 @@ public sealed class TaskRows
     /// <summary>Copied for each mission.</summary>
     public MissionsUiElement Row { get; set; } = null!;
 
-    /// <summary>In place of those that were there.</summary>
+    /// <summary>Shows these missions in place of those that were there.</summary>
     public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot)
     {
         Clear();

@@ -8,7 +8,7 @@ namespace Farmstead.Competitions;
 /// <summary>The lanes of a race. What is seen decides who is before whom: a boat that passes another takes its medal.</summary>
 public sealed class CompetitionLevel : Component
 {
-    /// <summary>The player's lane first.</summary>
+    /// <summary>The lanes of the race, the player's first.</summary>
     [Authored] private List<Road> _roads = [];
 
     /// <summary>One for each place.</summary>
@@ -17,16 +17,16 @@ public sealed class CompetitionLevel : Component
     /// <summary>Marks on the way, from the start to the target: each says how much that is.</summary>
     [Authored] private List<TextUniversal> _marks = [];
 
-    /// <summary>On while rivals come.</summary>
+    /// <summary>On while rivals arrive.</summary>
     [Authored] private SwitchableUiElementBase _arrivingSwitcher = null!;
 
-    /// <summary>Sends everybody off.</summary>
+    /// <summary>Plays when everybody sets off.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _start = new();
 
     /// <summary>Seconds until the first rival comes.</summary>
     [Authored] private float _firstArrivalDelay = 0.8f;
 
-    /// <summary>Seconds until the next one comes.</summary>
+    /// <summary>Seconds until the next rival arrives.</summary>
     [Authored] private MinMaxFloat _arrivalDelay = new(0.4f, 0.9f);
 
     /// <summary>Seconds from the signal until the boats move.</summary>
@@ -45,7 +45,7 @@ public sealed class CompetitionLevel : Component
 
     public Road PlayerRoad => _roads[0];
 
-    /// <summary>Lanes for which there is nobody stay empty.</summary>
+    /// <summary>Fills the lanes with the members of a race. Lanes for which there is nobody stay empty.</summary>
     public void Initialize(Competition race)
     {
         _race = race;

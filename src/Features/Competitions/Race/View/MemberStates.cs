@@ -10,10 +10,10 @@ public sealed class MemberStateData : StateData
 {
     [Authored] private Type _state = null!;
 
-    /// <summary>Plays as long as it lasts.</summary>
+    /// <summary>The animation that plays as long as the state lasts.</summary>
     [Authored] public string Animation { get; private set; } = "";
 
-    /// <summary>Seconds for which a rest lasts at least.</summary>
+    /// <summary>Seconds that a rest lasts.</summary>
     [Authored] public MinMaxFloat TimerDuration { get; private set; }
 
     /// <summary>The share of the way that it goes in a second.</summary>
@@ -52,7 +52,7 @@ public sealed class MemberIdleState(MemberStateData data) : MemberState(data)
     }
 }
 
-/// <summary>Goes to where its catch is by now.</summary>
+/// <summary>Moves the figure to where its catch is by now.</summary>
 public sealed class MemberActionState(MemberStateData data) : MemberState(data)
 {
     public override bool CanEntry => !Road.HasArrived;

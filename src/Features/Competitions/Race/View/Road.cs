@@ -40,7 +40,7 @@ public sealed class Road : Component
     /// <summary>None while the lane is empty.</summary>
     public Member? Member { get; private set; }
 
-    /// <summary>Everybody waits for the start.</summary>
+    /// <summary>Whether everybody still waits for the start.</summary>
     public bool IsWaiting { get; set; }
 
     /// <summary>The boat is on the water.</summary>

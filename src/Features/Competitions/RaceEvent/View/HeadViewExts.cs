@@ -75,20 +75,20 @@ public sealed class InfoButtonViewExt : RegularViewExt
         view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));
 }
 
-/// <summary>Shows afterwards what the game has for players who look around, if it has anything.</summary>
+/// <summary>Shows the game's offers after the window, if there are any, since the player looks around.</summary>
 public sealed class ShowOfferPopupExt : RegularViewExt
 {
     public override void Show(RegularView view, RegularEntity entity) => view.AtEnd(static () =>
         GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence());
 }
 
-/// <summary>Says where the player stands, and something about it.</summary>
+/// <summary>Says where the player stands in the race, and something about it.</summary>
 public sealed class PlaceViewExt : RegularViewExt
 {
     [Authored] private Image? _medal;
     [Authored] private TextUniversal? _nameText;
 
-    /// <summary>What the player hears at the end.</summary>
+    /// <summary>Says at the end how the race went for the player.</summary>
     [Authored] private TextUniversal? _resultText;
 
     /// <summary>Says whether the player goes on to the next stage.</summary>
@@ -103,7 +103,7 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>What is said when the place has no sentence.</summary>
     [Authored(Text = true)] private string _emptyWords = "";
 
-    /// <summary>What is said at the end when nobody had enough in time.</summary>
+    /// <summary>Words for the end of a race in which nobody had enough in time.</summary>
     [Authored(Text = true)] private string _timeUpResult = "race_time_up";
 
     [Authored(Text = true)] private string _timeUpOutcome = "race_time_up_words";

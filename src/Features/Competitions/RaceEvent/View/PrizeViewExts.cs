@@ -137,7 +137,7 @@ public sealed class StagesProgressViewExt : RegularViewExt
     /// <summary>The current stage has been raced: it counts if the player has won it.</summary>
     [Authored] private bool _isRaced;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds in which the way to the next stage fills.</summary>
     [Authored] private float _fillDuration = 0.8f;
 
     private (RegularEntity? Entity, int Stage) _lastAnimated;

@@ -10,7 +10,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
-    /// <summary>Shows which event it is.</summary>
+    /// <summary>Shows which event goes on.</summary>
     [Authored] private Image _illustration = null!;
 
     /// <summary>The time on the race's button while a race goes on or the next event is waited for.</summary>
@@ -76,7 +76,7 @@ public sealed class RaceStandingButton : ButtonBase
     [Authored] private Image _medal = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>With {0} for what the player has and {1} for what is needed.</summary>
+    /// <summary>The text of the race's button, with {0} for what the player has and {1} for what is needed.</summary>
     [Authored(Text = true)] private string _countFormat = "{0} / {1}";
 
     private readonly FollowPhase _event = new();

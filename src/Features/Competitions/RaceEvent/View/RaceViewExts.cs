@@ -25,7 +25,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     [Authored] private CompetitionLevel _level = null!;
     [Authored] private Button _joinButton = null!;
 
-    /// <summary>On until the player has pressed it.</summary>
+    /// <summary>On until the player has pressed the button to join.</summary>
     [Authored] private SwitchableUiElementBase _joinSwitcher = null!;
 
     public override void Show(RegularView view, RegularEntity entity)
