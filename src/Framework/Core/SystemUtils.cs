@@ -6,7 +6,7 @@ namespace Farmstead.Core;
 /// <summary>Copies of data that belongs to an asset, for owners that want to change it.</summary>
 public static class SystemUtils
 {
-    /// <summary>Copies everything in depth. Assets, templates and components are shared.</summary>
+    /// <summary>Copies an object with everything in it. Assets, templates and components are shared.</summary>
     [return: NotNullIfNotNull(nameof(src))]
     public static T? MakeDeepCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyPlain(src);
 
@@ -25,10 +25,10 @@ public static class SystemUtils
     /// <summary>Made by the constructor without arguments; none when it is no T.</summary>
     public static T? CreateInstance<T>(Type type) where T : class => Activator.CreateInstance(type, nonPublic: true) as T;
 
-    /// <summary>Copies what is public, in depth, by writing it as JSON and reading that.</summary>
+    /// <summary>Copies the public values of an object, in depth, by writing it as JSON and reading that.</summary>
     public static T? DeepClone<T>(T obj) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj));
 
-    /// <summary>Cancels and lets go.</summary>
+    /// <summary>Cancels the tasks of a source and lets it go.</summary>
     public static void FullClear(this CancellationTokenSource source)
     {
         source.Cancel();

@@ -28,7 +28,7 @@ public sealed class AutoRotationComponent : Component
 
     public SceneObject Root => _overrideRoot ?? Object;
 
-    /// <summary>Turns as far as it would in so many seconds.</summary>
+    /// <summary>Turns the object as far as it would turn in so many seconds.</summary>
     public void Simulate(float time) => Root.Transform.Turn(_axis * (_speed * time), _turnsInWorld);
 
     protected override void OnUpdate() => Simulate(TimeUtils.DeltaTime(_updateType));

@@ -23,7 +23,7 @@ public sealed class GraphicsColorApplier : ColorApplier
     }
 }
 
-/// <summary>Colours whatever these particle systems will let fly.</summary>
+/// <summary>Colours all particles that these systems will let fly.</summary>
 public sealed class ParticleMainColorApplier : ColorApplier
 {
     [Authored] private List<ParticleSystem> _particles = [];

@@ -22,7 +22,7 @@ public sealed class EffectSpawnInfo
     /// <summary>The effect goes by itself after its time.</summary>
     public bool ShouldAutoDestroy { get; set; } = true;
 
-    /// <summary>Seconds; 0 means as long as particles come and live.</summary>
+    /// <summary>Seconds that the effect lives; 0 means as long as particles come and live.</summary>
     public float LifeTime { get; set; } = 5;
 
     /// <summary>The effect's time goes on while the game stands still.</summary>

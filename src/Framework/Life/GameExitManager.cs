@@ -15,7 +15,7 @@ public sealed class GameExitManagerSaveData : StovanicSaveData
 /// </summary>
 public sealed class GameExitManager : Singleton<GameExitManager>
 {
-    /// <summary>Zero for everybody else.</summary>
+    /// <summary>How long the player was away; zero for players who have not come back.</summary>
     public TimeSpan OfflineTime { get; set; }
 
     public override void Initialize()

@@ -10,7 +10,7 @@ namespace Farmstead.Life;
 /// <summary>A request to delete everything that is known of the player.</summary>
 public sealed class DeletePlayerDataSetup
 {
-    /// <summary>Shown when all is gone; may be missing.</summary>
+    /// <summary>The popup when the player's data is deleted; may be missing.</summary>
     public ResourceAssetLink? FinalPopup { get; init; }
 
     /// <summary>Brings whether the account is gone. If so, the game must end.</summary>
@@ -20,10 +20,10 @@ public sealed class DeletePlayerDataSetup
 /// <summary>Restarts the game in place, deletes what the player has, and ends the program.</summary>
 public sealed class GameManager : Singleton<GameManager>
 {
-    /// <summary>Blocks interface and saving while the player's data is deleted.</summary>
+    /// <summary>The key that blocks interface and saving while the player's data is deleted.</summary>
     public const string DeleteAccountKey = "delete_account";
 
-    /// <summary>Blocks saving and stops the game while it restarts.</summary>
+    /// <summary>The key that blocks saving and stops the game while it restarts.</summary>
     public const string RestartKey = "restart";
 
     private const int LoadingScene = 0;

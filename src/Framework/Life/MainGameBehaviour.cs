@@ -36,10 +36,10 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>Right after each <see cref="OftenUpdateEvent"/>.</summary>
     public event Action? OnConditionRefresh;
 
-    /// <summary>Every 5 seconds of real time.</summary>
+    /// <summary>Raised every 5 seconds of real time.</summary>
     public event Action? SometimeUpdateEvent;
 
-    /// <summary>Every 30 seconds of real time.</summary>
+    /// <summary>Raised every 30 seconds of real time.</summary>
     public event Action? RarelyUpdateEvent;
 
     public event Action? UpdateEvent;
@@ -54,7 +54,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>The game may not come back: after the pause event.</summary>
     public event Action? ApplicationTryExitEvent;
 
-    /// <summary>Last of all, so that what the others still changed is saved.</summary>
+    /// <summary>Raised last of all when the game ends, so that what the other listeners still changed is saved.</summary>
     public event Action? ApplicationTryExitEventForSaving;
 
     /// <summary>True once the program has begun to end: nothing may bring services back to life then.</summary>

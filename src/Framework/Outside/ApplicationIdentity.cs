@@ -41,7 +41,9 @@ public static class ApplicationIdentity
         return Platform.DeviceId;
     }
 
-    /// <summary>Systems that keep their ids to themselves answer with zeros.</summary>
+    /// <summary>
+    /// Whether an id tells one machine from others. Systems that keep their ids to themselves answer with zeros.
+    /// </summary>
     private static bool IsValid(string id) =>
         id.Any(static sign => !char.IsWhiteSpace(sign) && sign is not ('0' or '-' or (>= '\u2010' and <= '\u2015')));
 
@@ -75,10 +77,10 @@ public static class ApplicationIdentity
         /// <summary>Ends the asking when it is cancelled.</summary>
         public CancellationToken Token { get; init; }
 
-        /// <summary>Between two attempts.</summary>
+        /// <summary>The time between two attempts.</summary>
         public TimeSpan RetryInterval { get; init; } = TimeSpan.FromMilliseconds(100);
 
-        /// <summary>Less than one counts as one.</summary>
+        /// <summary>How often to try; less than one counts as one.</summary>
         public int RetryAttempts { get; init; } = 3;
     }
 

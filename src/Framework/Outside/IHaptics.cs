@@ -22,7 +22,7 @@ public interface IHaptics
     void Play(ImpactFeedback impact);
 }
 
-/// <summary>Most desks stand still.</summary>
+/// <summary>Stands for a machine that cannot vibrate, as most on a desk.</summary>
 public sealed class NoHaptics : IHaptics
 {
     public bool IsPresent => false;

@@ -45,7 +45,7 @@ public sealed class GeoDataInfo
     public override string ToString() => $"Country: {Country}";
 }
 
-/// <summary>Asks where the player is.</summary>
+/// <summary>Says where to ask in which country the player is.</summary>
 public sealed class LocationRemoteSettings : RemoteSettingsBase<GeoDataInfo>;
 
 public static class RemoteUtils

@@ -22,7 +22,7 @@ public static class SecretPreferences
     private static readonly int TagBytes = AesGcm.TagByteSizes.MaxSize;
 
     /// <summary>
-    /// Empty when there is none, or none that can still be read. One that was stored plainly is taken as it is.
+    /// Reads a secret; empty when there is none, or none that can still be read. One that was stored plainly is taken as it is.
     /// </summary>
     public static string Get(string key)
     {

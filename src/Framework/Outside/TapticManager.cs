@@ -31,7 +31,7 @@ public sealed class TapticManager : Singleton<TapticManager>, IStateController<b
     }
 }
 
-/// <summary>Whether the player wants to feel anything.</summary>
+/// <summary>What is saved about vibrations: whether the player wants to feel any.</summary>
 [SaveName("HapticsSaveData")]
 public sealed class HapticsSaveData : StovanicSaveData
 {

@@ -22,7 +22,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     /// <summary>Some of the player's files could not be read.</summary>
     public bool HasLost { get; }
 
-    /// <summary>Nobody has played here yet.</summary>
+    /// <summary>Whether nobody has played on this machine yet.</summary>
     public bool IsEmpty => _texts.Count == 0;
 
     public SaveType SaveType => SaveType.FileSystem;

@@ -65,7 +65,9 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
     /// <summary>The account's farm has to wait: this one cannot be put aside.</summary>
     public void Postpone() => _other = _found;
 
-    /// <summary>The player has come into another account: whatever farm it holds is another one.</summary>
+    /// <summary>
+    /// Looks at the farm in the account that the player has just come into: whatever it holds is another one.
+    /// </summary>
     public async Task Meet()
     {
         _found = null;

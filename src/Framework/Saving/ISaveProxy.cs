@@ -18,7 +18,7 @@ internal interface ISaveProxy
     /// <summary>Takes the record's text; nothing is kept before <see cref="SaveFinishAsync"/>.</summary>
     void SaveInfo(string text, StovanicSaveInfo info);
 
-    /// <summary>Keeps what was taken. Logs its failure and never fails itself.</summary>
+    /// <summary>Keeps the records that were taken. Logs its failure and never fails itself.</summary>
     Task SaveFinishAsync();
 
     /// <summary>The record's text; nothing or an empty text when there is none.</summary>

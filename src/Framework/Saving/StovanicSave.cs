@@ -48,7 +48,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// </summary>
     public event Action? OnStartSavingEvent;
 
-    /// <summary>The game may not come back: what still waits for the player is decided now.</summary>
+    /// <summary>Raised when the game may not come back: what still waits for the player is decided now.</summary>
     public event Action? OnExitSavingEvent;
 
     /// <summary>The disk takes nothing. Told every few minutes until it does again.</summary>

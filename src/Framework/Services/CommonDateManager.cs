@@ -14,7 +14,7 @@ public sealed class CommonDateSaveData : StovanicSaveData
 
     [StovanicSave] public bool HasOffset { get; set; }
 
-    /// <summary>Time that must not count as waiting, such as that of advertisements; below zero.</summary>
+    /// <summary>Time that does not count as waiting, such as that of adverts; below zero.</summary>
     [StovanicSave] public TimeSpan Offset { get; set; }
 }
 
@@ -31,13 +31,13 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     private DateTime _nextDayDate;
     private DateTime _launchDate;
 
-    /// <summary>Local midnight has passed; once, however many days have.</summary>
+    /// <summary>Raised when local midnight has passed; once, however many days have.</summary>
     public event Action? OnDayChanged;
 
     /// <summary>Every second, before the day is looked at.</summary>
     public event Action? OnTickEvent;
 
-    /// <summary>How long until midnight.</summary>
+    /// <summary>How long it is until the player's midnight.</summary>
     public ChangeableValue<TimeSpan> NextDayTimer { get; } = new();
 
     public DateTime Now => Clock.UtcNow + DebugOffset;

@@ -5,7 +5,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Services;
 
-/// <summary>Services that are asked for all the time, at hand without looking them up.</summary>
+/// <summary>Services that are needed all the time, at hand without looking them up.</summary>
 public sealed class ConfigCacheManager : Singleton<ConfigCacheManager>
 {
     public TextsSettings? TextsSettings { get; private set; }

@@ -33,7 +33,7 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     public void ExecuteCustomRoutine(IWait condition, Action? callback) =>
         StartRoutine(CustomDelayedRoutine(condition, callback));
 
-    /// <summary>When all these routines are over.</summary>
+    /// <summary>Runs a call when all these routines are over.</summary>
     public void WaitAll(IReadOnlyList<Routine> handles, Action? callback) => StartRoutine(RoutinesDelay(handles, callback));
 
     /// <summary>Once, in this frame's late update, after everything that asked for it.</summary>

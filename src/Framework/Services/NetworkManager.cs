@@ -7,7 +7,7 @@ namespace Farmstead.Services;
 /// <summary>Follows whether the machine is online.</summary>
 public sealed class NetworkManager : Singleton<NetworkManager>
 {
-    /// <summary>Real seconds between two looks.</summary>
+    /// <summary>Real seconds between two looks at the network.</summary>
     public const float CheckFrequency = 1.0f;
 
     public ChangeableValue<bool> HasNetwork { get; } = new();

@@ -1,16 +1,16 @@
 namespace Farmstead.Services;
 
-/// <summary>Which clock something runs by.</summary>
+/// <summary>The clock by which something runs.</summary>
 public enum TimeUpdateType
 {
     None = 0,
 
-    /// <summary>Game time.</summary>
+    /// <summary>Runs by game time.</summary>
     Default = 1,
 
     /// <summary>The fixed step.</summary>
     Fixed = 2,
 
-    /// <summary>Real time, whatever the game's speed.</summary>
+    /// <summary>Runs by real time, whatever the game's speed.</summary>
     Unscaled = 3,
 }

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Services;
 
-/// <summary>Counts up by itself and says when it is done.</summary>
+/// <summary>A timer that counts up by itself and says when it is done.</summary>
 public interface ITimer
 {
     event Action? OnComplete;
@@ -18,7 +18,9 @@ public interface ITimer
     void Stop();
 }
 
-/// <summary>Counts to its end value. Completion listeners are told once and forgotten; tick listeners stay.</summary>
+/// <summary>
+/// A timer that counts to its end value. Completion listeners are told once and forgotten; tick listeners stay.
+/// </summary>
 public abstract class TimerBase(float endValue) : ITimer, ICustomUpdate
 {
     public event Action? OnComplete;
@@ -74,7 +76,7 @@ public abstract class TimerBase(float endValue) : ITimer, ICustomUpdate
     }
 }
 
-/// <summary>Runs on game time.</summary>
+/// <summary>A timer that runs on game time.</summary>
 public sealed class Timer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
@@ -92,7 +94,7 @@ public sealed class Timer(float endValue) : TimerBase(endValue)
     }
 }
 
-/// <summary>Runs on real time.</summary>
+/// <summary>A timer that runs on real time.</summary>
 public sealed class UnscaledTimer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
@@ -110,7 +112,9 @@ public sealed class UnscaledTimer(float endValue) : TimerBase(endValue)
     }
 }
 
-/// <summary>Counts down, by the time that its owner gives it. At zero it says so each time until it is set again.</summary>
+/// <summary>
+/// A timer that counts down, by the time that its owner gives it. At zero it says so each time until it is set again.
+/// </summary>
 public sealed class LocalTimer
 {
     public event Action? OnFinished;

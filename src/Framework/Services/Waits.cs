@@ -14,7 +14,7 @@ public sealed class WaitAll(IReadOnlyList<IWait> yields) : IWait
     }
 }
 
-/// <summary>Waits until somebody says that it is done; can be used again.</summary>
+/// <summary>A wait that lasts until somebody says that it is over; can be used again.</summary>
 public sealed class WaitForComplete : IWait
 {
     public bool IsOver { get; private set; }

@@ -63,7 +63,7 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
     public abstract State CreateState();
 }
 
-/// <summary>Leads on at once: a beginning with several ways.</summary>
+/// <summary>A first state that leads on at once: a beginning with several ways.</summary>
 public sealed class EntryStateData() : StateData(DefaultName)
 {
     public const string DefaultName = "Entry";

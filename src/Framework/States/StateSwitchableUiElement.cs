@@ -41,7 +41,7 @@ public abstract class StateSwitchableUiElement<TState> : Component where TState 
     protected virtual void SwitchActivity(bool isActive) => Object.Active = isActive;
 }
 
-/// <summary>Switches all such objects below it.</summary>
+/// <summary>Switches all elements of a kind below its object.</summary>
 public abstract class StateSwitchableController<TElement, TState> : Component, IScreenComponent
     where TElement : StateSwitchableUiElement<TState>
     where TState : struct, Enum
@@ -69,7 +69,7 @@ public abstract class StateSwitchableController<TElement, TState> : Component, I
 
 public sealed class GameStateSwitchableUiElement : StateSwitchableUiElement<GameState>;
 
-/// <summary>Follows what the player is busy with.</summary>
+/// <summary>Switches elements by what the player is busy with.</summary>
 public sealed class GameStateSwitchableController : StateSwitchableController<GameStateSwitchableUiElement, GameState>
 {
     public override void Show()

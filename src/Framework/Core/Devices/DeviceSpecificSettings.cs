@@ -6,10 +6,10 @@ public sealed class DeviceSpecificInfo
 {
     public string QualityName { get; set; } = "";
 
-    /// <summary>The game spares them what costs much.</summary>
+    /// <summary>Whether the game spares these machines what costs much.</summary>
     public bool ShouldConsiderWeak { get; set; }
 
-    /// <summary>Megabytes: those that have less belong here.</summary>
+    /// <summary>The most memory, in megabytes, with which a machine counts as one of these.</summary>
     public float MaxSystemMemory { get; set; }
 }
 

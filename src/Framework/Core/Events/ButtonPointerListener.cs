@@ -48,7 +48,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>Forgets all listeners.</summary>
+    /// <summary>Forgets all listeners when the game restarts.</summary>
     public static void GameRestart() => (Heard.Value.Down, Heard.Value.Up) = (null, null);
 
     public void OnPointerDown(PointerRecord pointer) => ProcessPointerDown(pointer, CurrentControlType.Ui);

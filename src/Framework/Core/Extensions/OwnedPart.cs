@@ -43,6 +43,6 @@ public abstract class OwnedPart<TOwner> : LivingPart
 
     public void Initialize() => Begin();
 
-    /// <summary>Once, before the first beginning.</summary>
+    /// <summary>Called once, before the part begins for the first time.</summary>
     protected virtual void CreateImpl() { }
 }

@@ -11,7 +11,9 @@ public interface ISequentialExec
     /// </summary>
     bool IsNews => false;
 
-    /// <summary>News about what the player is in the middle of: it does not wait for the end of that.</summary>
+    /// <summary>
+    /// Whether the step is news about what the player is in the middle of: then it does not wait for the end of that.
+    /// </summary>
     bool IsUrgent => false;
 
     IEnumerator? ProcessRoutine();
@@ -25,7 +27,7 @@ public abstract class SequentialExecutorImpl : ISequentialExec
     public abstract IEnumerator? ProcessRoutine();
 }
 
-/// <summary>Runs its steps one after another.</summary>
+/// <summary>A step that runs its own steps one after another.</summary>
 public sealed class ListSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private List<ISequentialExec> _sequential = [];

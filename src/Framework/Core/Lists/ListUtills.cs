@@ -74,7 +74,7 @@ public static class ListUtills
     public static void SetNewIndex<T>(this IList<T> list, int newIndex, int oldIndex) =>
         list.SetElementToIndex(oldIndex, newIndex);
 
-    /// <summary>Adds all elements, in their order.</summary>
+    /// <summary>Adds all elements of a collection, in their order.</summary>
     public static void Add<TBase, TMain>(this ICollection<TBase> target, IReadOnlyList<TMain> list) where TMain : TBase
     {
         for (var i = 0; i < list.Count; i++) target.Add(list[i]);
@@ -168,7 +168,7 @@ public static class ListUtills
         list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>Keeps the others in their order.</summary>
+    /// <summary>Removes an element and keeps the others in their order.</summary>
     public static void RemoveUnorderedElementDefault<T>(List<T> list, T element) where T : class, IUnorderedListElement
     {
         if (!list.Remove(element)) return;

@@ -18,7 +18,7 @@ public enum AnalyticsNumberParseType
     None = 0,
     ToInt = 1,
 
-    /// <summary>Short, as the player sees it: 1.23M.</summary>
+    /// <summary>The number is reported as short as the player sees it: 1.23M.</summary>
     ToBigString = 2,
 }
 
@@ -30,7 +30,7 @@ public static class MathUtils
 
     private const float Accuracy = 0.001f;
 
-    /// <summary>1, 0 or -1, with everything near 0 counting as 0.</summary>
+    /// <summary>The sign of a number: 1, 0 or -1, with everything near 0 counting as 0.</summary>
     public static int Sing(float value) => value > Accuracy ? 1 : value < -Accuracy ? -1 : 0;
 
     public static bool IsEquals(float value, float equalValue, float accuracy = Accuracy) =>

@@ -45,7 +45,7 @@ public static class ComplexTransformUtils
     public static Tween TweenScaleZ(this ComplexTransform target, string key, float end, float duration) =>
         target.TweenScale(key, end, duration, VectorAxis.Z);
 
-    /// <summary>Turns to degrees about x, y and z.</summary>
+    /// <summary>Turns the object to degrees about x, y and z.</summary>
     public static Tween TweenRotate(
         this ComplexTransform target, string key, Vector3 endAngles, float duration, RotateMode mode = RotateMode.Fast)
     {

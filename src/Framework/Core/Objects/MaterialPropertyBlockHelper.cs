@@ -19,7 +19,7 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
         Push();
     }
 
-    /// <summary>Takes all own values away.</summary>
+    /// <summary>Takes all own values of the material away.</summary>
     public void Clear()
     {
         _block.Clear();

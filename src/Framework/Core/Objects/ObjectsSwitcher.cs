@@ -16,7 +16,7 @@ public sealed class ObjectsSwitcher
         Switch(DisabledObjects, !isEnabled);
     }
 
-    /// <summary>Switches both groups together.</summary>
+    /// <summary>Switches both groups of objects together.</summary>
     public void SwitchFullActivity(bool isEnabled)
     {
         Switch(EnabledObjects, isEnabled);

@@ -2,7 +2,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Core;
 
-/// <summary>Stays when another scene is loaded.</summary>
+/// <summary>Keeps its object when another scene is loaded.</summary>
 public sealed class DontDestroyObject : Component
 {
     protected override void OnCreated() => Object.KeepThroughScenes();
@@ -11,7 +11,7 @@ public sealed class DontDestroyObject : Component
 /// <summary>Destroys its object after some time.</summary>
 public sealed class AutoDestroyObject : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the object is destroyed.</summary>
     [Authored] private float _destroyTime;
 
     protected override void OnStarted() => Object.Destroy(_destroyTime);
@@ -24,7 +24,7 @@ public enum SpaceType
     World = 2,
 }
 
-/// <summary>Turns all the time.</summary>
+/// <summary>Turns its object all the time.</summary>
 public sealed class RotatableObject() : RefreshedComponent(EngineUpdateType.Default)
 {
     /// <summary>Degrees a second.</summary>

@@ -17,7 +17,7 @@ public abstract class TimeScaleHandler : Component
         if (TimeManager.IsCreated) TimeManager.Instance.OnValueChanged -= OnTimeScaleChanged;
     }
 
-    /// <summary>False when the game stops, true when it goes on.</summary>
+    /// <summary>Called with false when the game stops, and with true when it goes on.</summary>
     protected virtual void SwitchActivity(bool isActive) { }
 
     private void OnTimeScaleChanged(float scale)

@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Lets objects follow softly for a while, wherever others put them.</summary>
 public sealed class TransformInterpolator : Component
 {
-    /// <summary>How long, in seconds, when nobody says.</summary>
+    /// <summary>Seconds that the way takes when nobody says.</summary>
     [Authored] private float _defaultInterpolateTime = 1;
 
     /// <summary>How much of the way they go in a frame, 0 to 1.</summary>

@@ -20,7 +20,7 @@ public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoo
     public T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot) where T : Component =>
         template.Object.Parent is null ? (T)GetContainer(template).GetObject(position, rotation, spawnRoot) : template;
 
-    /// <summary>Makes instances beforehand.</summary>
+    /// <summary>Makes instances of a template beforehand.</summary>
     public void PoolPreload<T>(PoolPreloadInfo<T> info) where T : Component
     {
         if (info.PoolObject is { } template) GetContainer(template).Initialize(info.Config);

@@ -5,7 +5,7 @@ public sealed class FarewellList(SceneObject root)
 {
     private readonly List<Component> _kept = [];
 
-    /// <summary>Gives all of them back to their pools.</summary>
+    /// <summary>Gives all objects of the list back to their pools.</summary>
     public void LetGo()
     {
         foreach (var instance in _kept)

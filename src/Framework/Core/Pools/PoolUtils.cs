@@ -37,7 +37,7 @@ public static class PoolUtils
         where T : Component =>
         DefaultPoolManager.Instance.GetFromPool(template, position, rotation, spawnRoot);
 
-    /// <summary>Makes instances beforehand.</summary>
+    /// <summary>Makes instances of a template beforehand.</summary>
     public static void Initialize<T>(PoolPreloadInfo<T> info) where T : Component
     {
         if (info.Config.PreloadType != PoolPreloadType.None) DefaultPoolManager.Instance.PoolPreload(info);
@@ -72,7 +72,7 @@ public static class PoolUtils
         }
     }
 
-    /// <summary>Gives all of them back and forgets them.</summary>
+    /// <summary>Gives all instances of a list back to their pools and empties it.</summary>
     /// <param name="close">Ends each of them before.</param>
     public static void ReturnAll<T>(List<T> instances, Action<T>? close = null) where T : Component
     {

@@ -70,7 +70,7 @@ public static class ComponentUtils
         movingRect.AnchoredPosition = movingRect.AnchoredPosition with { X = shift };
     }
 
-    /// <summary>Turns something that points up so that it points from one place to the other.</summary>
+    /// <summary>Turns a rectangle that points up so that it points from one place to the other.</summary>
     public static void RotateDirection(Rectangle rectangle, Vector2 startPos, Vector2 endPos)
     {
         var direction = endPos - startPos;

@@ -5,7 +5,7 @@ namespace Farmstead.Core;
 /// <summary>Colours as texts and numbers, for keys.</summary>
 public static class ColorUtils
 {
-    /// <summary>Eight digits, red first.</summary>
+    /// <summary>Writes a colour as eight digits, red first.</summary>
     public static string ToHex(this Color color) =>
         string.Concat(Channels(color).Select(static channel => channel.ToString("X2", CultureInfo.InvariantCulture)));
 

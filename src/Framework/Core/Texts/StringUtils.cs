@@ -28,7 +28,7 @@ public static partial class StringUtils
     public static string FloatingToString(float target, int amountNumbers = 2, string format = "") =>
         Format(MathUtils.Round(target, amountNumbers), format);
 
-    /// <summary>"LevelStartPopup" becomes "level_start_popup".</summary>
+    /// <summary>Turns names in words with underscores: "LevelStartPopup" becomes "level_start_popup".</summary>
     public static string ToSnakeCase(string str)
     {
         var text = new StringBuilder();

@@ -1,16 +1,16 @@
 namespace Farmstead.Core;
 
-/// <summary>How something goes to another value.</summary>
+/// <summary>How a thing goes from one value to another.</summary>
 [Authored]
 public abstract class TweenInfoBase<T>
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the change takes.</summary>
     public float Duration { get; set; }
 
     /// <summary>The value at the end.</summary>
     public T Value { get; set; } = default!;
 
-    /// <summary>How much of the way is done over the time, both from 0 to 1.</summary>
+    /// <summary>The share of the change that is done at each share of the time, both from 0 to 1.</summary>
     public Curve Curve { get; set; } = new();
 }
 

@@ -3,13 +3,13 @@ namespace Farmstead.Core;
 /// <summary>The place of a tween among others.</summary>
 public enum TweenSequenceType
 {
-    /// <summary>Outside: nobody waits for it.</summary>
+    /// <summary>The tween stands outside the sequence: nobody waits for it.</summary>
     None = 0,
 
-    /// <summary>Starts together with the one before it.</summary>
+    /// <summary>The tween starts together with the one before it.</summary>
     Parallel = 1,
 
-    /// <summary>Starts when everything before it has ended.</summary>
+    /// <summary>The tween starts when everything before it has ended.</summary>
     Successively = 2,
 }
 

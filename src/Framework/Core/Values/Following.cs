@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Farmstead.Core;
 
-/// <summary>Lives from a beginning to an end, maybe again and again, and may follow values meanwhile.</summary>
+/// <summary>A thing that lives from a beginning to an end, maybe again and again, and may follow values meanwhile.</summary>
 public interface IFollower;
 
 /// <summary>A time within its owner's life, such as that of the goal which is shown just now; the owner ends it.</summary>
@@ -39,7 +39,7 @@ public static class Following
             handler(value.Value);
         }
 
-        /// <summary>Calls now and whenever there is another object.</summary>
+        /// <summary>Calls a handler now and whenever the value is another object.</summary>
         public void Follow<T>(ChangeableValueObject<T> value, Action handler) where T : class
         {
             follower.Hear(value, handler);
@@ -82,7 +82,7 @@ public static class Following
         public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
-        /// <summary>Calls whenever there is another object, but not now.</summary>
+        /// <summary>Calls a handler whenever the value is another object, but not now.</summary>
         public void Hear<T>(ChangeableValueObject<T> value, Action handler) where T : class
         {
             Action<T?> call = _ => handler();
@@ -129,7 +129,9 @@ public static class Following
             follower.AtEnd(() => button.Clicked -= handler);
         }
 
-        /// <summary>Calls once, now or as soon as all conditions hold; what becomes of them afterwards does not matter.</summary>
+        /// <summary>
+        /// Calls a handler once, now or as soon as all conditions hold; what becomes of them afterwards does not matter.
+        /// </summary>
         public void Once(IReadOnlyList<CommonConditionBase> conditions, Action handler)
         {
             var waiting = new FollowPhase();

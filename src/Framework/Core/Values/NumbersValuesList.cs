@@ -41,7 +41,7 @@ public abstract class NumbersValuesList<T> : ValuesList<T>
     }
 }
 
-/// <summary>Plain numbers.</summary>
+/// <summary>A list of plain numbers under keys, with their sum and product.</summary>
 public abstract class PlainNumbersValuesList<T> : NumbersValuesList<T> where T : INumber<T>
 {
     protected PlainNumbersValuesList() { }
@@ -104,7 +104,7 @@ public sealed class Vector3ValuesList : NumbersValuesList<Vector3>
     protected override Vector3 MultValues(Vector3 oldValue, Vector3 newValue) => Vector3.Cross(oldValue, newValue);
 }
 
-/// <summary>Rotations, of which the last one added turns first.</summary>
+/// <summary>A list of rotations under keys, of which the last one added turns first.</summary>
 public sealed class QuaternionValuesList : NumbersValuesList<Quaternion>
 {
     protected override Quaternion Default => Quaternion.Identity;

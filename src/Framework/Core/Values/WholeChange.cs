@@ -23,7 +23,7 @@ public sealed class WholeChange
     /// <summary>Adds a call for the end of the change; they run in the order in which they were added.</summary>
     public void Add(Action news) => _news.Add(news);
 
-    /// <summary>Tells all of it.</summary>
+    /// <summary>Tells the listeners of all values that were set.</summary>
     public void Finish()
     {
         for (var i = 0; i < _news.Count; i++) Listeners.Tell(_news[i], "A change");

@@ -24,7 +24,7 @@ public sealed class AuthLoginHelper : IDisposable
     /// <summary>Ends with the question that was asked last.</summary>
     public Task LoginTask => _login?.Task ?? Task.CompletedTask;
 
-    /// <summary>False while the player is being asked: then nobody asks again.</summary>
+    /// <summary>Begins a sign-in; false while the player is being asked already.</summary>
     public bool TryLogin()
     {
         if (_login is not null) return false;
@@ -32,7 +32,7 @@ public sealed class AuthLoginHelper : IDisposable
         return true;
     }
 
-    /// <summary>The player has answered, or will not.</summary>
+    /// <summary>Ends the sign-in when the player has answered, or will not.</summary>
     public void FinishLogin()
     {
         _refresh();

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Outside;
 
-/// <summary>Somewhere else where the player is known, and which can prove who they are.</summary>
+/// <summary>A service elsewhere where the player is known, and which can prove who they are.</summary>
 public interface IAuthProvider
 {
     /// <summary>The provider can be used on this machine.</summary>
@@ -42,10 +42,10 @@ public sealed class AuthProviderData : ProviderDataExt
     /// <summary>The part of the window where the player signs in with this provider.</summary>
     [Authored] public SceneObject AuthUiElement { get; private set; } = null!;
 
-    /// <summary>Greets the player; left out, nobody does.</summary>
+    /// <summary>The popup that greets the player after signing in; left out, there is none.</summary>
     [Authored] public PopupBase? SuccessAuthPopup { get; private set; }
 
-    /// <summary>Says that it did not work; left out, nobody does.</summary>
+    /// <summary>The popup when signing in has failed; left out, there is none.</summary>
     [Authored] public PopupBase? FailedAuthPopup { get; private set; }
 }
 

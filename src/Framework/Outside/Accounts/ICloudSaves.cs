@@ -12,7 +12,7 @@ public interface ICloudSaves
     /// </summary>
     Task<IReadOnlyDictionary<string, string>> Load(string playerId);
 
-    /// <summary>Replaces these texts, all or none, and keeps the player's others.</summary>
+    /// <summary>Saves texts of a player: replaces all of these or none, and keeps the player's others.</summary>
     Task Save(string playerId, IReadOnlyDictionary<string, string> texts);
 
     Task DeleteAll(string playerId);

@@ -3,7 +3,7 @@ namespace Farmstead.Outside;
 /// <summary>Knows who plays. Every call may fail, as when the machine is offline.</summary>
 public interface IPlayerAccounts
 {
-    /// <summary>Empty while nobody is signed in.</summary>
+    /// <summary>The id of the player; empty while nobody is signed in.</summary>
     string PlayerId { get; }
 
     /// <summary>The player can come back to this account from another machine.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Outside;
 /// <summary>Somebody who plays on this computer.</summary>
 public sealed record LocalAccount(string Id, string Name);
 
-/// <summary>How accounts answer, for those who want to see what happens then.</summary>
+/// <summary>How the accounts answer, for developers who want to see what happens then.</summary>
 public enum AccountsMood
 {
     Friendly = 0,
@@ -47,7 +47,7 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
             .OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
     ];
 
-    /// <summary>False also when nobody can tell.</summary>
+    /// <summary>Whether there is such an account; false also when nobody can tell.</summary>
     public bool Has(string id)
     {
         try

@@ -11,7 +11,7 @@ public sealed class NotificationData : ConfigAsset
 
     [Authored(Text = true)] private string _body = "";
 
-    /// <summary>The game registers and clears notifications by it.</summary>
+    /// <summary>The id by which the game registers and clears these notifications.</summary>
     [Authored] private string _categoryIdentifier = "";
 
     /// <summary>The text that comes back to the game when the player opens the notification.</summary>

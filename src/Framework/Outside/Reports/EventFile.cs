@@ -95,7 +95,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
         }
     }
 
-    /// <summary>Whole lines only.</summary>
+    /// <summary>The newest part of the file, in whole lines only.</summary>
     private static ReadOnlySpan<byte> NewestOf(ReadOnlySpan<byte> file, int length)
     {
         var rest = file[Math.Max(0, file.Length - length)..];

@@ -26,7 +26,7 @@ public interface IAnalyticsImplementation
     /// <param name="parameters">Belongs to the caller: copy what is needed later.</param>
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 
-    /// <summary>Sends what it has kept back.</summary>
+    /// <summary>Sends the events that were kept back.</summary>
     void ForceSendAll();
 
     void SendPurchase(AnalyticsPurchaseInfo info) { }

@@ -11,7 +11,7 @@ public interface IEventService
 
     void SendBuffered();
 
-    /// <summary>Deletes everything that it knows of the player, and takes nothing more.</summary>
+    /// <summary>Deletes everything that the service knows of the player, and takes nothing more.</summary>
     Task Forget();
 }
 
@@ -21,7 +21,7 @@ public interface IAttributionService
     /// <summary>The player has come by a link that promised something; brings its key.</summary>
     event Action<string>? DeepLinkFound;
 
-    /// <summary>Brings all that is known of how the player has found the game.</summary>
+    /// <summary>Raised with all that is known of how the player has found the game.</summary>
     event Action<IReadOnlyDictionary<string, object>>? ConversionDataFound;
 
     void Start(string userId);

@@ -6,7 +6,7 @@ public sealed class DynamicAutoplayInfo
 {
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>Starts again at its end.</summary>
+    /// <summary>Whether the animation starts again at its end.</summary>
     [Authored] private bool _isLoop;
 
     /// <summary>The animation goes back at its end.</summary>

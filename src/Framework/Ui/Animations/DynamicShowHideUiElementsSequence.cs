@@ -23,7 +23,7 @@ public sealed class DynamicShowHideUiElementsSequence
 
     public bool IsAnimating => IsValid && (_showAnimation!.IsAnimating || _hideAnimation is { IsAnimating: true });
 
-    /// <summary>Leaves everything hidden.</summary>
+    /// <summary>Prepares the animations and leaves everything hidden.</summary>
     public void Create()
     {
         IsValid = _showAnimation is not null;

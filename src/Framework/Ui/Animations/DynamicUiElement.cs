@@ -64,7 +64,7 @@ public sealed class DynamicUiElement : Component
         if (_isDebug) Log.Info($"{Tag}{Name} Setup\n{_animationTweens.ToJoinedString(t => t.GetType().Name, ",")}");
     }
 
-    /// <summary>Plays from wherever everything is. What played before ends there and calls nobody.</summary>
+    /// <summary>Plays the animation from wherever everything is. What played before ends there and calls nobody.</summary>
     public Sequence Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         Setup();
@@ -118,7 +118,7 @@ public sealed class DynamicUiElement : Component
         foreach (var tween in AnimationTweens) tween.Stop();
     }
 
-    /// <summary>Animates another object; settings that name their own keep it.</summary>
+    /// <summary>Lets the element animate another object; settings that name their own keep it.</summary>
     public void SetTarget(SceneObject target)
     {
         if (_isDebug) Log.Info($"{Tag}{Name} SetTarget {target.Name}");

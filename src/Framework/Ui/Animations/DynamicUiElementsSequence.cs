@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class DynamicUiElementsSequence : Component
 {
-    /// <summary>Runs on real time, also while the game stands still.</summary>
+    /// <summary>Whether the elements run on real time, also while the game stands still.</summary>
     [Authored] private bool _isUnscaled = true;
 
     /// <summary>Seconds before a show begins.</summary>
@@ -19,7 +19,7 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>How often a show plays; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
-    /// <summary>How fast everything plays.</summary>
+    /// <summary>How fast the whole sequence plays.</summary>
     [Authored] private float _sequenceTimeScale = 1;
 
     private bool _isCreated;
@@ -52,7 +52,7 @@ public sealed class DynamicUiElementsSequence : Component
     public Sequence? AnimateShow(Action? callback = null, bool isForce = false) =>
         Play(AnimationTargetValueType.Target, callback, isForce);
 
-    /// <summary>Plays back to the start values.</summary>
+    /// <summary>Plays the animation back to the start values.</summary>
     public Sequence? AnimateHide(Action? callback = null, bool isForce = false) =>
         Play(AnimationTargetValueType.Start, callback, isForce);
 

@@ -8,7 +8,7 @@ public sealed class DynamicUiElementInfo
 {
     public DynamicUiElement AnimationTween { get; set; } = null!;
 
-    /// <summary>Seconds before it starts, besides those of all elements.</summary>
+    /// <summary>Seconds before the element starts, besides those of all elements.</summary>
     public float Delay { get; set; }
 
     /// <summary>When the element starts, as seen from the one before it.</summary>
@@ -34,10 +34,10 @@ public sealed class DynamicUiSequenceInfo
 /// <summary>The steps that all players of animated elements share.</summary>
 public static class DynamicUiUtils
 {
-    /// <summary>0 and 1 both play once.</summary>
+    /// <summary>How often an animation plays; 0 and 1 both mean once.</summary>
     public static int LoopsCount(int count) => count == 0 ? 1 : count;
 
-    /// <summary>0 means that nothing was said.</summary>
+    /// <summary>How fast an animation plays; 0 means that nothing was said.</summary>
     public static float TimeScale(float scale) => MathUtils.IsEquals(scale, 0) ? 1 : scale;
 
     public static void Setup(IReadOnlyList<DynamicUiElementInfo> infos)

@@ -18,7 +18,7 @@ public interface INativeBackView
 /// </summary>
 public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 {
-    /// <summary>Says how many more presses end the game.</summary>
+    /// <summary>The text that says how many more presses end the game.</summary>
     [Authored(Text = true)] private string _exitText = "Press back again to exit";
 
     /// <summary>The number of presses of the back key that end the game.</summary>
@@ -34,7 +34,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
     /// <summary>Raised by the back key after the screens and popups had their turn.</summary>
     public event Action? OnBackButtonDown;
 
-    /// <summary>The game is about to end.</summary>
+    /// <summary>Raised when the game is about to end.</summary>
     public event Action? OnQuitButtonDown;
 
     /// <summary>Somebody has taken this press of the back key.</summary>

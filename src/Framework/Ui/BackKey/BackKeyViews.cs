@@ -32,7 +32,7 @@ public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBa
 /// <summary>Presses a button when the back key is pressed. Those that derive from it know when.</summary>
 public abstract class BackKeyButton : Component
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The button that the back key presses; left out, the own one.</summary>
     [Authored] private Button? _simulateButton;
 
     private AndroidBack_ScreenManagerExt? _backButton;

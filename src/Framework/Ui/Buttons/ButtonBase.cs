@@ -8,13 +8,13 @@ public class ButtonBase : Component, IScreenComponent
     /// <summary>The name of a click in the statistics; left out, it is not counted.</summary>
     [Authored] private string _analyticsAction = "";
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The button that is pressed; left out, the own one.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Raised by a click before anything else.</summary>
     public event Action? OnPreClickEvent;
 
-    /// <summary>When everything is done.</summary>
+    /// <summary>Raised after a click, when everything is done.</summary>
     public event Action? OnClickedEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -3,16 +3,16 @@ namespace Farmstead.Ui;
 /// <summary>Lets buttons appear a moment after their window, so that nobody presses them before having seen them.</summary>
 public sealed class DelayedShowUiElement : Component, IScreenComponent
 {
-    /// <summary>Appears with its screen. Off, somebody else says when.</summary>
+    /// <summary>Whether the buttons appear with their screen. Off, somebody else says when.</summary>
     [Authored] private bool _isAutomaticControl = true;
 
-    /// <summary>Seconds until they begin to appear.</summary>
+    /// <summary>Seconds until the buttons begin to appear.</summary>
     [Authored] private float _delayToShowButton;
 
-    /// <summary>Seconds that it takes them.</summary>
+    /// <summary>Seconds that the buttons take to appear.</summary>
     [Authored] private float _durationToShowButton;
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The group that fades the buttons; left out, the own one.</summary>
     [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
 
     private Sequence? _running;

@@ -71,7 +71,7 @@ public sealed class IndicatorComponent : Component, IFollower
 /// <summary>Lets an indicator follow its value while the screen is shown.</summary>
 public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The mark on the button; left out, the own one.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -84,7 +84,7 @@ public sealed class IndicatorComponentScreenElement : Component, IScreenComponen
 /// <summary>Switches an indicator on whenever the screen is shown.</summary>
 public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The mark that moves; left out, the own one.</summary>
     [Authored] private IndicatorComponent? _indicator;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

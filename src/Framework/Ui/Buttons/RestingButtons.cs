@@ -6,7 +6,7 @@ public static class RestingButtons
     /// <summary>Seconds after a present.</summary>
     private const float AfterPresent = 1;
 
-    /// <summary>How much is seen of what rests for so long.</summary>
+    /// <summary>How opaque a button is that rests for long.</summary>
     private const float Pale = 0.5f;
 
     /// <summary>For a moment no button on this object can be pressed. Everything beside it answers at once.</summary>

@@ -64,7 +64,7 @@ public sealed class LoadAssetUiVideoPlayerExt : UiVideoPlayerExt
     /// <summary>A film that is not shown any more leaves the memory.</summary>
     [Authored] private bool _isUnload;
 
-    /// <summary>Set by whoever has something to show.</summary>
+    /// <summary>The film to show, set by whoever has one.</summary>
     public ChangeableValueObject<AssetLinkBase> AssetLink { get; } = new();
 
     protected override void InitializeImpl()

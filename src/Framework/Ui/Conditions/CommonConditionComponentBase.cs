@@ -10,7 +10,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>The element that is switched; left out, the own object is there or not.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
-    /// <summary>Says what is missing.</summary>
+    /// <summary>The text that says what is missing.</summary>
     [Authored] private TextUniversal? _failText;
 
     /// <summary>The kind of display that the words are for.</summary>
@@ -22,7 +22,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     private ExtController<CommonConditionViewExt>? _exts;
     private bool _isSubscribed;
 
-    /// <summary>Asks now and changes nothing.</summary>
+    /// <summary>Asks the conditions now and changes nothing.</summary>
     public bool IsConditionsSuccess => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
     public List<CommonConditionBase> Conditions
@@ -104,7 +104,7 @@ public abstract class ConditionsSource : Component
     public abstract List<CommonConditionBase> AllConditions { get; }
 }
 
-/// <summary>Conditions from wherever they were written, for those who only want to ask them.</summary>
+/// <summary>Conditions from wherever they were written, for code that only wants to ask them.</summary>
 public sealed class UniversalConditionComponent : Component
 {
     /// <summary>The component whose conditions count; left out, the own one.</summary>

@@ -12,7 +12,7 @@ public sealed class CurrentScreenCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => _screenType.IsInstanceOfType(ScreensManager.Instance.CurrentScreen.Value);
 }
 
-/// <summary>The player is so deep in windows.</summary>
+/// <summary>Holds while the player is so many windows deep.</summary>
 public sealed class NestingIndexCondition : OneCommonConditionBase
 {
     [Authored] private int _targetIndex;

@@ -27,7 +27,7 @@ public sealed class CommonInputReader : Component
     /// <summary>The share of the missing way that the smoothed place makes up for in a second.</summary>
     [Authored] private float _coefficientOfConvergence = 0.625f;
 
-    /// <summary>Off, only presses and releases are told.</summary>
+    /// <summary>Whether dragging is told as well; off, only presses and releases are.</summary>
     [Authored] private bool _shouldCalculateDragging = true;
 
     /// <summary>The first finger that is lifted ends the drag; off, the next one takes over.</summary>

@@ -35,7 +35,7 @@ public abstract class AspectRatioAdjustableImplementation
     public abstract void Apply();
 }
 
-/// <summary>Makes something larger or smaller.</summary>
+/// <summary>Makes an object larger or smaller by the shape of the screen.</summary>
 public sealed class ScaleAspectRatioAdjustableImpl : AspectRatioAdjustableImplementation
 {
     [Authored] private Transform _transform = null!;

@@ -6,7 +6,7 @@ public sealed class LayoutAspectRatioFitter : Component
     /// <summary>The width in proportion to the height.</summary>
     [Authored] private Vector2 _aspectRatio = Vector2.One;
 
-    /// <summary>Which side follows the other.</summary>
+    /// <summary>Which side of the rectangle follows the other.</summary>
     [Authored] private SizingMode _sizingMode;
 
     private Vector2 _lastSize;

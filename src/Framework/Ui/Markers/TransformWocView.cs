@@ -136,7 +136,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
     /// <summary>Plays when the arrow at the edge of the screen comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
-    /// <summary>Beckons as long as it is there.</summary>
+    /// <summary>Moves the arrow at the edge of the screen as long as it is there.</summary>
     [Authored] private DynamicUiElementsSequence? _offscreenIdleAnimation;
 
     public ChangeableValue<bool> IsOffscreen { get; } = new();
@@ -189,7 +189,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
 /// <summary>Turns an arrow to where the thing is.</summary>
 public sealed class ArrowWocViewExt : WocViewExt
 {
-    /// <summary>Points to the right when it is not turned.</summary>
+    /// <summary>The arrow, which points to the right when it is not turned.</summary>
     [Authored] private Rectangle _arrowPoint = null!;
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)

@@ -7,12 +7,12 @@ public sealed class GrowingNumber : Component
 {
     [Authored(Own = true)] private TextUniversal _text = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds in which the number counts up.</summary>
     [Authored] private float _countingTime = 0.3f;
 
     [Authored] private TextUniversal _growthText = null!;
 
-    /// <summary>{0} is by how much it has grown.</summary>
+    /// <summary>The text of the growth: {0} is by how much the number has grown.</summary>
     [Authored] private string _growthFormat = "+{0}";
 
     /// <summary>Seconds for which that stays after the last step.</summary>

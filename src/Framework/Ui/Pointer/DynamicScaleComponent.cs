@@ -57,7 +57,7 @@ public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
     }
 }
 
-/// <summary>How pressed things shrink and grow.</summary>
+/// <summary>How pressed widgets shrink and grow.</summary>
 public sealed class VectorDynamicsSettings : ConfigAsset
 {
     /// <summary>The widget's scale when it is pressed.</summary>
@@ -71,7 +71,7 @@ public sealed class VectorDynamicsSettings : ConfigAsset
 [Authored]
 public sealed class DynamicVectorInfo
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the change of size takes.</summary>
     public float Duration { get; set; }
 
     /// <summary>1 is the size that it was drawn in.</summary>

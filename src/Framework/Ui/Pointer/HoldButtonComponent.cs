@@ -6,7 +6,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
     private const float Tolerance = 1e-5f;
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The button that is held; left out, the own one.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Seconds until the first click.</summary>

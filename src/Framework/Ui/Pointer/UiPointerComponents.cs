@@ -57,7 +57,7 @@ public static class PointerFollowing
 {
     extension(IFollower follower)
     {
-        /// <summary>Calls whenever something is pressed, let go and clicked.</summary>
+        /// <summary>Calls handlers whenever a widget is pressed, let go and clicked.</summary>
         public void Hear(ButtonListener listener, Action<PointerRecord> down, Action up, Action click)
         {
             listener.EventPointerDown += down;

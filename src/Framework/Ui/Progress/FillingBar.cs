@@ -8,7 +8,7 @@ public sealed class FillingBar : Component
     /// <summary>Lies behind the filling and is seen where that has yet to come.</summary>
     [Authored] private Image _news = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds in which the bar fills.</summary>
     [Authored] private float _fillTime = 0.6f;
 
     /// <summary>Seconds to fill up what is missing at the end.</summary>
@@ -30,7 +30,7 @@ public sealed class FillingBar : Component
         Fill(amount, _fillTime);
     }
 
-    /// <summary>Fills up, and begins anew.</summary>
+    /// <summary>Fills the bar up, and begins anew.</summary>
     public void Complete() => Fill(1, _completeTime).OnComplete(() => Put(0));
 
     private Tween Fill(float amount, float seconds)

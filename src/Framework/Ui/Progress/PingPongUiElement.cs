@@ -9,10 +9,10 @@ public sealed class PingPongUiElement : Component
     /// <summary>The room in which it slides.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
-    /// <summary>How much of the way is left out, half of it at each end.</summary>
+    /// <summary>How much of the pointer's way is left out, half of it at each end.</summary>
     [Authored] private float _sizeOffset;
 
-    /// <summary>Seconds from end to end.</summary>
+    /// <summary>Seconds from one end of the way to the other.</summary>
     [Authored] private float _duration = 1;
 
     /// <summary>The share of the way by the share of the time. One that comes back lets it come back.</summary>

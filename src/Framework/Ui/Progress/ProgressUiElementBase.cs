@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Shows how far something is, from 0 to 1.</summary>
+/// <summary>A widget that shows how far a thing is, from 0 to 1.</summary>
 public abstract class ProgressUiElementBase : Component, IScreenComponent
 {
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -17,7 +17,7 @@ public abstract class ProgressUiElementBase : Component, IScreenComponent
 /// <summary>Fills a picture.</summary>
 public sealed class ImageProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The picture that fills; left out, the own one.</summary>
     [Authored(Own = true)] private Image _progressImage = null!;
 
     public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
@@ -26,7 +26,7 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
 /// <summary>Changes the colour of something.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The thing that is coloured; left out, the own one.</summary>
     [Authored(Own = true)] private Drawable _graphics = null!;
 
     [Authored] private Gradient _gradient = new();
@@ -37,7 +37,7 @@ public sealed class ColorProgressUiElement : ProgressUiElementBase
 /// <summary>Writes the progress in percent.</summary>
 public sealed class TextProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The text with the progress; left out, the own one.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
     /// <summary>The text, with {0} for the number.</summary>
@@ -57,13 +57,13 @@ public sealed class GroupProgressUiElement : ProgressUiElementBase
     }
 }
 
-/// <summary>Moves something along.</summary>
+/// <summary>Moves an object along a way with the progress.</summary>
 public abstract class AnchoredProgressUiElement : ProgressUiElementBase
 {
     /// <summary>The rectangle that moves; left out, the own object.</summary>
     [Authored(Own = true)] private Rectangle _point = null!;
 
-    /// <summary>The way is as long as this.</summary>
+    /// <summary>The rectangle that is as long as the way.</summary>
     [Authored] private Rectangle _root = null!;
 
     public Rectangle Point => _point;

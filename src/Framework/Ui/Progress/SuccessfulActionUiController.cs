@@ -10,7 +10,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     [Authored] private Rectangle _movingTransform = null!;
     [Authored] private SuccessfulActionSettings _settings = null!;
 
-    /// <summary>Seconds from one end to the other.</summary>
+    /// <summary>Seconds that the mark takes from one end to the other.</summary>
     [Authored] private float _runSpeed = 1;
 
     [Authored] private Ease _runEase = Ease.Linear;
@@ -44,7 +44,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
 
     public void Hide() => _run?.Kill();
 
-    /// <summary>The player acts now.</summary>
+    /// <summary>Stops the mark, and answers what the player has hit.</summary>
     public SuccessfulActionInfo? Stop()
     {
         _run?.Kill();

@@ -20,10 +20,10 @@ public abstract class AnimatedCanvas : Component
     /// <summary>Plays when the canvas appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>Objects that are there while it is shown, and others that are there while it is not.</summary>
+    /// <summary>Objects that are there while the canvas is shown, and others that are there while it is not.</summary>
     [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
 
-    /// <summary>Companions that are there while it is shown, if nobody else objects.</summary>
+    /// <summary>Companions that are there while the canvas is shown, if nobody else objects.</summary>
     [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];
 
     /// <summary>
@@ -32,7 +32,7 @@ public abstract class AnimatedCanvas : Component
     /// </summary>
     [Authored] private bool _shouldTurnOffRaycasterBeforeAnimating;
 
-    /// <summary>Disappears at once, whatever is asked for.</summary>
+    /// <summary>Whether the canvas disappears at once, whatever is asked for.</summary>
     [Authored] private bool _shouldAlwaysHideWithoutAnimation;
 
     /// <summary>Wants the counters that all screens share above itself.</summary>
@@ -82,7 +82,7 @@ public abstract class AnimatedCanvas : Component
         SwitchVisibility(isActive);
     }
 
-    /// <summary>Switches everything that is seen.</summary>
+    /// <summary>Switches everything of the canvas that is seen.</summary>
     protected virtual void SwitchVisibility(bool isActive)
     {
         ScreenCanvas.Enabled = isActive;
@@ -122,7 +122,7 @@ public abstract class AnimatedCanvas : Component
 
     private protected void StopAnimation() => _showHideAnimation.Close();
 
-    /// <summary>Designers fold screens away while they work on others: such a one fills its parent again.</summary>
+    /// <summary>Lets the screen fill its parent again: designers fold screens away while they work on others.</summary>
     private void Unfold()
     {
         if (!MathUtils.IsEquals(Rect.LocalScale.X, 0) || !MathUtils.IsEquals(Rect.Pivot.X, 0)) return;

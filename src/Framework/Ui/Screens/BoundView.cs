@@ -2,13 +2,13 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Shows one thing, and another one the next time.</summary>
+/// <summary>A view that shows one thing, and another one the next time.</summary>
 public abstract class BoundView : Component, IFollower
 {
     public abstract void Dispose();
 }
 
-/// <summary>Shows things of one kind.</summary>
+/// <summary>A view that shows things of one kind.</summary>
 public abstract class BoundView<TEntity> : BoundView where TEntity : class
 {
     /// <summary>The thing that the view shows; none between two bindings.</summary>
@@ -69,7 +69,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     }
 }
 
-/// <summary>Takes views from their pools and gives them back.</summary>
+/// <summary>Takes views of things from their pools and gives them back.</summary>
 public static class BoundViews
 {
     public static TView Spawn<TView, TEntity>(

@@ -21,7 +21,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Widgets that let go of their pointers when the canvas is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
 
-    /// <summary>Further behaviour.</summary>
+    /// <summary>Further behaviour of the canvas.</summary>
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];
 
     private string? _visualAnalyticsId;
@@ -59,7 +59,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
     public ExtController<CanvasVisualExt> CanvasExts { get; private set; } = null!;
 
-    /// <summary>Shown, or still disappearing.</summary>
+    /// <summary>Whether the canvas is shown, or still disappearing.</summary>
     public bool IsActive { get; private set; }
 
     /// <summary>How many windows lay on the screen when it was shown; -1 while it is hidden.</summary>

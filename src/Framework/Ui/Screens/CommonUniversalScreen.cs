@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Lies above whichever screen or popup wants it, and shows what they share: the player's money.</summary>
+/// <summary>Holds the counters that screens and popups share, above whichever of them wants it: the player's money.</summary>
 public sealed class CommonUniversalScreen : ScreenBase
 {
     /// <summary>The things that the shared screen shows.</summary>

@@ -12,7 +12,7 @@ public sealed class ScreenComponentCaller
     /// <summary>The object that holds the widgets; a screen or popup that says nothing means itself.</summary>
     [Authored] private SceneObject? _root;
 
-    /// <summary>Finds widgets on inactive objects as well.</summary>
+    /// <summary>Whether widgets on inactive objects are found as well.</summary>
     [Authored] private bool _detectInactive;
 
     /// <summary>Looks for the widgets anew at every showing.</summary>

@@ -35,7 +35,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The canvas around everything; left out, the own one.</summary>
     [Authored] private Canvas? _mainCanvas;
 
-    /// <summary>Fades everything; left out, the own one.</summary>
+    /// <summary>Fades the whole interface; left out, the own one.</summary>
     [Authored] private CanvasGroup? _mainCanvasGroup;
 
     /// <summary>Brings the pointer and the keys.</summary>
@@ -50,7 +50,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Features that wait for something keep the player's hands off everything, each under a key of its own.</summary>
     private readonly OrBoolValuesList _isUiBlocked = new();
 
-    /// <summary>Are just disappearing.</summary>
+    /// <summary>Popups that are just disappearing.</summary>
     private readonly List<PopupBase> _leavingPopups = [];
     private UiBlocker? _uiBlocker;
     private SharedCounters? _sharedCounters;

@@ -18,7 +18,7 @@ public enum TransitionBlockUiHideType
 /// <summary>A request to cover the screen.</summary>
 public sealed class CommonTransitionPopupShowInfo : PopupShowInfo
 {
-    /// <summary>Called when nothing is seen any more: the time to exchange what lies beneath.</summary>
+    /// <summary>Called when the screen is covered: the time to exchange what lies beneath.</summary>
     public Action? ShowCallback { get; set; }
 }
 

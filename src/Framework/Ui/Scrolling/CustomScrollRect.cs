@@ -70,10 +70,10 @@ public sealed class CustomScrollRect
 
     public enum ScrollbarVisibility
     {
-        /// <summary>Always seen.</summary>
+        /// <summary>The scrollbar is always seen.</summary>
         Permanent = 0,
 
-        /// <summary>Seen while there is something to scroll.</summary>
+        /// <summary>The scrollbar is seen while there is something to scroll.</summary>
         AutoHide = 1,
 
         /// <summary>As <see cref="AutoHide"/>, and the view takes the room of a bar that is hidden.</summary>
@@ -217,7 +217,7 @@ public sealed class CustomScrollRect
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, -1, axis == AxisX ? FlexibleWidth : -1);
 
-    /// <summary>Switched on, and with something to move.</summary>
+    /// <summary>Whether scrolling is switched on and there is something to move.</summary>
     public bool IsActive() => IsRunning && Content.Exists();
 
     public void StopMovement() => Velocity = default;

@@ -44,7 +44,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>The index of the item to centre in place of the usual one, from 0 on.</summary>
     public int CustomDefaultFocusIndex { get; set; } = -1;
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>The element in the middle of the list; -1 when there is none.</summary>
     public int CurrentElementIndex
     {
         get => _currentElementIndex;

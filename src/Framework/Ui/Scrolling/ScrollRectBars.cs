@@ -21,7 +21,7 @@ internal sealed class ScrollRectBars(CustomScrollRect scroll, ScrollMeasures mea
         Vertical.Forget();
     }
 
-    /// <summary>Shows and hides them as they are needed.</summary>
+    /// <summary>Shows and hides the scrollbars as they are needed.</summary>
     public void Switch()
     {
         Vertical.Switch();

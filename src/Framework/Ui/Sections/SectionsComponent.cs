@@ -47,7 +47,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
 
-    /// <summary>-1 while nothing is shown.</summary>
+    /// <summary>The section that is shown; -1 while none is.</summary>
     public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
 
     /// <summary>The index of a section, from 0 on, that opens instead at the next showing, and is forgotten then.</summary>

@@ -66,6 +66,6 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
     /// <summary>Called when another section is the current one, or none when the screen goes.</summary>
     protected virtual void OnSectionValueChangedImpl(SectionBase? old, SectionBase? current) { }
 
-    /// <summary>The player wants to leave.</summary>
+    /// <summary>Called when the player wants to leave the screen.</summary>
     protected virtual void CloseShop() { }
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// <summary>Buttons that fold out of one: the ground behind them unrolls, then they grow one after the other.</summary>
 public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 {
-    /// <summary>Holds everything that folds out.</summary>
+    /// <summary>Holds all buttons that fold out.</summary>
     [Authored] private SceneObject _buttonsRoot = null!;
 
     /// <summary>Buttons that fold the settings out and in.</summary>
@@ -25,7 +25,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 
     [Authored] private float _delayBetweenShowButtons;
 
-    /// <summary>Folded out from the beginning.</summary>
+    /// <summary>Whether the settings are folded out from the beginning.</summary>
     [Authored] private bool _isDefaultOpen;
 
     [Authored] private Curve _openCurve = new();

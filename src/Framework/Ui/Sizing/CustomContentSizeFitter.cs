@@ -49,7 +49,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What the added room is measured in.</summary>
     public enum PaddingType
     {
-        /// <summary>Units.</summary>
+        /// <summary>The room around the content is given in units.</summary>
         Fixed = 0,
 
         /// <summary>Shares of the screen's width and height.</summary>

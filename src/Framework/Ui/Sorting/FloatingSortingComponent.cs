@@ -8,7 +8,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
     /// <summary>The canvas to stay above; left out, the nearest one around the object.</summary>
     [Authored] private Canvas? _rootCanvas;
 
-    /// <summary>How many places above that canvas.</summary>
+    /// <summary>How many places above the canvas the object lies.</summary>
     [Authored] private int _offset;
 
     /// <summary>The things that are lifted.</summary>

@@ -42,7 +42,7 @@ public sealed class CanvasFloatingSortingExt : FloatingSortingExt
     protected override void ApplySortingImpl(SortingData data) => data.Apply(_targetCanvas);
 }
 
-/// <summary>Lifts one picture, skeleton or particle effect.</summary>
+/// <summary>Lifts one picture, skeleton or particle effect above a canvas.</summary>
 public sealed class RendererFloatingSortingExt : FloatingSortingExt
 {
     [Authored] private Drawable _renderer = null!;

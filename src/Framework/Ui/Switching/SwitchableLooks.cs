@@ -17,7 +17,7 @@ public enum ImageSwitchType
 /// <summary>Gives a picture another colour or shows another one.</summary>
 public sealed class SwitchableUiImageElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The picture that is switched; left out, the own one.</summary>
     [Authored] private Image? _image;
 
     [Authored] private ImageSwitchType _type;
@@ -67,7 +67,7 @@ public enum TextSwitchType
 /// <summary>Gives a text another colour or writes another one.</summary>
 public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The text that is switched; left out, the own one.</summary>
     [Authored] private TextUniversal? _textUniversal;
 
     [Authored] private TextSwitchType _type;
@@ -96,7 +96,7 @@ public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 /// <summary>Fades everything below a canvas group, and can take its buttons out of use.</summary>
 public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The group that is switched; left out, the own one.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
     /// <summary>How opaque the group is while on.</summary>
@@ -116,7 +116,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Gives something other materials.</summary>
+/// <summary>Gives a thing other materials while it is on or off.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
     /// <summary>Left out, what the own object shows.</summary>
@@ -150,7 +150,7 @@ public record struct RectPlace(Vector2 AnchoredPosition, Vector2 SizeDelta, Vect
 /// <summary>Moves or sizes something on a canvas.</summary>
 public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The rectangle that is switched; left out, the own one.</summary>
     [Authored] private Rectangle? _rect;
 
     [Authored] private RectSwitchType _type;

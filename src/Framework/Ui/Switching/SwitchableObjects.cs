@@ -103,7 +103,7 @@ public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 /// <summary>Lets an animator run while it is on, from its first state.</summary>
 public sealed class SwitchableUiAnimator : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The animator that is switched; left out, the own one.</summary>
     [Authored] private Animator? _animator;
 
     protected override void SetActivity(bool isActive)
@@ -114,7 +114,7 @@ public sealed class SwitchableUiAnimator : SwitchableUiElementBase
     }
 }
 
-/// <summary>Sizes things by their content again, whichever way it was switched.</summary>
+/// <summary>Sizes rectangles by their content again, whichever way it was switched.</summary>
 public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
 {
     [Authored] private List<CustomResizableRect> _rects = [];
@@ -140,7 +140,7 @@ public enum ButtonSwitchType
 /// <summary>Switches a button.</summary>
 public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The button that is switched; left out, the own one.</summary>
     [Authored] private Button? _button;
 
     [Authored] private ButtonSwitchType _switchType;

@@ -12,7 +12,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Whether the element is on until somebody switches it.</summary>
     [Authored] private bool _defaultValue = true;
 
-    /// <summary>Plays only when it is switched the other way.</summary>
+    /// <summary>Whether the animation plays only when the element is switched the other way.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
     /// <summary>The side that the element was switched to last; nothing once nobody has seen it any more.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A button that turns something over and shows how it stands.</summary>
 public class SwitchableUiImage : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The button that switches; left out, the own one.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Shows the state.</summary>
@@ -14,7 +14,7 @@ public class SwitchableUiImage : Component, IScreenComponent
     private Action? _clickCallback;
     private IsActive? _activeDelegate;
 
-    /// <summary>Answers how it stands now.</summary>
+    /// <summary>Answers whether the button's thing is on now.</summary>
     public delegate bool IsActive();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -3,10 +3,10 @@ namespace Farmstead.Ui;
 /// <summary>Makes a rectangle as wide as the words that are written.</summary>
 public sealed class AutoSizeText : Component
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The rectangle that follows the text; left out, the own one.</summary>
     [Authored] private Rectangle? _resizeRect;
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The text that is measured; left out, the own one.</summary>
     [Authored] private TextUniversal? _text;
 
     protected override void OnCreated()

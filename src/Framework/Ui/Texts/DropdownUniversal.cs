@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A list that screens ask for what the player chose.</summary>
 public sealed class DropdownUniversal : Component
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The plain dropdown; left out, the own one.</summary>
     [Authored(Own = true)] private Dropdown _plainDropdown = null!;
 
     /// <summary>The chosen text; empty when there is none.</summary>

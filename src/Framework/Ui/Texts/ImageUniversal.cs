@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class ImageUniversal : Component
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The plain image; left out, the own one.</summary>
     [Authored] private Image? _image;
 
     /// <summary>Other pictures that show the same.</summary>

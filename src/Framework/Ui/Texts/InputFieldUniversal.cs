@@ -3,10 +3,10 @@ namespace Farmstead.Ui;
 /// <summary>A text field that screens ask for what the player typed.</summary>
 public sealed class InputFieldUniversal : Component
 {
-    /// <summary>Drops spaces at both ends.</summary>
+    /// <summary>Whether spaces at both ends are dropped.</summary>
     [Authored] private bool _isTrim;
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The plain input field; left out, the own one.</summary>
     [Authored(Own = true)] private InputField _inputField = null!;
 
     public string Text
