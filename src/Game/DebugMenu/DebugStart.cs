@@ -7,7 +7,7 @@ public static class DebugStart
 
     public static bool IsWanted => Wishes.Value.IsWanted;
 
-    /// <summary>To be said before the game starts.</summary>
+    /// <summary>Asks for the debug menu. To be called before the game starts.</summary>
     public static void AskForMenu()
     {
 #if DEBUG

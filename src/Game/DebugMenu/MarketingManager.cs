@@ -25,7 +25,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     /// <summary>The small button.</summary>
     [Authored] private MarketingMenuElement _marketingMenuElement = null!;
 
-    /// <summary>Says which rows there are.</summary>
+    /// <summary>Says which rows the debug menu has.</summary>
     [Authored] private MarketingBuilder _builder = null!;
 
     private readonly List<ElementBase> _elements = [];

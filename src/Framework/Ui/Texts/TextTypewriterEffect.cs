@@ -10,7 +10,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     private const char StartTagSymbol = '<';
     private const char EndTagSymbol = '>';
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The text that is typed; left out, the own one.</summary>
     [Authored] private TextUniversal? _text;
 
     /// <summary>Seconds for each letter, where nobody says how long the whole text takes.</summary>
@@ -60,7 +60,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     public void SetProgress(float progress) =>
         SetVisibleCount(MathUtils.RoundToInt(Math.Clamp(progress, 0, 1) * TotalSymbolsCount));
 
-    /// <summary>Takes in what somebody wrote, and shows all of it.</summary>
+    /// <summary>Takes in the text that somebody wrote, and shows all of it.</summary>
     private void Capture()
     {
         if (_isUpdatingText) return;

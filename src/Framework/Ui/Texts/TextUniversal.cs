@@ -9,13 +9,13 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class TextUniversal : Component
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The plain text; left out, the own one.</summary>
     [Authored] private Text? _text;
 
     /// <summary>Other texts that show the same words in the same colours.</summary>
     [Authored] private List<TextUniversal> _textsGroup = [];
 
-    /// <summary>Follows languages that are written from right to left.</summary>
+    /// <summary>Whether the text follows languages that are written from right to left.</summary>
     [Authored] private bool _isUseRTL = true;
 
     /// <summary>Shown at first, and again after each change of the language.</summary>
@@ -31,7 +31,7 @@ public sealed class TextUniversal : Component
     private string _language = "";
     private bool _isRightToLeft;
 
-    /// <summary>New words were written.</summary>
+    /// <summary>Raised when new words were written.</summary>
     public event Action? OnTextReset;
 
     public Rectangle Rect => Rectangle;

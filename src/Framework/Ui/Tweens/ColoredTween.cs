@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Settings of something that changes its colour.</summary>
+/// <summary>Settings of a tween that changes a colour.</summary>
 [Authored]
 public abstract class ColoredTweenSettingsBase : UiTweenSettings
 {

@@ -140,10 +140,10 @@ public sealed class BezierMoveWorldUiTweenSettings : MoveUiTweenSettings
     /// <summary>How many points the bow is made of.</summary>
     public int PointsAmount { get; set; } = 20;
 
-    /// <summary>How high the middle is on the way there.</summary>
+    /// <summary>How high the middle of the curve is on the way there.</summary>
     public BezierDataHeightInfo HeightInfoShow { get; set; } = BezierDataHeightInfo.Default;
 
-    /// <summary>How high the middle is on the way back.</summary>
+    /// <summary>How high the middle of the curve is on the way back.</summary>
     public BezierDataHeightInfo HeightInfoHide { get; set; } = BezierDataHeightInfo.Default;
 
     public override UiAnimationTweenBase TweenImplementation() => new BezierMoveWorldUiAnimationTween(this);

@@ -11,7 +11,7 @@ public abstract class OneTimePlayUiAnimationTween(OneTimePlayUiAnimationTweenSet
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 
-    /// <summary>Called at the end, in either direction.</summary>
+    /// <summary>Called at the end of the animation, in either direction.</summary>
     protected abstract void FinishPlay();
 }
 

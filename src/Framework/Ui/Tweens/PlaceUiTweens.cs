@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Settings of something between two objects, wherever these are.</summary>
+/// <summary>Settings of a tween between two objects, wherever these are.</summary>
 [Authored]
 public abstract class PointUiTweenSettings : UiTweenSettings
 {
@@ -47,7 +47,7 @@ public sealed class PointMoveUiAnimationTween(PointMoveUiTweenSettings settings)
 [Authored]
 public abstract class SpreadOutUiTweenSettings : UiTweenSettings
 {
-    /// <summary>How far at least and at most.</summary>
+    /// <summary>How far the objects spread out at least and at most.</summary>
     public MinMaxFloat Radius { get; set; }
 
     /// <summary>The object is moved along these axes only.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
 {
-    /// <summary>How far, and where to.</summary>
+    /// <summary>How far the object is pushed, and where to.</summary>
     public Vector2 PunchDirection { get; set; }
 
     /// <summary>Swings a second.</summary>
@@ -40,7 +40,7 @@ public sealed class AnchoredPunchUiAnimationTween(AnchoredPunchUiTweenSettings s
 [Authored]
 public sealed class PositionPunchUiTweenSettings : UiTweenSettings
 {
-    /// <summary>How far, and where to.</summary>
+    /// <summary>How far the object is pushed, and where to.</summary>
     public Vector3 PunchDirection { get; set; }
 
     /// <summary>Swings a second.</summary>
@@ -70,7 +70,7 @@ public sealed class PositionPunchUiAnimationTween(PositionPunchUiTweenSettings s
 [Authored]
 public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
 {
-    /// <summary>Degrees that it is put at before it shakes.</summary>
+    /// <summary>The angles in degrees at which the object begins to shake.</summary>
     public Vector3 StartRotation { get; set; }
 
     /// <summary>Degrees of the first swing.</summary>

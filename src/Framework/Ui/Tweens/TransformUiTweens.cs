@@ -43,10 +43,10 @@ public sealed class ScaleUiAnimationTween(ScaleUiTweenSettings settings) : Value
 [Authored]
 public sealed class LocalRotationUiTweenSettings : UiTweenSettings
 {
-    /// <summary>Degrees about x, y and z.</summary>
+    /// <summary>The object's angles at the start, in degrees about x, y and z.</summary>
     public Vector3 StartValue { get; set; }
 
-    /// <summary>Degrees about x, y and z.</summary>
+    /// <summary>The object's angles at the end, in degrees about x, y and z.</summary>
     public Vector3 EndValue { get; set; }
 
     public RotateMode RotateMode { get; set; } = RotateMode.FastBeyond360;

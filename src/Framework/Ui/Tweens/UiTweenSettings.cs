@@ -7,10 +7,10 @@ public enum AnimationTargetValueType
 {
     None = 0,
 
-    /// <summary>Show: to the end values.</summary>
+    /// <summary>Plays towards the end values, as when something is shown.</summary>
     Target = 1,
 
-    /// <summary>Hide: back to the start values.</summary>
+    /// <summary>Plays back to the start values, as when something is hidden.</summary>
     Start = 2,
 }
 
@@ -50,7 +50,7 @@ public abstract class UiTweenSettings
     /// <summary>When the tween starts, as seen from the settings before it.</summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
-    /// <summary>Runs on real time, also while the game stands still.</summary>
+    /// <summary>Whether the tween runs on real time, also while the game stands still.</summary>
     public bool IsUnscaled { get; set; } = true;
 
     /// <summary>Jumps to its first value before each play. Off, it goes on from wherever the object is.</summary>
@@ -59,7 +59,7 @@ public abstract class UiTweenSettings
     /// <summary>The object that is animated; left out, the one that is animated as a whole.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>Makes what plays these settings.</summary>
+    /// <summary>Makes the animation that plays these settings.</summary>
     public abstract UiAnimationTweenBase TweenImplementation();
 
     public bool CanPlay(AnimationTargetValueType direction) => direction switch

@@ -47,7 +47,7 @@ public sealed class CookOrderData
         TargetStation?.LockStation();
     }
 
-    /// <summary>Is for another guest from now on, and whoever it was meant for gets another. Only before it is done.</summary>
+    /// <summary>Gives the item to another guest, whose own is then for the first one. Only before it is done.</summary>
     public void GiveTo(OrderData order)
     {
         SourceOrder.OnOrderCompleted -= OnOrderCompleted;

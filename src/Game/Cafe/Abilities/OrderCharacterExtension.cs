@@ -3,10 +3,10 @@ using Farmstead.Economy;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Can want something.</summary>
+/// <summary>The ability of a figure to order something.</summary>
 public sealed class OrderCharacterExtension : CharacterExtension
 {
-    /// <summary>Leaves with what it has bought in its hands.</summary>
+    /// <summary>Whether the guest leaves with the goods in its hands.</summary>
     [Authored] private bool _hasCompletedOrderInHands;
 
     /// <summary>Wants the same as those who came with it.</summary>
@@ -14,7 +14,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
 
     public ChangeableValueObject<OrderData> OrderData { get; } = new();
 
-    /// <summary>How many times as much as others it wants.</summary>
+    /// <summary>How many times as much as others the guest wants.</summary>
     [Authored] public int Appetite { get; private set; } = 1;
 
     /// <summary>The stations whose goods the guest can choose from.</summary>

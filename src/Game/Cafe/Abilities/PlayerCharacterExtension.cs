@@ -4,7 +4,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Is the player's own figure and wears what the player has chosen.</summary>
+/// <summary>Marks the player's own figure, which wears what the player has chosen.</summary>
 public sealed class PlayerCharacterExtension : CharacterExtension
 {
     private ComplexSkeletalCharacterVisual? _complexVisual;

@@ -3,13 +3,13 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Can write down orders.</summary>
+/// <summary>The ability of a figure to write down orders.</summary>
 public sealed class ServeCharacterExtension : CharacterExtension
 {
-    /// <summary>Rises when it takes no time.</summary>
+    /// <summary>The words that rise when taking an order needs no time.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantServe;
 
-    /// <summary>Never needs any time.</summary>
+    /// <summary>Whether taking an order never needs any time.</summary>
     [Authored] private bool _isInstantServe;
 
     public event Action<ServeCharacterExtension>? OnServeEmptied;

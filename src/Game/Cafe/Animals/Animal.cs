@@ -65,7 +65,7 @@ public sealed class Animal : Component, IClickComponent
         Level?.QuestsController.AddProgress<FindAnimalQuestImpl>(1, _analyticsName);
     }
 
-    /// <summary>The player has fed it, or whatever else it is good for.</summary>
+    /// <summary>Called when the player has fed the animal, or used it in another way.</summary>
     public void Collect()
     {
         SaveData.LastActivatedDate = CommonDateManager.Instance.Now;

@@ -3,7 +3,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Is pleased when it is tapped.</summary>
+/// <summary>Lets the animal be pleased when it is tapped.</summary>
 public sealed class ClickAnimationAnimalExt : AnimalExtension
 {
     public static readonly int ClickTriggerName = Animator.IdOf("Click");

@@ -20,7 +20,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     /// <summary>Units of the level in a second.</summary>
     [Authored] private float _speed = 0.8f;
 
-    /// <summary>Seconds in which it changes from standing to walking.</summary>
+    /// <summary>Seconds in which the animal changes from standing to walking.</summary>
     [Authored] private float _changeSpeedDuration = 0.2f;
 
     /// <summary>How each walk speeds up and slows down; left out, it does not.</summary>

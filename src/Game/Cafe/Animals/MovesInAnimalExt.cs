@@ -12,7 +12,7 @@ public sealed class MovesInAnimalExt : AnimalExtension
     /// <summary>Surrounds the animal when it arrives.</summary>
     [Authored] private EffectSpawner _greeting = null!;
 
-    /// <summary>Is felt and heard when it arrives.</summary>
+    /// <summary>Felt and heard when the animal arrives.</summary>
     [Authored] private GameImpactInfo _arrival = new();
 
     protected override void InitializeImpl()

@@ -2,7 +2,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Says something when it is tapped, and when it has just moved in.</summary>
+/// <summary>Lets the animal say something when it is tapped, and when it has just moved in.</summary>
 public sealed class TalkingAnimalExt : AnimalExtension
 {
     /// <summary>Seconds in which a further tap does not interrupt it.</summary>

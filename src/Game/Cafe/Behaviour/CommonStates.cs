@@ -17,7 +17,7 @@ public sealed class CharacterStartStateLink : CharacterStateLink<CharacterStartS
 
 public sealed class CharacterStartState : PassingStateBase;
 
-/// <summary>Waits until something can follow.</summary>
+/// <summary>A state in which the figure waits until something can follow.</summary>
 public sealed class CharacterAwaitStateLink : CharacterStateLink<CharacterAwaitState>;
 
 public class CharacterAwaitState : PassingStateBase;

@@ -115,7 +115,7 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
     }
 }
 
-/// <summary>Has everything and jumps for joy.</summary>
+/// <summary>A state in which the guest has everything and jumps for joy.</summary>
 public sealed class CheerCustomerStateLink : CharacterStateLink<CheerCustomerState>
 {
     /// <summary>Seconds, as long as the gesture.</summary>
@@ -150,7 +150,7 @@ public sealed class CheerCustomerState : CustomerStateBase
     }
 }
 
-/// <summary>Has nothing left to wait for and walks out.</summary>
+/// <summary>A state in which the guest has nothing left to wait for and walks out.</summary>
 public sealed class GoOutCustomerStateLink : CharacterStateLink<GoOutCustomerState>;
 
 public sealed class GoOutCustomerState : MoveCharacterStateBase

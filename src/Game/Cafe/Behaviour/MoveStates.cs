@@ -55,7 +55,7 @@ public abstract class MoveToCounterCharStateBase : MoveCharacterStateBase
     protected abstract void StartMoving(CustomerCounterPoint point);
 }
 
-/// <summary>Goes to where guests stand.</summary>
+/// <summary>A state in which the guest goes to its place at the counter.</summary>
 public abstract class MoveToCounterGetCharStateBase : MoveToCounterCharStateBase
 {
     protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.CustomerPoint.Position);

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Is free for work, and meanwhile stands where nobody is in the way of anybody.</summary>
+/// <summary>A state of the staff who are free for work, and meanwhile stand where nobody is in the way of anybody.</summary>
 public sealed class WaitEmplStateLink : CharacterStateLink<WaitEmplState>;
 
 public sealed class WaitEmplState : EmployeeStateBase

@@ -76,7 +76,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         if (_isPoolable) PoolUtils.ReturnObject(this);
     }
 
-    /// <summary>Runs for a time, which its subclasses may show, and calls back at the end.</summary>
+    /// <summary>Keeps the bubble for a time, which its subclasses may show, and calls back at the end.</summary>
     public void IdleOnTime(float duration, Action callback)
     {
         _idleTween?.Kill();

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Shows one bubble at a time above a figure.</summary>
 public class CharacterInfoController
 {
-    /// <summary>Where bubbles appear.</summary>
+    /// <summary>The object below which bubbles appear.</summary>
     [Authored] private SceneObject? _infoRoot;
 
     /// <summary>Which bubbles the figure has, and when.</summary>
@@ -95,7 +95,7 @@ public abstract class CharacterInfoImpl : OwnedPart<CharacterInfoController>
 {
     public CharacterInfoController Controller => Owner;
 
-    /// <summary>Nothing is shown any more.</summary>
+    /// <summary>Called when no bubble is shown any more.</summary>
     public virtual void InfoCleared() { }
 }
 

@@ -33,13 +33,13 @@ public sealed class CharacterReactionConfig : ConfigAsset
 
     [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;
 
-    /// <summary>Seconds for which it is shown.</summary>
+    /// <summary>Seconds for which the reaction is shown.</summary>
     [Authored] public float Duration { get; private set; } = 2;
 
-    /// <summary>Seconds before somebody who waits shows it for the first time.</summary>
+    /// <summary>Seconds before a waiting figure shows the reaction for the first time.</summary>
     [Authored] public MinMaxFloat StartDelay { get; private set; }
 
-    /// <summary>Seconds from then on, each time.</summary>
+    /// <summary>Seconds between two showings of the reaction from then on.</summary>
     [Authored] public MinMaxFloat Delay { get; private set; }
 
     public Sprite? GetReaction => Reactions.GetRandomElement();

@@ -5,13 +5,13 @@ namespace Farmstead.Cafe;
 /// <summary>A car full of guests. It is served when everybody in it has got everything.</summary>
 public sealed class CarCharacterImpl : CustomerImpl
 {
-    /// <summary>Where people sit.</summary>
+    /// <summary>The points where people sit in the car.</summary>
     [Authored] private List<Transform> _seatPoints = [];
 
     /// <summary>How far the car reaches from its middle, to the back and to the front.</summary>
     [Authored] private MinMaxFloat _reach;
 
-    /// <summary>Shows what everybody in it wants.</summary>
+    /// <summary>The bubble that shows what everybody in the car wants.</summary>
     [Authored] private CarOrderView _orderView = null!;
 
     /// <summary>The guests of this vehicle walk beside it.</summary>

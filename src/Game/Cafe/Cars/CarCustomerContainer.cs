@@ -8,13 +8,13 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>Holds whoever sits in the cars.</summary>
     [Authored] private CustomerContainer _customerContainer = null!;
 
-    /// <summary>The way to where orders are taken.</summary>
+    /// <summary>The way to the window where orders are taken.</summary>
     [Authored] private CarQueueInfo _takeQueue = null!;
 
     /// <summary>The way from the order to where cars get their goods.</summary>
     [Authored] private CarQueueInfo _awaitQueue = null!;
 
-    /// <summary>Cars that come in turn; left out, always the same.</summary>
+    /// <summary>The cars that come in turn; left out, always the same.</summary>
     [Authored] private List<CustomerSpawnData> _spawnDatas = [];
 
     /// <summary>How much faster cars drive than people walk: soon they no longer hide those behind the road.</summary>
@@ -35,7 +35,7 @@ public sealed class CarCustomerContainer : CustomerContainer
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
 
-    /// <summary>Cars that were there come back all at once.</summary>
+    /// <summary>Whether cars that were there come back one after the other.</summary>
     public override bool IsSpawnWithDelay => !LevelSaveUtils.TryPeek(_saveData, out _);
 
     protected override float DefaultSpeed => base.DefaultSpeed * _haste;

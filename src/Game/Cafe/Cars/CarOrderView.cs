@@ -47,7 +47,7 @@ public sealed class CarOrderView : CharacterInfoBase
     }
 }
 
-/// <summary>One kind of goods, and how many.</summary>
+/// <summary>One kind of goods in the car's bubble, and how many.</summary>
 public sealed class CarOrderItem : Component
 {
     [Authored] private Image _image = null!;

@@ -12,12 +12,12 @@ public enum CarPart
 [Authored]
 public sealed class CarQueueInfo
 {
-    /// <summary>Between cars that close up.</summary>
+    /// <summary>The distance between cars that close up.</summary>
     private const float Gap = 0.3f;
 
     private readonly List<CarPointInfo> _pointInfos = [];
 
-    /// <summary>Whose first place is the last one here.</summary>
+    /// <summary>The queue whose first place is the last one of this queue.</summary>
     private CarQueueInfo? _rowBefore;
 
     /// <summary>Bears the places, the first one first. Without any it is itself the only place.</summary>

@@ -37,7 +37,7 @@ public sealed class Character : Component
     /// <summary>What marks at the screen's edge point to.</summary>
     [Authored] private IWocTarget? _wocTarget;
 
-    /// <summary>Hears when it is tapped.</summary>
+    /// <summary>Hears when the figure is tapped.</summary>
     [Authored(Own = true)] private CharacterComponent? _characterComponent;
 
     [Authored(Own = true)] private BoxCollider? _collider;
@@ -47,7 +47,7 @@ public sealed class Character : Component
 
     [Authored(Own = true)] private SortingGroup? _sorting;
 
-    /// <summary>For whoever comes and goes on foot; all others are always seen.</summary>
+    /// <summary>Lets figures appear and disappear that come and go on foot; all others are always seen.</summary>
     [Authored] private CharacterFade? _fade;
 
     /// <summary>The figure has clothes of its own: containers deal it no others.</summary>

@@ -3,13 +3,13 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Somebody who wants to buy something.</summary>
+/// <summary>A guest, who wants to buy something.</summary>
 public abstract class CustomerImpl : CharacterImpl
 {
     /// <summary>The guest shows joy by itself when the order is complete.</summary>
     [Authored] private bool _shouldPlayFinishAuto = true;
 
-    /// <summary>Now and then pays double.</summary>
+    /// <summary>Whether the guest now and then pays double.</summary>
     [Authored] private bool _canMultiplyOrderReward = true;
 
     /// <summary>The tip that the guest may leave on the counter.</summary>

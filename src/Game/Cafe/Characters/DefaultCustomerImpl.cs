@@ -27,7 +27,7 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     /// <summary>The guest's goods are made as soon as the order is written down.</summary>
     [Authored] private bool _shouldAwaitCookAfterServe = true;
 
-    /// <summary>Walks as fast as the player's perks let guests walk.</summary>
+    /// <summary>Whether the guest walks as fast as the player's talents let guests walk.</summary>
     [Authored] private bool _hasPerkSpeed;
 
     /// <summary>What else belongs to the guest.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>Somebody special whom an upgrade hires.</summary>
 public sealed class EmployeeConfig : ConfigAsset
 {
-    /// <summary>For quests and statistics.</summary>
+    /// <summary>Names the staff for quests and statistics.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     /// <summary>The title of the upgrade.</summary>
@@ -12,10 +12,10 @@ public sealed class EmployeeConfig : ConfigAsset
     /// <summary>The name of the employee, as the player reads it.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>How quests call them.</summary>
+    /// <summary>What quests call the staff.</summary>
     [Authored(Text = true)] public string QuestsName { get; private set; } = "";
 
-    /// <summary>Who comes, and in which box.</summary>
+    /// <summary>The person who comes, and the box in which they come.</summary>
     [Authored] public EmployeeSpawnData SpawnData { get; private set; } = new();
 }
 

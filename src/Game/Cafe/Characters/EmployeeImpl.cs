@@ -6,10 +6,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Somebody who works here.</summary>
+/// <summary>A person who works in the level.</summary>
 public sealed class EmployeeImpl : CharacterImpl
 {
-    /// <summary>Seen while there is nothing to do.</summary>
+    /// <summary>The effect while the person has nothing to do.</summary>
     [Authored] private EffectSpawner? _waitFx;
 
     /// <summary>Seen when a boost reaches it.</summary>

@@ -36,7 +36,7 @@ public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
     public override void CharacterFinishCreate(ISpecificContainer container, Character character) { }
 }
 
-/// <summary>Marks those who swim: they wear nothing that must stay dry.</summary>
+/// <summary>Marks guests who swim: they wear nothing that must stay dry.</summary>
 public sealed class SwimContainerExt : SelectiveCharactersContainerExt;
 
 /// <summary>Lets the figures do and be as those of another container.</summary>
@@ -80,7 +80,7 @@ public sealed class FromMainContainerExt : CharactersContainerExt
     }
 }
 
-/// <summary>Guests leave with what they have bought in their hands, or without.</summary>
+/// <summary>Says whether guests leave with the goods in their hands.</summary>
 public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private bool _hasCompletedOrderInHands = true;
@@ -150,7 +150,7 @@ public sealed class AnimationCharacterExtension : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>All figures move in another way.</summary>
+/// <summary>Lets all figures of the container move in another way.</summary>
 public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private AnimatorController _animator = null!;

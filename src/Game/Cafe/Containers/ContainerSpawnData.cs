@@ -5,7 +5,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Who comes, and what is changed about them.</summary>
+/// <summary>The figure that comes, and what is changed about it.</summary>
 public class ContainerSpawnData
 {
     [Authored] public Character? SpawnPrefab { get; private set; }
@@ -20,7 +20,7 @@ public class ContainerSpawnData
 
 public sealed class CustomerSpawnData : ContainerSpawnData;
 
-/// <summary>Somebody to hire.</summary>
+/// <summary>A person who can be hired.</summary>
 public sealed class EmployeeSpawnData : ContainerSpawnData
 {
     /// <summary>The box in which the hired person comes.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Holds guests, and says how many it wants.</summary>
+/// <summary>A container that holds guests, and says how many it wants.</summary>
 public abstract class CustomerContainer : SpecificCharactersContainer<CustomerImpl>
 {
     [Authored] private CustomerSpawnData _defaultSpawnData = new();
@@ -18,7 +18,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     public event Action<CustomerContainer, int>? OnTargetValueChanged;
 
-    /// <summary>Guests on their way out do not count any more.</summary>
+    /// <summary>How many guests the container has. Those on their way out do not count any more.</summary>
     public override int Count => base.Count - _finishedCount;
 
     public int TargetCount => _targetCount.Value;

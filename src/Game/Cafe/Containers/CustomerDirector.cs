@@ -14,7 +14,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Seconds for which a place stays free. Below zero the next guest sets out at once.</summary>
     [Authored] private MinMaxFloat _pause;
 
-    /// <summary>Guests come together: the next ones when all before them have what they want.</summary>
+    /// <summary>Whether guests come together: the next ones when all before them have what they want.</summary>
     [Authored] private bool _isGroup;
 
     /// <summary>Guests of the last group who may still be there when the next group comes.</summary>
@@ -37,7 +37,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     public event Action? OnMaxChanged;
 
-    /// <summary>As many guests as there may be.</summary>
+    /// <summary>The number of guests who may be there at once.</summary>
     public int CurrentMaxCount => _currentMaxCount.Sum;
 
     public int StartMaxCount => _startMaxCount;

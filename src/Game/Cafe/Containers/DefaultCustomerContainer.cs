@@ -19,7 +19,7 @@ public sealed class DefaultCustomerContainer : CustomerContainer
 
     public override bool CanSpawn => base.CanSpawn && _counter.HasAnyFreePont;
 
-    /// <summary>Guests who were in the middle of something come back all at once.</summary>
+    /// <summary>Whether guests who were in the middle of something come back one after the other.</summary>
     public override bool IsSpawnWithDelay =>
         !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
 

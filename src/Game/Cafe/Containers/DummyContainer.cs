@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Holds visitors who are neither guests nor staff.</summary>
+/// <summary>A container that holds visitors who are neither guests nor staff.</summary>
 public sealed class DummyContainer : SpecificCharactersContainer<CharacterImpl>
 {
     [Authored] private ContainerSpawnData _spawnData = new();

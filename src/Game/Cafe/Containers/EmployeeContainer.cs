@@ -6,7 +6,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 
-/// <summary>What is saved of somebody who works here.</summary>
+/// <summary>What is saved of a person who works in the level.</summary>
 public record struct EmployeeSaveData(Vector3Save Position);
 
 /// <summary>What comes of hiring somebody: a box on the ground, or the person at once.</summary>
@@ -49,7 +49,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     public Vector3 EmployeeSpawnPoint =>
         SpawnPoints.Count == 0 ? Transform.Position : SpawnPoints.GetElementSafeByIndex(NextPlace, takeNearest: true).Position;
 
-    /// <summary>So many can wait for work without standing in each other.</summary>
+    /// <summary>How many of the staff can wait for work without standing in each other.</summary>
     public int PlacesCount => SpawnPoints.Count;
 
     /// <summary>How many of the staff work here without having been hired.</summary>
@@ -59,7 +59,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     private int NextPlace => Count + _boxController.Count;
 
-    /// <summary>What the next one wears who is hired after so many others; none where nobody can tell.</summary>
+    /// <summary>Finds the look of the next one to be hired after so many others; none where nobody can tell.</summary>
     public string? FindComingSkin(int others) =>
         GetExt<SkinCharacterContainerExt>()?.FindComing(_boxController.Count + others, Level);
 

@@ -18,7 +18,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     {
         None = 0,
 
-        /// <summary>Another one each time.</summary>
+        /// <summary>Another container has its turn each time, drawn by chance.</summary>
         Shuffle = 1,
 
         /// <summary>The last container comes first.</summary>
@@ -125,7 +125,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     }
 }
 
-/// <summary>Names containers that belong together.</summary>
+/// <summary>A list that names containers which belong together.</summary>
 public sealed class ContainersList : Component
 {
     [Authored] private List<LevelCharactersContainer> _containers = [];

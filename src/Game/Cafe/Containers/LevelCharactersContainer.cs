@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>Holds the figures of a level that belong together, or several such containers.</summary>
 public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterContainer
 {
-    /// <summary>Where figures appear.</summary>
+    /// <summary>The points where figures appear.</summary>
     [Authored] private List<Transform> _spawnPoints = [];
 
     /// <summary>A figure was taken from its pool; its last life is forgotten and the new one has not begun.</summary>

@@ -42,7 +42,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);
 
-    /// <summary>There is room for one more figure.</summary>
+    /// <summary>Whether there is room for one more figure.</summary>
     public virtual bool CanSpawn => true;
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }

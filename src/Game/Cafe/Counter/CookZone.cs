@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>Gives each ordered item a place at its station and somebody who makes it there.</summary>
 public sealed class CookZone : LevelControllerMB
 {
-    /// <summary>Who cooks: staff, and guests who serve themselves.</summary>
+    /// <summary>The people who cook in the zone: staff, and guests who serve themselves.</summary>
     [Authored] private LevelCharactersContainer _workers = null!;
 
     /// <summary>The guests for whom the zone cooks. They choose among its stations.</summary>
@@ -29,7 +29,7 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>Somebody who comes before all others lacks only a free cook: the next one does no other work.</summary>
     public bool IsAwaitingHands { get; private set; }
 
-    /// <summary>Everything that is being made is done at once.</summary>
+    /// <summary>Completes everything that is being cooked at once.</summary>
     public void CompleteAllActiveCooking()
     {
         foreach (var character in _workers.CharactersEnumerable.ToArray())
@@ -137,7 +137,7 @@ public sealed class CookZone : LevelControllerMB
 
     private void OnEntityCreated(StationEntity entity) => RefreshIncome();
 
-    /// <summary>All places together, as far as there is somebody to work at them.</summary>
+    /// <summary>Sums up the income of all workplaces, as far as there is somebody to work at them.</summary>
     private void RefreshIncome()
     {
         double full = 0;

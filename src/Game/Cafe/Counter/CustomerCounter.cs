@@ -92,7 +92,7 @@ public sealed class CustomerCounter : LevelControllerMB
         callback(point);
     }
 
-    /// <summary>Places that are as good as each other.</summary>
+    /// <summary>Places at the counter that are as good as each other.</summary>
     [Authored]
     public sealed class PointsGroup
     {

@@ -5,7 +5,7 @@ public sealed class Door : Component, ITriggerListener
 {
     public static readonly int EnteredCountParameter = Animator.IdOf("EnteredCount");
 
-    /// <summary>Hears how many figures are in the way.</summary>
+    /// <summary>The animator of the door, which is told how many figures are in the way.</summary>
     [Authored(Own = true)] private Animator? _animator;
 
     private int _enterCount;

@@ -6,10 +6,10 @@ namespace Farmstead.Cafe;
 /// <summary>Where cooks leave what they have made, for others to bring it to the guests.</summary>
 public sealed class KitchenCounter : LevelControllerMB
 {
-    /// <summary>Everybody who uses it.</summary>
+    /// <summary>All people who use the counter.</summary>
     [Authored] private LevelCharactersContainer _allKitchenWorkers = null!;
 
-    /// <summary>Who fetches items.</summary>
+    /// <summary>The people who fetch items from the counter.</summary>
     [Authored] private LevelCharactersContainer _pickupWorkers = null!;
 
     [Authored] private List<Point> _datas = [];
@@ -93,7 +93,7 @@ public sealed class KitchenCounter : LevelControllerMB
         /// <summary>Where a cook stands to put one down.</summary>
         public Transform ChefPoint { get; set; } = null!;
 
-        /// <summary>Where items lie.</summary>
+        /// <summary>The point where items lie.</summary>
         public Transform OrderPoint { get; set; } = null!;
     }
 }

@@ -17,10 +17,10 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
     /// <summary>Where a cook stands to put one down.</summary>
     public Transform PutPoint => point.ChefPoint;
 
-    /// <summary>Where items lie.</summary>
+    /// <summary>The point where items lie.</summary>
     public Transform OrderPoint => point.OrderPoint;
 
-    /// <summary>How many cooks are on the way.</summary>
+    /// <summary>How many cooks are on the way to this place.</summary>
     public int TargetingCounter { get; set; }
 
     public IReadOnlyList<KitchenOrderData> Orders => _orders;

@@ -29,7 +29,7 @@ public sealed class AvailableAnimalExt : AnimalExtension
     }
 }
 
-/// <summary>Is felt and heard when it is tapped.</summary>
+/// <summary>An animal that can be felt and heard when it is tapped.</summary>
 public sealed class ClickImpactAnimalExt : AnimalExtension
 {
     [Authored] private GameImpactInfo _clickImpact = new();
@@ -41,10 +41,10 @@ public sealed class ClickImpactAnimalExt : AnimalExtension
     }
 }
 
-/// <summary>Stops for a moment when it is tapped.</summary>
+/// <summary>An animal that stops for a moment when it is tapped.</summary>
 public sealed class StopMovementOnClickAnimalExt : AnimalExtension
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which the animal stops.</summary>
     [Authored] private float _stopDelay = 2;
 
     private MovementByPointsAnimalExt? _movementExt;

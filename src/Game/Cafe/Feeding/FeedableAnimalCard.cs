@@ -14,13 +14,13 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _name = null!;
 
-    /// <summary>Full at the left end, hungry at the right one.</summary>
+    /// <summary>The bar of the animal's hunger: full at the left end, hungry at the right one.</summary>
     [Authored] private Image _hunger = null!;
 
-    /// <summary>Says how it feels.</summary>
+    /// <summary>The text that says how the animal feels.</summary>
     [Authored] private TextUniversal _moodText = null!;
 
-    /// <summary>Says when it will be hungry.</summary>
+    /// <summary>The text that says when the animal will be hungry.</summary>
     [Authored] private TextUniversal _timeText = null!;
 
     [Authored] private TimeVisualizeInfo _timeFormat = new();
@@ -37,13 +37,13 @@ public sealed class FeedableAnimalCard : Component, IFollower
 
     [Authored] private Button _feedButton = null!;
 
-    /// <summary>On while there is food for it.</summary>
+    /// <summary>On while there is food for the animal.</summary>
     [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
 
     /// <summary>Answers a press without food.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
-    /// <summary>Says then where food comes from.</summary>
+    /// <summary>The bubble that says where food comes from when there is none.</summary>
     [Authored] private UniversalInfoBubble _bubble = null!;
 
     /// <summary>How each animal is shown.</summary>

@@ -17,7 +17,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>One portion of food as it comes from the pot.</summary>
     [Authored] public CommonRewardEntity CookReward { get; private set; } = null!;
 
-    /// <summary>How long one portion cooks.</summary>
+    /// <summary>How long one portion of the food cooks.</summary>
     [Authored] public TimeInfo CookDuration { get; private set; }
 
     /// <summary>How long the animal is full.</summary>
@@ -43,7 +43,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>The heap from which it eats.</summary>
     public ICurrencyHandler Food => (ICurrencyHandler)FeedSpendInfo.Settings!.Implementation;
 
-    /// <summary>What feeding brings now.</summary>
+    /// <summary>The reward for feeding the animal now.</summary>
     public CommonRewardEntity CreateFeedReward()
     {
         var reward = new CommonRewardEntity(FeedReward);

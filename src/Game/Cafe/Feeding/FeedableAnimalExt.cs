@@ -10,7 +10,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Gets hungry, eats what the player has cooked for it, and gives something for that.</summary>
+/// <summary>Lets an animal get hungry, eat what the player has cooked for it, and give something for that.</summary>
 public sealed class FeedableAnimalExt : AnimalExtension
 {
     public const string Placement = "feed_animal";
@@ -26,13 +26,13 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Seconds from the meal to the next walk.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
 
-    /// <summary>Is felt when it is stroked.</summary>
+    /// <summary>Felt when the animal is stroked.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>Is felt when there is nothing to eat.</summary>
+    /// <summary>Felt when there is nothing for the animal to eat.</summary>
     [Authored] private GameImpactInfo _cantFeedImpact = new();
 
-    /// <summary>Is felt when it eats.</summary>
+    /// <summary>Felt when the animal eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
     /// <summary>The reward for feeding flies to its counter.</summary>
@@ -41,13 +41,13 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The point from which the animal's gift flies; left out, the animal itself.</summary>
     [Authored] private Transform? _spawnRewardPoint;
 
-    /// <summary>Shows for how long it is full.</summary>
+    /// <summary>The bubble that shows for how long the animal is full.</summary>
     [Authored] private IdleAnimalInfo _idleInfo = null!;
 
-    /// <summary>Shows what it wants to eat.</summary>
+    /// <summary>The bubble that shows what the animal wants to eat.</summary>
     [Authored] private FeedAnimalInfo _feedInfo = null!;
 
-    /// <summary>Shows that animals get hungry by now.</summary>
+    /// <summary>On once animals get hungry in this game.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
     private MovementByPointsAnimalExt? _moveExt;

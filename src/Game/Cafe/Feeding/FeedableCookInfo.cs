@@ -15,7 +15,7 @@ public enum FeedableCookState
     Ready = 3,
 }
 
-/// <summary>Knows how far one food is.</summary>
+/// <summary>Knows how far one food in the pot is.</summary>
 public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollower
 {
     private TimeSpan _fullDuration = handler.Config.CookDuration.Time;
@@ -33,7 +33,7 @@ public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollow
     /// <summary>Why nobody eats this food yet.</summary>
     public CommonConditionBase? FailCondition { get; private set; }
 
-    /// <summary>Falls from 1 to 0.</summary>
+    /// <summary>How much of the cooking is left: it falls from 1 to 0.</summary>
     public double CookProgress => Math.Clamp(TimeLeftCook.Value / _fullDuration, 0, 1);
 
     public void Initialize()

@@ -34,7 +34,7 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
     /// <summary>Food is ready for an animal that lives here.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new(false);
 
-    /// <summary>Of animals that live here.</summary>
+    /// <summary>The food that is ready for animals which live in the level.</summary>
     public IEnumerable<IFeedableCurrencyHandler> ReadyFoods => FeedableCurrencies.Select(static food => food.Handler)
         .Where(static food => food.HasNotificator.Value && FeedableAnimalExt.FindInLevel(food.Config) is not null);
 

@@ -26,10 +26,10 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     /// <summary>Marks the button while anything is ready.</summary>
     [Authored] private IndicatorComponent? _collectAllIndicator;
 
-    /// <summary>On while anything is ready.</summary>
+    /// <summary>On while any food is ready.</summary>
     [Authored] private SwitchableUiElementBase? _canAnyCollectSwitcher;
 
-    /// <summary>What flies to the player's food is put below it.</summary>
+    /// <summary>The object below which food is put that flies to the player.</summary>
     [Authored] private SceneObject? _spawnCurrencyRoot;
 
     /// <summary>On while the player learns about food.</summary>

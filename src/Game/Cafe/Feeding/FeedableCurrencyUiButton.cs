@@ -27,7 +27,7 @@ public sealed class FeedableCurrencyUiButton : LevelGameUiButton
     }
 }
 
-/// <summary>Tells where that button is.</summary>
+/// <summary>Tells other parts of the screen where the food's button is.</summary>
 public sealed class FeedableLevelScreenExt : LevelScreenExt
 {
     [Authored] public FeedableCurrencyUiButton FeedableCurrencyUiButton { get; private set; } = null!;

@@ -13,7 +13,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private Image? _icon;
 
-    /// <summary>Is added to the time that is shown.</summary>
+    /// <summary>A time that is added to the one that is shown.</summary>
     [Authored] private TimeInfo _timerOffsetInfo;
 
     [Authored] private TextUniversal _timerText = null!;
@@ -22,12 +22,12 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>Shows the food.</summary>
     [Authored] private RewardView _reward = null!;
 
-    /// <summary>With {0} for the time.</summary>
+    /// <summary>The text of the food's time, with {0} for the time.</summary>
     [Authored] private string _timeTextFormat = "{0}";
 
     [Authored] private TimeVisualizeInfo _timeFormat = new();
 
-    /// <summary>Says when its animal gets hungry for the first time.</summary>
+    /// <summary>The text that says when the food's animal gets hungry for the first time.</summary>
     [Authored] private TextUniversal? _lockReasonText;
 
     /// <summary>Ends the cooking at once.</summary>

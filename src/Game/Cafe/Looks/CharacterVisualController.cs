@@ -52,7 +52,7 @@ public abstract class SkeletalCharacterVisual : CharacterVisualController
 
     public override void SetSorting(SortingData sortingData) => sortingData.Apply(_skeleton);
 
-    /// <summary>Names of skins, joined by commas.</summary>
+    /// <summary>Gives the figure skins by their names, joined by commas.</summary>
     public void SetSkin(string name) => _skeleton.SetSkin(name);
 }
 

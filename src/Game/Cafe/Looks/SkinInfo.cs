@@ -56,7 +56,7 @@ public sealed class ObjectSkinElement
     public SceneObject? SkinPrefab { get; set; }
 }
 
-/// <summary>Objects to wear or to hold.</summary>
+/// <summary>The objects of a piece that is worn or held.</summary>
 public sealed class ObjectSkinInfo : SkinInfo, IObjectSkinInfo
 {
     [Authored] private List<ObjectSkinElement> _skinElements = [];

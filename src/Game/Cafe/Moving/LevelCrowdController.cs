@@ -14,7 +14,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The room that people leave to animals, which are smaller.</summary>
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
 
-    /// <summary>So many seconds before they meet, people begin to step aside.</summary>
+    /// <summary>Seconds before two people meet at which they begin to step aside.</summary>
     private const float Foresight = 0.1f;
 
     /// <summary>Whoever is nearer in depth than this to somebody who comes towards them would not get out of their way.</summary>
@@ -29,7 +29,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Units of the level in a second.</summary>
     private const float FastestStep = 6;
 
-    /// <summary>So many seconds before something would hide them, people begin to return to their way.</summary>
+    /// <summary>Seconds before something would hide them at which people begin to return to their way.</summary>
     private const float ReturnForesight = 0.25f;
 
     /// <summary>Units of the level in a second, on the way back from where somebody would be hidden.</summary>
@@ -43,7 +43,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The share of the free ground on which somebody steps aside who rests: not into a colleague.</summary>
     private const float ShortStep = 0.5f;
 
-    /// <summary>Resting people do not mind if so little room is missing.</summary>
+    /// <summary>How little room may be missing without resting people minding it.</summary>
     private const float WorthAStep = 0.15f;
 
     /// <summary>For less than this in one frame nobody lifts a foot.</summary>
@@ -64,7 +64,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The scenery, which hides people who stand behind it.</summary>
     [Authored] private SceneObject? _scenery;
 
-    /// <summary>Where nobody steps aside to: there they would be hidden.</summary>
+    /// <summary>Areas to which nobody steps aside, since they would be hidden there.</summary>
     private readonly List<Area> _covers = [];
 
     /// <summary>The areas that belong to stalls.</summary>
@@ -134,7 +134,10 @@ public sealed class LevelCrowdController : LevelController
         }
     }
 
-    /// <summary>Whoever works where they stand stays there, and all others make room. Nobody gives way to who is not seen.</summary>
+    /// <summary>
+    /// Moves two people apart. Whoever works where they stand stays there, and all others make room. Nobody gives way to who is
+    /// not seen.
+    /// </summary>
     private void Separate(int first, int second)
     {
         if (!IsSeen(first) || !IsSeen(second)) return;
@@ -150,7 +153,7 @@ public sealed class LevelCrowdController : LevelController
         if (canSecond) _missing[second] -= missing;
     }
 
-    /// <summary>Animals stay where they are.</summary>
+    /// <summary>Lets people step around an animal, which stays where it is.</summary>
     private void StepAround(Animal animal)
     {
         if (!animal.Object.ActiveInHierarchy) return;
@@ -171,7 +174,7 @@ public sealed class LevelCrowdController : LevelController
     private static Vector2 LetPass(Vector2 one, Vector2 other) =>
         Math.Abs(one.Y - other.Y) < Abreast ? other with { Y = one.Y + (other.Y > one.Y ? Abreast : -Abreast) } : other;
 
-    /// <summary>Of two who go the same way, the one behind falls back.</summary>
+    /// <summary>Lets two people follow each other who go the same way: the one behind falls back.</summary>
     private static void LetFollow(CharacterMovingController one, CharacterMovingController other)
     {
         if (Vector3.Dot(one.Velocity, other.Velocity) < SameWay * one.Speed * other.Speed) return;
@@ -231,7 +234,8 @@ public sealed class LevelCrowdController : LevelController
     }
 
     /// <summary>
-    /// Not out of sight, nor behind what stands there. Where the way itself leads behind something, nobody sinks deeper.
+    /// Whether somebody may step to a place: not out of sight, nor behind what stands there. Where the way itself leads behind
+    /// something, nobody sinks deeper.
     /// </summary>
     private bool CanStep(Vector3 way, Vector3 place) =>
         Main.Setup.IsInSight(place) && !IsHiddenAside(way, place) && (place.Y > way.Y - Shins || !IsCovered(way));

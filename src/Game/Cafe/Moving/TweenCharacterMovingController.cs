@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Goes straight, in a time that is fixed at the start.</summary>
+/// <summary>Moves a figure straight to its goal, in a time that is fixed at the start.</summary>
 public sealed class TweenCharacterMovingController : CharacterMovingController
 {
     private Tween? _currentMovingTween;

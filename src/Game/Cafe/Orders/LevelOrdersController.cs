@@ -11,7 +11,7 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>How the next order is chosen.</summary>
     [Authored] private GenerateOrderImpl _generateImpl = new DifferentGenerateOrderImpl();
 
-    /// <summary>What guests pay with.</summary>
+    /// <summary>The kind of money that guests pay with.</summary>
     [Authored] private RewardSO _orderReward = null!;
 
     private readonly List<OrderData> _orders = [];
@@ -20,7 +20,7 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>Everything is paid and the order is forgotten.</summary>
     public event Action<OrderData>? OnOrderComplete;
 
-    /// <summary>Tells what guests pay.</summary>
+    /// <summary>The numbers that tell what guests pay.</summary>
     public PaidSums PaidSums { get; } = new();
 
     /// <summary>A guest has got everything since the level began.</summary>

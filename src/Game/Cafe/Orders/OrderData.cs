@@ -16,7 +16,7 @@ public enum OrderState
     TakingOrder = 2,
     FinishTake = 3,
 
-    /// <summary>At least one item is to be made.</summary>
+    /// <summary>At least one item of the order is to be made.</summary>
     AwaitTakeCook = 4,
 
     /// <summary>Every item is being made or on the way.</summary>
@@ -25,7 +25,7 @@ public enum OrderState
     /// <summary>A car drives on to where its passengers get everything.</summary>
     CarAwaitMoveToPickUp = 7,
 
-    /// <summary>Everything is paid.</summary>
+    /// <summary>The whole order is paid.</summary>
     Finish = 99,
 }
 
@@ -61,10 +61,10 @@ public sealed class OrderData
     /// <summary>The station whose goods are ordered.</summary>
     public StationConfig? OrderStationConfig { get; private set; }
 
-    /// <summary>Items that are still to be paid.</summary>
+    /// <summary>Items of the order that are still to be paid.</summary>
     public ChangeableValue<int> Count { get; } = new();
 
-    /// <summary>Items that nobody makes yet.</summary>
+    /// <summary>Items of the order that nobody makes yet.</summary>
     public double AwaitCount { get; private set; }
 
     /// <summary>What one item brings; below 0 until the first one is made.</summary>

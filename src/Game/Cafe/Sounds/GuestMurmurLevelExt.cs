@@ -17,14 +17,14 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
 
     [Authored] private AudioSystemUnit _murmur = null!;
 
-    /// <summary>So many guests are heard in full.</summary>
+    /// <summary>The number of guests from which on their murmur is heard in full.</summary>
     [Authored] private int _crowd = 12;
 
     private readonly List<CustomerContainer> _guests = [];
     private AudioSystemSource? _source;
     private float _heard;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How loud the murmur is, from 0 to 1.</summary>
     public float Volume { get; private set; }
 
     public override void StartLevel()

@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets a unit be one of many that are heard while the café works.</summary>
 public sealed class WorkSoundExt : AudioSystemUnitExt
 {
-    /// <summary>Seconds until it may be heard again.</summary>
+    /// <summary>Seconds until the sound of work may be heard again.</summary>
     [Authored] public float Rest { get; private set; }
 
     internal double NextTime { get; set; }

@@ -24,13 +24,13 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Of several kinds the first one is shown. Left out, they keep to the order of the game.</summary>
     [Authored] private RewardSortContainer? _rewardsSorter;
 
-    /// <summary>Shows how much it is.</summary>
+    /// <summary>Shows how much the tip is.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
     /// <summary>Tells the amount whenever it has grown. Left out, it is always told.</summary>
     [Authored] private DynamicUiElementsSequence? _growAnimation;
 
-    /// <summary>Game seconds between two kinds.</summary>
+    /// <summary>Game seconds between two kinds of rewards that fly.</summary>
     [Authored] private float _collectDelayBetween = 0.25f;
 
     /// <summary>
@@ -57,7 +57,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Raised when the player takes the tip.</summary>
     public event Action<TipElement>? OnClicked;
 
-    /// <summary>Everything is on its way.</summary>
+    /// <summary>Raised when the whole tip is on its way to the player.</summary>
     public event Action<TipElement>? OnFinished;
 
     /// <summary>The rewards' amounts are final: they do not grow with the level like those of other lists.</summary>
@@ -73,7 +73,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     public ChangeableValueObject<RewardInfo> CurrentRewardInfo { get; } = new();
 
-    /// <summary>None between two lives.</summary>
+    /// <summary>The level in which the tip lies; none between two lives.</summary>
     public Level? LocalLevel { get; private set; }
 
     /// <summary>Bears the views of the rewards.</summary>
@@ -209,7 +209,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         look.IdleSequence?.AnimateShow();
     }
 
-    /// <summary>How one kind of reward lies there.</summary>
+    /// <summary>How one kind of reward lies on the counter.</summary>
     public sealed class StateInfo : StateSwitchableInfo
     {
         [Authored] public RewardInfo DefaultInfo { get; private set; } = new();

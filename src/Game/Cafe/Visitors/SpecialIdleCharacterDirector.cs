@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>What a visitor's time runs towards.</summary>
 public enum IdleCharTimerType
 {
-    /// <summary>No time runs.</summary>
+    /// <summary>No time of the visitor runs.</summary>
     None = 0,
 
     /// <summary>The time until the next visit.</summary>
@@ -60,7 +60,7 @@ public abstract class IdleCharacterSaveData : StovanicSaveData
 public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController
     where T : CharacterImpl
 {
-    /// <summary>Seconds in which somebody comes again who was there already.</summary>
+    /// <summary>Seconds until a visitor comes again who was there already.</summary>
     private const double SoonAgain = 5;
 
     private IdleCharTimerType _timerType;
@@ -124,7 +124,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         IsSilent = false;
     }
 
-    /// <summary>Has come to where it waits. Nothing more follows before its turn.</summary>
+    /// <summary>Lets a visitor sit down who has to wait for its turn to speak.</summary>
     protected bool TrySit()
     {
         if (IsSilent) Character.Value?.Exts.GetExt<SitCharacterExtension>()?.Sit();
@@ -148,7 +148,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(seconds);
     }
 
-    /// <summary>Lets a time that was stopped run on.</summary>
+    /// <summary>Lets a time of the visitor that was stopped run on.</summary>
     protected void ResumeTimer(IdleCharTimerType type) => _timerType = type;
 
     /// <param name="isCompleted">False only stops the time.</param>
@@ -159,7 +159,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (isCompleted) ProcessTimerFinishImpl(type);
     }
 
-    /// <summary>The time has run out.</summary>
+    /// <summary>Called when a time of the visitor has run out.</summary>
     protected abstract void ProcessTimerFinishImpl(IdleCharTimerType type);
 
     private void OnTimerFinished() => ProcessTimerFinish(isCompleted: true);

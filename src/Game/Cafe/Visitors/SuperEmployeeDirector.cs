@@ -16,7 +16,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     /// <summary>Seconds until the box opens by itself.</summary>
     [Authored] private float _autoOpenBoxTime = 20;
 
-    /// <summary>Whose stations count when it is asked whether such help is of use yet.</summary>
+    /// <summary>The stations that count when it is asked whether the helper is of use yet.</summary>
     [Authored] private CookZone _superCookZone = null!;
 
     /// <summary>Marks the box, so that it is found wherever the player looks.</summary>

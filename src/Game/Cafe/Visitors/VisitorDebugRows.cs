@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Lets special visitors come as soon as they can.</summary>
+/// <summary>Rows of the debug menu that let special visitors come as soon as they can.</summary>
 public sealed class VisitorDebugRows : DebugRows
 {
     private static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();

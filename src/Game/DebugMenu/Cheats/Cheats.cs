@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>Moves the game's clock.</summary>
+/// <summary>A cheat that moves the game's clock.</summary>
 public sealed class CheatDateImpl : CheatImpl
 {
     [Authored] private TimeInfo _addTime;

@@ -56,7 +56,7 @@ public sealed class LabelElement(string label) : ElementWithButton<string>(label
     public override FeatureType FeatureType => FeatureType.Label;
 }
 
-/// <summary>Does something.</summary>
+/// <summary>A row with a button that does something.</summary>
 public sealed class ButtonElement(string label, Action? callback) : ElementWithButton(label)
 {
     public override FeatureType FeatureType => FeatureType.Button;
@@ -76,7 +76,7 @@ public sealed class CurrencyElement(ICurrencyHandler currencyHandler) : ElementB
     }
 }
 
-/// <summary>What the player has of one kind of clothes.</summary>
+/// <summary>A row with all that the player has of one kind of clothes.</summary>
 public sealed class SkinElement(ISkinHandler skinHandler) : ElementBase(skinHandler.MarketingName)
 {
     public override FeatureType FeatureType => FeatureType.Skin;
@@ -88,13 +88,13 @@ public sealed class SkinElement(ISkinHandler skinHandler) : ElementBase(skinHand
     }
 }
 
-/// <summary>Moves the game's clock.</summary>
+/// <summary>A row that moves the game's clock.</summary>
 public sealed class DateElement(string label) : ElementBase(label)
 {
     public override FeatureType FeatureType => FeatureType.DateTime;
 }
 
-/// <summary>How fast the game runs, and what it holds on to.</summary>
+/// <summary>A row that shows how fast the game runs, and what memory it takes.</summary>
 public sealed class PerformanceElement(string label) : ElementBase(label)
 {
     public override FeatureType FeatureType => FeatureType.Performance;

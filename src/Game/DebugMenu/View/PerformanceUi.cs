@@ -15,10 +15,10 @@ public sealed class PerformanceUi : UiElementBase
     /// <summary>Frames a second at most; 0 takes as many as the display shows.</summary>
     [Authored] private FieldUiElement _fpsField = null!;
 
-    /// <summary>Frees what objects took that nobody needs any more.</summary>
+    /// <summary>Frees the memory of objects that nobody needs any more.</summary>
     [Authored] private Button _cleanMono = null!;
 
-    /// <summary>Frees what pictures take that nobody sees.</summary>
+    /// <summary>Frees the memory of pictures that nobody sees.</summary>
     [Authored] private Button _cleanAlloc = null!;
 
     private FpsCounterScreen? _fpsCounterScreen;

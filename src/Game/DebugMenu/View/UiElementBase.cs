@@ -13,7 +13,7 @@ public abstract class UiElementBase : Component, IFollower
         set => _label.SetText(value, true);
     }
 
-    /// <summary>What the player has chosen or typed; nothing for rows that only do something.</summary>
+    /// <summary>What the player has chosen or typed in the row; nothing for rows that only do something.</summary>
     public virtual string Value { get; set; } = "";
 
     protected override void OnDestroyed() => this.StopFollowing();
@@ -34,7 +34,7 @@ public abstract class UiElementWithButton : UiElementBase
 /// <summary>A button with its name, or only the name.</summary>
 public sealed class ButtonUiElement : UiElementWithButton;
 
-/// <summary>Something to type.</summary>
+/// <summary>A row in which something can be typed.</summary>
 public sealed class FieldUiElement : UiElementWithButton
 {
     [Authored] private InputField _text = null!;

@@ -22,7 +22,7 @@ public sealed class BonusConfig : ConfigAsset
     /// <summary>So many seconds before the bonus ends, its button begins to hurry.</summary>
     [Authored] public float StartFinalAnimationTimeLeft { get; private set; }
 
-    /// <summary>Tells about it and gives it.</summary>
+    /// <summary>The popup that tells about the bonus and gives it.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
     /// <summary>The bonus's button on the screen.</summary>
@@ -47,7 +47,7 @@ public sealed class BonusContainerConfig : ConfigAsset
     /// <summary>For how many seconds bonuses are offered. Each is used once before any comes again.</summary>
     [Authored] public List<float> DelaysBetweenBonuses { get; private set; } = [];
 
-    /// <summary>While one fails, time stands still.</summary>
+    /// <summary>While one of these conditions fails, the time of bonuses stands still.</summary>
     [Authored] public List<CommonConditionBase> ShowConditions { get; private set; } = [];
 }
 

@@ -10,7 +10,7 @@ public sealed class AvailableBonus(BonusConfig config, float time)
 {
     public BonusConfig Config { get; } = config;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which the bonus can still be had.</summary>
     public ChangeableValue<float> TimeLeft { get; } = new(time);
 
     public float TimerRatio => TimeLeft.Value / time;
@@ -22,7 +22,7 @@ public enum AvailableBonusState
     /// <summary>No bonuses are dealt out.</summary>
     None = 0,
 
-    /// <summary>None can be had.</summary>
+    /// <summary>No bonus can be had.</summary>
     Empty = 1,
 
     /// <summary>A bonus waits until time goes on.</summary>

@@ -21,7 +21,7 @@ public sealed class BonusPopupBase : PopupBase
     /// <summary>The button for what the player does to get the bonus.</summary>
     [Authored] private MultiStateUiController _confirmButton = null!;
 
-    /// <summary>Shows what it brings.</summary>
+    /// <summary>Shows what the bonus brings.</summary>
     [Authored] private RewardSpawner _rewardRoot = null!;
 
     protected override void ShowImpl()

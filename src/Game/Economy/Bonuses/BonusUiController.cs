@@ -11,7 +11,7 @@ public sealed class BonusUiController : Component, IScreenComponent
 
     private BonusUiElement? _element;
 
-    /// <summary>Is on its way out, and makes room for the next one.</summary>
+    /// <summary>The bonus that is on its way out, and makes room for the next one.</summary>
     private BonusUiElement? _leaving;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -69,7 +69,7 @@ public sealed class BonusUiElement : Component, IFollower
     /// <summary>Plays when the bonus comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays near the end.</summary>
+    /// <summary>Plays near the end of the bonus's time.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finalIdleAnimation = new();
 
     private bool _isFinal;

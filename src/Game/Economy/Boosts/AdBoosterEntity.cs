@@ -18,7 +18,7 @@ public abstract class AdBoosterEntity(InGameBoosterController controller)
     /// <summary>How many activations fill the bar.</summary>
     public abstract int MaxActivationCount { get; }
 
-    /// <summary>What one adds before the player's things make it longer.</summary>
+    /// <summary>The time that one advert adds before the player's things make it longer.</summary>
     public abstract TimeSpan ActivateDuration { get; }
 
     public override void ProcessPurchase(ResourceChangeInfo changeInfo) => InGameController.PurchaseSuccess(RealDuration.Value);
@@ -55,7 +55,7 @@ public abstract class StackableAdInGameBoosterEntity(InGameBoosterController con
         InGameController.OnPurchased += Limit;
     }
 
-    /// <summary>Whichever way the time came.</summary>
+    /// <summary>Keeps the boost's time within its limit, whichever way it came.</summary>
     private void Limit()
     {
         var latest = InGameController.Controller.NowDate + MaxDuration.Value;

@@ -28,18 +28,18 @@ public sealed class BoosterManagerConfig : ConfigAsset
         new() { Impl = new LargeBoosterConfigImpl() };
 }
 
-/// <summary>One boost.</summary>
+/// <summary>The config of one boost.</summary>
 public abstract class BoosterComponentConfig : ConfigAsset
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>How many times as much guests pay. Boosts that run together are added up.</summary>
+    /// <summary>How many times as much guests pay during the boost. Boosts that run together are added up.</summary>
     [Authored] public float Value { get; private set; } = 2;
 
     /// <summary>The boost's price in the shop.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
-    /// <summary>Which of the game's boosts it is.</summary>
+    /// <summary>The class of the boost that this config describes.</summary>
     [Authored] public BoosterConfigImpl? Impl { get; internal set; }
 
     public BoosterControllerBase? Controller => Impl?.Controller;
@@ -65,13 +65,13 @@ public sealed class SimpleTimeBoosterConfig : TimeBoosterConfig
 /// <summary>The boost of the main screen: free once, then for adverts.</summary>
 public sealed class IngameBoosterConfig : TimeBoosterConfig
 {
-    /// <summary>The time that the first, free activation brings.</summary>
+    /// <summary>The time that the first, free activation of the boost brings.</summary>
     [Authored] public TimeInfo FreeDuration { get; private set; } = new(0, 0, 5, 0);
 
-    /// <summary>The time that one advert brings.</summary>
+    /// <summary>The time of the boost that one advert brings.</summary>
     [Authored] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
 
-    /// <summary>How many adverts there are before it has to rest.</summary>
+    /// <summary>How many adverts there are before the boost has to rest.</summary>
     [Authored] public int MaxActivateCountLimited { get; private set; } = 3;
 
     /// <summary>How long the next ones take to come, from the last one on: it rests from the end of the boost until then.</summary>
@@ -80,7 +80,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>
     [Authored] public TimeInfo DurationPremium { get; private set; } = new(0, 0, 10, 0);
 
-    /// <summary>How many of those can be left at most. It limits every way to add time.</summary>
+    /// <summary>How many adverts' time can be left at most. It limits every way to add time.</summary>
     [Authored] public int MaxActivateCountPremium { get; private set; } = 6;
 
     /// <summary>Opens when there are no adverts left.</summary>

@@ -37,7 +37,7 @@ public sealed class LargeTimeBoosterSaveData : TimeBoosterSaveData;
 [SaveName("Game.Booster.Ingame.InGameBoosterSaveData", OldName = "InGameBoosterSaveData")]
 public sealed class InGameBoosterSaveData : TimeBoosterSaveData
 {
-    /// <summary>How many adverts there are before it has to rest.</summary>
+    /// <summary>How many adverts are left before the boost has to rest.</summary>
     [StovanicSave] public ChangeableValue<int> LimitedLeft { get; private set; } = new(0);
 
     /// <summary>The end of the rest; the earliest date when it does not rest.</summary>

@@ -12,7 +12,7 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    /// <summary>On while one runs.</summary>
+    /// <summary>On while a bought boost runs.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     /// <summary>Said at the end, unless the player is busy with a window.</summary>

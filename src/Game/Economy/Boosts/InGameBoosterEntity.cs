@@ -13,13 +13,13 @@ public enum EntityType
     Offer = 4,
 }
 
-/// <summary>Asks for the player's attention now and then.</summary>
+/// <summary>A boost that asks for the player's attention now and then.</summary>
 public interface INotificationEntity
 {
     ChangeableValue<bool> IsNotification { get; }
 }
 
-/// <summary>Shows how much time is left.</summary>
+/// <summary>A boost that shows how much time is left.</summary>
 public interface IProgressEntity
 {
     ChangeableValue<float> EntityProgress { get; }
@@ -28,7 +28,7 @@ public interface IProgressEntity
 /// <summary>Whatever can make a boost last longer.</summary>
 public interface IAddTimeEntity
 {
-    /// <summary>What one activation adds.</summary>
+    /// <summary>The time that one activation of the boost adds.</summary>
     ChangeableValue<TimeSpan> RealDuration { get; }
 
     /// <summary>The time with which the bar is full.</summary>

@@ -19,7 +19,7 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
 
     public InGameBoosterSaveData SaveData => InGameController.InGameSaveData;
 
-    /// <summary>What is left of the rest between adverts.</summary>
+    /// <summary>The time that is left of the rest between adverts.</summary>
     public ChangeableValue<TimeSpan> LockTimer { get; } = new();
 
     public ChangeableValue<bool> IsCooldown { get; } = new();

@@ -53,7 +53,7 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
         Refresh();
     }
 
-    /// <summary>Changes what it brings.</summary>
+    /// <summary>Changes what the boost brings.</summary>
     protected virtual void RefreshValueImpl() { }
 
     private void FollowClock() =>

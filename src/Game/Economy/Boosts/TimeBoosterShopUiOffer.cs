@@ -19,12 +19,12 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     [Authored] private TimeVisualizeInfo _timerVisualizeInfo = new();
     [Authored] private MultiStateUiController _spendButton = null!;
 
-    /// <summary>Says how many times as much guests pay.</summary>
+    /// <summary>The text that says how many times as much guests pay.</summary>
     [Authored] private TextUniversal _valueText = null!;
 
     [Authored] private string _valueTextFormat = "x{0}";
 
-    /// <summary>Says how long one purchase lasts.</summary>
+    /// <summary>The text that says how long one purchase of the boost lasts.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
     private SimpleTimeBoosterController _timeBoosterController = null!;

@@ -14,7 +14,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Seconds until the next one opens, too: whoever comes back does not press each of them.</summary>
     private const float Pause = 0.35f;
 
-    /// <summary>Plays when it is opened.</summary>
+    /// <summary>Plays when the box is opened.</summary>
     [Authored] private EffectSpawner? _openEffect;
 
     /// <summary>How the box arrives.</summary>
@@ -29,7 +29,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>What is seen of the box while no other parcel lies on it.</summary>
     [Authored] private SceneObject? _parcel;
 
-    /// <summary>Points at it while the player can do nothing better than open it.</summary>
+    /// <summary>The hand that points at the box while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
     /// <summary>The parcel that stands in the box's place when it has opened behind the congratulation on a station.</summary>
@@ -42,7 +42,7 @@ public sealed class ContentBox : Component, IClickComponent
 
     public event Action<ContentBox>? OnOpenedEvent;
 
-    /// <summary>The player has still something to open.</summary>
+    /// <summary>Whether the player has still a box to open.</summary>
     public static bool IsAnyClosed => Closed.Value.Count > 0;
 
     public IWocTarget? WocTarget => _wocTarget;
@@ -71,7 +71,7 @@ public sealed class ContentBox : Component, IClickComponent
         DelayManager.Instance.ExecuteInTime(Pause, OpenNext);
     }
 
-    /// <summary>Opens this one alone.</summary>
+    /// <summary>Opens this box alone.</summary>
     public void Open()
     {
         if (!IsHidden)

@@ -9,10 +9,10 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LateParcel : Component
 {
-    /// <summary>Seconds in which the player sees it closed.</summary>
+    /// <summary>Seconds in which the player sees the parcel closed.</summary>
     private const float Pause = 0.6f;
 
-    /// <summary>Plays when it opens.</summary>
+    /// <summary>Plays when the parcel opens.</summary>
     [Authored] private EffectSpawner _openEffect = null!;
 
     [Authored] private GameImpactInfo _openImpact = new();

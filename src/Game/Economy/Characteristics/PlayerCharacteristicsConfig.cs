@@ -25,7 +25,7 @@ public sealed record PlayerCharacteristicsInfo
     public PlayerCharacteristicsId Id { get; set; } = null!;
 }
 
-/// <summary>One characteristic, what everybody has of it, and how much of it there can be.</summary>
+/// <summary>One characteristic of the player, what everybody has of it, and how much of it there can be.</summary>
 public sealed class PlayerCharacteristicsConfigEntity : ConfigAsset
 {
     [Authored] public PlayerCharacteristicsInfo DefaultInfo { get; private set; } = new();

@@ -36,7 +36,8 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 }
 
 /// <summary>
-/// What the player can do, from all that they wear and carry. Nothing of it is kept: whoever adds to it does so at each start.
+/// Sums up what the player can do, from all that they wear and carry. None of this is saved: whoever adds to it does so at each
+/// start.
 /// </summary>
 public sealed class PlayerCharacteristicsManager
 {
@@ -71,7 +72,7 @@ public sealed class PlayerCharacteristicsManager
         foreach (var info in infos) SetPartCharacteristics(info);
     }
 
-    /// <summary>Takes back what somebody adds.</summary>
+    /// <summary>Takes back what somebody adds to the characteristics.</summary>
     public void RemoveCharacteristics(PlayerCharacteristicsInfo info) => RemovePartCharacteristics(info.Id.Key, info.Type);
 
     public void RemoveCharacteristics(IEnumerable<PlayerCharacteristicsInfo> infos)
@@ -88,7 +89,7 @@ public sealed class PlayerCharacteristicsManager
     /// <summary>Shows how it would be with nothing but this contribution changed.</summary>
     public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
-    /// <summary>Shows how it would be with these contributions in place of those that there are.</summary>
+    /// <summary>Shows how the characteristics would be with these contributions in place of those that there are.</summary>
     public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos) => TellPreview(() =>
     {
         CleanTemporary(isSilent: true);

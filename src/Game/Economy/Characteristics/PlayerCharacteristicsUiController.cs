@@ -43,7 +43,7 @@ public sealed class PlayerCharacteristicsUiElement : Component
     /// <summary>Lies below the bar and shows what would be lost.</summary>
     [Authored] private Image _lessProgress = null!;
 
-    /// <summary>What the player has nothing of is not shown.</summary>
+    /// <summary>Shows one characteristic. What the player has nothing of is not shown.</summary>
     public void Setup(CurrentPlayerCharacteristicsInfo characteristic)
     {
         Object.Active = !MathUtils.IsEquals(characteristic.VisibleValue, 0);

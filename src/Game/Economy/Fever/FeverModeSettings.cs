@@ -22,7 +22,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>How much has to be gathered for a fever.</summary>
     [Authored] public float MaxValue { get; private set; }
 
-    /// <summary>What one action adds.</summary>
+    /// <summary>How much one action fills the fever.</summary>
     [Authored] public float DefaultAddValue { get; private set; }
 
     /// <summary>What is lost in a second.</summary>
@@ -31,7 +31,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>A full one that nobody begins is lost again.</summary>
     [Authored] public bool CanDecreaseOnMax { get; private set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the fever lasts.</summary>
     [Authored] public float FeverDuration { get; private set; }
 
     [Authored] public TimeUpdateType DurationUpdateType { get; private set; } = TimeUpdateType.Default;
@@ -42,7 +42,9 @@ public sealed class FeverModeSettings : ConfigAsset
 
     [Authored] public GameImpactInfo FinishImpact { get; private set; } = new();
 
-    /// <summary>Under which is kept how often it can still be had; left out, every start begins anew.</summary>
+    /// <summary>
+    /// The name under which is saved how often the fever can still be had; left out, every start begins anew.
+    /// </summary>
     [Authored] public string SaveKey { get; private set; } = "";
 
     public int InitializeActivationCount =>

@@ -18,7 +18,7 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
     /// <summary>On while the fever lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
-    /// <summary>How what is on meanwhile comes and goes.</summary>
+    /// <summary>Plays when the things that are on during the fever come and go.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
     /// <summary>On while the fever can begin.</summary>
@@ -29,7 +29,7 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
 
     [Authored] private Button? _activateButton;
 
-    /// <summary>Shows the time that is left.</summary>
+    /// <summary>Shows the time that is left of the fever.</summary>
     [Authored] private List<FeverModeActivationUiImpl> _activationImpls = [];
 
     private FeverModeInfo _info = null!;

@@ -49,7 +49,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "LEVEL {0}";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two free cards.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
     /// <summary>So often a card must be paid before an advert pays it again.</summary>
@@ -65,7 +65,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
         IdleProgressionAdDistributionType.LastUpgraded;
 }
 
-/// <summary>One card.</summary>
+/// <summary>The config of one card.</summary>
 public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 {
     /// <summary>What the statistics call a purchase.</summary>
@@ -89,7 +89,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>The card's prices by level. The end of the curve is the last level.</summary>
     [Authored] public Curve PriceCurve { get; private set; } = new();
 
-    /// <summary>Writes 2.1K for 2104.</summary>
+    /// <summary>Whether prices are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyPrice { get; private set; } = true;
 
     [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
@@ -97,7 +97,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>What the card brings, by level.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>Writes 2.1K for 2104.</summary>
+    /// <summary>Whether values are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
     /// <summary>A value that is written in full is rounded up.</summary>
@@ -119,7 +119,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>The card's own row, in place of that of the list.</summary>
     [Authored] public IdleProgressionUiElement? UiPrefab { get; private set; }
 
-    /// <summary>Appears on it when it was raised.</summary>
+    /// <summary>The effect on the card when it was raised.</summary>
     [Authored] public ParticleSystem? EffectUpgradeUi { get; private set; }
 
     /// <summary>The card looks closed also while an advert pays.</summary>

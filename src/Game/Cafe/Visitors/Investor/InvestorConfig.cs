@@ -16,13 +16,13 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>Seconds until the next one after an offer that was taken.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
-    /// <summary>For so long one advert pays for all his offers.</summary>
+    /// <summary>The time for which one advert pays for all offers of the investor.</summary>
     [Authored] public TimeSpan AdDuration { get; private set; }
 
-    /// <summary>Seconds that his entrance takes.</summary>
+    /// <summary>Seconds that the investor's entrance takes.</summary>
     [Authored] public float AppearDuration { get; private set; } = 0.5f;
 
-    /// <summary>Seconds for which he waits for the player.</summary>
+    /// <summary>Seconds for which the investor waits for the player.</summary>
     [Authored] public float IdleDuration { get; private set; } = 60;
 
     /// <summary>Seconds that his exit takes after a deal.</summary>
@@ -34,19 +34,19 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>What most of the offer consists of.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
-    /// <summary>Comes in addition when the player is lucky.</summary>
+    /// <summary>The reward that the investor adds when the player is lucky.</summary>
     [Authored] public CommonRewardEntity ProfitReward { get; private set; } = null!;
 
     /// <summary>How many times as many gems an offer holds when the player is lucky.</summary>
     [Authored] public MinMaxDouble ExtraGemsParam { get; private set; } = new(1, 1);
 
-    /// <summary>How many times as much everything is when the player is lucky.</summary>
+    /// <summary>How many times as much the investor's whole offer is when the player is lucky.</summary>
     [Authored] public double XProfitMult { get; private set; } = 2;
 
     /// <summary>Offers that the player has to take for the big reward.</summary>
     [Authored] public int AdSequenceLength { get; private set; } = 5;
 
-    /// <summary>Comes with the last one of them.</summary>
+    /// <summary>The big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
     /// <summary>The way to the big reward: its first place.</summary>

@@ -27,7 +27,7 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>What became of the investor's offer. Remembered after he has gone: it decides when he comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
-    /// <summary>Has begun to wait for the player.</summary>
+    /// <summary>Whether the investor has begun to wait for the player.</summary>
     public bool HasOffered { get; set; }
 
     public void ShowOffer() => (Character.InfoController.Impl as InvestorInfoController)?.ShowOffer();

@@ -35,7 +35,7 @@ public sealed class InvestorPopup : PopupBase
 
     [Authored] private TextUniversal _adSequenceText = null!;
 
-    /// <summary>{0} offers bring {1} of {2}.</summary>
+    /// <summary>The text about the big reward: {0} offers bring {1} of {2}.</summary>
     [Authored(Text = true)] private string _adSequenceTextFormat = "{0} {1} {2}";
 
     private readonly List<InvestorAdSequenceUiElement> _adSequenceElements = [];
@@ -107,7 +107,7 @@ public sealed class InvestorPopup : PopupBase
 /// <summary>A place on the way to the big reward.</summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
-    /// <summary>On when that offer was taken.</summary>
+    /// <summary>On when that offer of the row was taken.</summary>
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
 
     [Authored] private List<InvestorAdSequenceUiElementExt> _exts = [];

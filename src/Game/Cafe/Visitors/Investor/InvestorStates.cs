@@ -37,7 +37,7 @@ public abstract class TimerCharacterState : CharacterStateBase
         Character.OnTimerStopEvent -= StopTimer;
     }
 
-    /// <summary>The time has run out. Nobody has ended it before.</summary>
+    /// <summary>Ends the state when its time has run out.</summary>
     protected virtual void FinishTimer() { }
 
     private void StopTimer() => CanExit = true;
@@ -59,7 +59,7 @@ public sealed class AppearInvestorState : TimerCharacterState
     }
 }
 
-/// <summary>Goes to where he waits.</summary>
+/// <summary>A state in which the investor goes to his place.</summary>
 public sealed class MoveToIdleInvestorStateLink : CharacterStateLink<MoveToIdleInvestorState>;
 
 public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
@@ -71,7 +71,7 @@ public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
     }
 }
 
-/// <summary>Waits for the player.</summary>
+/// <summary>A state in which the investor waits for the player.</summary>
 public sealed class IdleInvestorStateLink : CharacterStateLink<IdleInvestorState>;
 
 public sealed class IdleInvestorState : CharacterStateBase
@@ -111,7 +111,7 @@ public abstract class DecidedInvestorState(IdleCharacterState decision) : Charac
     }
 }
 
-/// <summary>Is asked by the player at this moment.</summary>
+/// <summary>A state that begins when the player asks the investor.</summary>
 public sealed class ClickInvestorStateLink : CharacterStateLink<ClickInvestorState>;
 
 public sealed class ClickInvestorState() : DecidedInvestorState(IdleCharacterState.Clicked);
@@ -170,7 +170,7 @@ public sealed class ForceHideInvestorState : CharacterStateBase
     }
 }
 
-/// <summary>Was sent away and walks out.</summary>
+/// <summary>A state in which the investor was sent away and walks out.</summary>
 public sealed class MoveToHideInvestorStateLink : CharacterStateLink<MoveToHideInvestorState>;
 
 public sealed class MoveToHideInvestorState : MoveCharacterStateBase

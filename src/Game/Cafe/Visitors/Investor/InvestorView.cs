@@ -28,7 +28,7 @@ public sealed class CurrentMultiplierViewExt : InvestorViewExt
     }
 }
 
-/// <summary>There are more gems than usual.</summary>
+/// <summary>Marks that the investor brings more gems than usual.</summary>
 public sealed class ExtraGemsViewExt : InvestorViewExt
 {
     [Authored] private SceneObject _marker = null!;

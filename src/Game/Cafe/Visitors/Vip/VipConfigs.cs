@@ -10,13 +10,13 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     /// <summary>Seconds until the first visit, once there is a station.</summary>
     [Authored] public float StartSpawnDelay { get; private set; } = 30;
 
-    /// <summary>Seconds until the next one after she was sent away or has lost her patience.</summary>
+    /// <summary>Seconds until the critic's next visit after she was sent away or has lost her patience.</summary>
     [Authored] public float DefaultSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds until the next one after she was served.</summary>
+    /// <summary>Seconds until the critic's next visit after she was served.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds for which she waits for the player.</summary>
+    /// <summary>Seconds for which the critic waits for the player.</summary>
     [Authored] public float IdleDuration { get; private set; } = 60;
 
     /// <summary>Units of the level in a second, on the way in.</summary>
@@ -45,7 +45,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 /// <summary>Something that the critic may bring.</summary>
 public sealed class VipRewardConfig : ConfigAsset
 {
-    /// <summary>Saves know it by this.</summary>
+    /// <summary>Names the reward in saves.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
@@ -57,9 +57,9 @@ public sealed class VipRewardConfig : ConfigAsset
 [SaveName("VipCharacterSaveData")]
 public sealed class VipCharacterSaveData : IdleCharacterSaveData
 {
-    /// <summary>Keys of what could not be brought when its turn came.</summary>
+    /// <summary>Keys of the critic's rewards that could not be brought when their turn came.</summary>
     [StovanicSave] public List<string> SkipedRewards { get; set; } = [];
 
-    /// <summary>Keys of what comes next, in order.</summary>
+    /// <summary>Keys of the critic's next rewards, in order.</summary>
     [StovanicSave] public List<string> SequenceRewards { get; set; } = [];
 }

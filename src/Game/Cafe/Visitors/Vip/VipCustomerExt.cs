@@ -22,7 +22,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>What became of the critic's offer. Remembered after she has gone: it decides when she comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
-    /// <summary>Has told what she offers.</summary>
+    /// <summary>Whether the critic has told what she offers.</summary>
     public bool HasOffered { get; private set; }
 
     private CharacterInfoController Info => Customer.Character.InfoController;
@@ -54,7 +54,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Customer.Character.Level!.VipDirector!.FindPlace(Customer);
     }
 
-    /// <summary>Leaves without having ordered.</summary>
+    /// <summary>Lets the critic leave without having ordered.</summary>
     public void Skip(float speed)
     {
         Customer.OrderExt!.OrderData.Value = null;

@@ -71,7 +71,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         Level.ShowLimitedOffer(OfferKey);
     }
 
-    /// <summary>The player has looked at her offer and not decided.</summary>
+    /// <summary>Lets the critic wait on when the player has looked at her offer and not decided.</summary>
     public void WaitOn()
     {
         if (_vipCharacter is not { State: IdleCharacterState.Clicked } vip) return;
@@ -83,7 +83,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public void Skip() => ProcessVipResult(isAccepted: false);
 
-    /// <summary>The player has decided, or she has lost her patience. It counts once.</summary>
+    /// <summary>Ends the critic's offer when the player has decided, or she has lost her patience. It counts once.</summary>
     public void ProcessVipResult(bool isAccepted)
     {
         if (_vipCharacter is not { State: IdleCharacterState.None or IdleCharacterState.Clicked } vip) return;

@@ -14,7 +14,7 @@ public abstract class VipCustomerStateBase : CustomerStateBase
     }
 }
 
-/// <summary>Comes and goes to where she waits.</summary>
+/// <summary>A state in which the critic comes and goes to her place.</summary>
 public sealed class VipCustomerStartStateLink : CharacterStateLink<VipCustomerStartState>;
 
 public sealed class VipCustomerStartState : MoveCharacterStateBase
@@ -26,7 +26,7 @@ public sealed class VipCustomerStartState : MoveCharacterStateBase
     }
 }
 
-/// <summary>Waits for the player.</summary>
+/// <summary>A state in which the critic waits for the player.</summary>
 public sealed class VipCustomerIdleStateLink : CharacterStateLink<VipCustomerIdleState>;
 
 public sealed class VipCustomerIdleState : VipCustomerStateBase
@@ -42,7 +42,7 @@ public sealed class VipCustomerIdleState : VipCustomerStateBase
     }
 }
 
-/// <summary>The player has decided.</summary>
+/// <summary>A state that begins when the player has decided about the critic's offer.</summary>
 public sealed class VipCustomerResultStateLink : CharacterStateLink<VipCustomerResultState>;
 
 public sealed class VipCustomerResultState : CharacterAwaitState

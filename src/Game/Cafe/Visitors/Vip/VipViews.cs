@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Says who comes.</summary>
+/// <summary>The bubble that says who comes.</summary>
 public sealed class VipEntryInGamePopup : CharacterInfoBase;
 
 /// <summary>What the critic offers, and how long she still waits.</summary>

@@ -9,7 +9,7 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>How the time is written.</summary>
+    /// <summary>How the time of the help is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     private T _service = null!;
@@ -24,7 +24,7 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
         _timerText.SetTime(TimeSpan.FromSeconds(timeLeft), _timeVisualize);
 }
 
-/// <summary>All stations work faster.</summary>
+/// <summary>Shows how long all stations still work faster.</summary>
 public sealed class ProduceSpeedTimeUiElement : HelpTimeUiElement<ProduceSpeedProfitService>;
 
 /// <summary>The star helps out.</summary>

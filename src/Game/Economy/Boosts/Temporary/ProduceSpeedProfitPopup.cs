@@ -9,18 +9,18 @@ public sealed class ProduceSpeedPopupShowInfo : PopupShowInfo
     public required ProduceSpeedProfitService Service { get; init; }
 }
 
-/// <summary>Tells for a moment that all stations work faster, and for how long.</summary>
+/// <summary>A popup that tells for a moment that all stations work faster, and for how long.</summary>
 public sealed class ProduceSpeedProfitPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>Runs out with the time.</summary>
+    /// <summary>The bar that runs out with the time.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>How the time is written.</summary>
+    /// <summary>How the time of the help is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    /// <summary>Seconds until it goes by itself.</summary>
+    /// <summary>Seconds until the popup goes by itself.</summary>
     [Authored] private float _delayToHide = 5;
 
     private ProduceSpeedProfitService? _service;

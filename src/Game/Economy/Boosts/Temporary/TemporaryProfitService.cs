@@ -20,7 +20,7 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
     [StovanicSave] public bool IsHeld { get; set; }
 }
 
-/// <summary>Something that helps the player for a time, which runs on while the game is closed.</summary>
+/// <summary>A help for the player that lasts for a time, which runs on while the game is closed.</summary>
 public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditionController
     where TSelf : TemporaryProfitService<TSelf>, new()
 {
@@ -32,7 +32,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     /// <summary>Seconds that the help still lasts. Once it has ended, only <see cref="IsActive"/> tells so.</summary>
     public ChangeableValue<float> TimeLeft { get; } = new();
 
-    /// <summary>Seconds from its beginning to its end.</summary>
+    /// <summary>Seconds from the beginning of the help to its end.</summary>
     public float FullDuration { get; private set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();
@@ -71,7 +71,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         else SetFinish(_data.ActivateDate.AddSeconds(seconds));
     }
 
-    /// <summary>Begins again, as long as the last time.</summary>
+    /// <summary>Begins the help again, as long as the last time.</summary>
     public void Reactivate()
     {
         _data.ActivateDate = Now;
@@ -89,7 +89,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         SetFinish(DateTime.MinValue);
     }
 
-    /// <summary>Lets the time that is left stand still until it is released, also while the game is closed.</summary>
+    /// <summary>Lets the time of the help stand still until it is released, also while the game is closed.</summary>
     public void Hold()
     {
         if (_data.IsHeld) return;

@@ -12,16 +12,16 @@ public sealed class ProduceSpeedSaveData : TemporaryProfitSaveData;
 [SaveName("SuperEmployeeSaveData")]
 public sealed class SuperEmployeeSaveData : TemporaryProfitSaveData;
 
-/// <summary>All stations work faster.</summary>
+/// <summary>Lets all stations work faster for a time.</summary>
 public sealed class ProduceSpeedProfitService : TemporaryProfitService<ProduceSpeedProfitService>
 {
-    /// <summary>How many times as fast.</summary>
+    /// <summary>How many times as fast all stations work.</summary>
     public float ProfitValue => Config.ProduceSpeedMultiplier;
 
     protected override TemporaryProfitSaveData RequestData => StovanicSave.Instance.GetData<ProduceSpeedSaveData>()!;
 }
 
-/// <summary>Somebody who is very good at everything helps out.</summary>
+/// <summary>Lets a helper who is very good at everything work for a time.</summary>
 public sealed class SuperEmployeeProfitService : TemporaryProfitService<SuperEmployeeProfitService>
 {
     protected override TemporaryProfitSaveData RequestData => StovanicSave.Instance.GetData<SuperEmployeeSaveData>()!;

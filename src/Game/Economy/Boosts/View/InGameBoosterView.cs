@@ -15,13 +15,13 @@ public sealed class InGameBoosterView : Component, IScreenComponent
 
     [Authored] private bool _hasPurchaseAnimation;
 
-    /// <summary>By how much income is multiplied.</summary>
+    /// <summary>The text that says by how much the boost multiplies income.</summary>
     [Authored] private TextUniversal _boostValueText = null!;
 
     /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _boostValueFormat = "x{0}";
 
-    /// <summary>What all ways share.</summary>
+    /// <summary>Extensions that all ways to have the boost share.</summary>
     [Authored] private List<InGameBoosterViewExt> _exts = [];
 
     private ExtController<InGameBoosterViewExt> _extController = null!;
@@ -88,7 +88,7 @@ public sealed class ActivityBoosterViewExt : InGameBoosterViewExt
     protected override void InitializeImpl() => this.Follow(View.IsActive, _activitySwitcher.SwitchActivity);
 }
 
-/// <summary>Counts down.</summary>
+/// <summary>Counts the boost's time down.</summary>
 public sealed class TimeLeftStateExt : InGameBoosterViewExt
 {
     /// <summary>How the time is written: here, or in a config that others share.</summary>

@@ -8,7 +8,7 @@ public sealed class InGameBoosterViewState : Component
 {
     [Authored] private EntityType _entityType;
 
-    /// <summary>On while this way is open.</summary>
+    /// <summary>On while this way to have the boost is open.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>What the boost's button shows in this state, and what a press does.</summary>
@@ -20,7 +20,7 @@ public sealed class InGameBoosterViewState : Component
 
     public InGameBoosterView Button { get; private set; } = null!;
 
-    /// <summary>None while another way is open.</summary>
+    /// <summary>The way to have the boost that is shown; none while another one is open.</summary>
     public InGameBoosterEntity? Entity { get; private set; }
 
     public void Create(InGameBoosterView view)

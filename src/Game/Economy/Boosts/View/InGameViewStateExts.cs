@@ -10,7 +10,7 @@ public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
     public InGameBoosterViewState State => Owner;
 }
 
-/// <summary>Pays, and adds the time.</summary>
+/// <summary>Pays for the boost, and adds its time.</summary>
 public sealed class PurchaseStateExt : InGameViewStateExt
 {
     /// <summary>The button that is paid with; its face shows the price.</summary>
@@ -43,7 +43,7 @@ public sealed class ActiveSwitchExt : InGameViewStateExt
     /// <summary>On while the boost runs.</summary>
     [Authored] private SwitchableUiElementBase? _activitySwitcher;
 
-    /// <summary>Plays when time was added.</summary>
+    /// <summary>Plays when time was added to the boost.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _successAnimation = new();
 
     /// <summary>Plays when the boost ends.</summary>
@@ -77,7 +77,7 @@ public sealed class ActiveSwitchExt : InGameViewStateExt
     }
 }
 
-/// <summary>Moves while this way is open.</summary>
+/// <summary>Moves the button while this way to have the boost is open.</summary>
 public sealed class IdleAnimationInGameStateExt : InGameViewStateExt
 {
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
@@ -99,12 +99,12 @@ public sealed class FinishTimerStateExt : InGameViewStateExt
     protected override void DisposeImpl() => _finishTimer.Dispose();
 }
 
-/// <summary>Says how many adverts are left before it has to rest.</summary>
+/// <summary>Says how many adverts are left before the boost has to rest.</summary>
 public sealed class LimitedAdInGameStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _limitedText = null!;
 
-    /// <summary>{0} are left of {1}.</summary>
+    /// <summary>The text of the adverts: {0} are left of {1}.</summary>
     [Authored(Text = true)] private string _limitedTextFormat = "{0}/{1}";
 
     protected override void InitializeImpl()
@@ -115,12 +115,12 @@ public sealed class LimitedAdInGameStateExt : InGameViewStateExt
     }
 }
 
-/// <summary>Says when there will be adverts again.</summary>
+/// <summary>Says when there will be adverts for the boost again.</summary>
 public sealed class RestTimeStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _restText = null!;
 
-    /// <summary>How the time is written.</summary>
+    /// <summary>How the time of the rest is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer,
@@ -142,7 +142,7 @@ public sealed class NotificationStateExt : InGameViewStateExt
     protected override void DisposeImpl() => _indicator.Dispose();
 }
 
-/// <summary>Shows how much time is left of all that can be gathered.</summary>
+/// <summary>Shows how much time of the boost is left of all that can be gathered.</summary>
 public sealed class ProgressStateExt : InGameViewStateExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
@@ -153,7 +153,7 @@ public sealed class ProgressStateExt : InGameViewStateExt
     }
 }
 
-/// <summary>Says how many minutes one press adds.</summary>
+/// <summary>Says how many minutes of the boost one press adds.</summary>
 public sealed class TimePurchaseViewStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _timeText = null!;
