@@ -47,6 +47,17 @@ public sealed class AnswerTests
         Assert.Empty(silent);
     }
 
+    [Fact]
+    public void TheRoosterAnswersTheBellOnTheCounter()
+    {
+        using var place = new VisitedPlace(3);
+        var rooster = VisitedPlace.Level.Object.Find("animals")!.Find("rooster")!.Get<Animator>()!;
+        var answers = 0;
+        rooster.StateEntered += state => answers += state.Name == "happy" ? 1 : 0;
+        place.Click(Hand.PointOf(VisitedPlace.Level.Object.GetBelow<AnimationKeysEventHandler>().Single().Transform.Position + new Vector3(0, 0.2f, 0)));
+        Assert.Equal(1, answers);
+    }
+
     /// <summary>What an animal does by itself is no answer.</summary>
     private static string Describe(BoxCollider thing)
     {
