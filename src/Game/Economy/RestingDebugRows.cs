@@ -19,7 +19,7 @@ public sealed class RestingDebugRows : DebugRows
     [Authored] private PlayerCharacteristicsConfig _characteristics = null!;
     [Authored] private PopupBase _characteristicsPopup = null!;
 
-    /// <summary>What the player tries on.</summary>
+    /// <summary>Characteristics that the player tries on.</summary>
     [Authored] private List<PlayerCharacteristicsInfo> _triedOn = [];
 
     [Authored] private BonusContainerConfig _bonuses = null!;

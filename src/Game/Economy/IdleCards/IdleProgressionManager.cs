@@ -32,7 +32,7 @@ public sealed class ProgressionSaveInfo
     /// <summary>The levels that resets have taken.</summary>
     [StovanicSave] public int LevelOffset { get; set; }
 
-    /// <summary>All that were ever bought.</summary>
+    /// <summary>All levels of the card that were ever bought.</summary>
     [StovanicSave] public int RealLevel { get; set; }
 
     public int Level => RealLevel - LevelOffset;
@@ -117,7 +117,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OnRefreshEvent.Invoke();
     }
 
-    /// <summary>Takes levels away, and makes the next ones dearer.</summary>
+    /// <summary>Takes levels of all cards away, and makes the next ones dearer.</summary>
     public void ResetLevels()
     {
         foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
@@ -264,7 +264,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {
-        /// <summary>Ends when another card takes its place.</summary>
+        /// <summary>Follows what the card depends on; ends when another card takes its place.</summary>
         public FollowPhase Life { get; } = new();
 
         /// <summary>Whether all conditions of the card hold.</summary>
@@ -283,7 +283,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
             : Config.ShouldRoundToIntValue ? Write((int)Math.Ceiling(Value))
             : StringUtils.FloatingToString(Value);
 
-        /// <summary>Both prices may come out of one purse.</summary>
+        /// <summary>Whether the card can be paid; both prices may come out of one purse.</summary>
         public bool CanPay => Config.SpendSettings.CanSpendValue(
             Model.Price * (Config.SpendSettingsWithoutAdSpending?.Implementation == Config.SpendSettings.Implementation ? 2 : 1));
     }

@@ -53,7 +53,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     public void TryBuy() => buy(this);
 }
 
-/// <summary>Has cards that can be raised.</summary>
+/// <summary>A feature with cards that can be raised.</summary>
 public interface IIdleProgressionManager
 {
     /// <summary>The cards look different now.</summary>

@@ -15,10 +15,10 @@ public sealed class IdleConfig : ConfigAsset
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "Level {0}";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two free cards.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
-    /// <summary>Offers what was earned meanwhile.</summary>
+    /// <summary>The popup that offers what was earned meanwhile.</summary>
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
     /// <summary>Further rules for the cards.</summary>
@@ -30,7 +30,7 @@ public sealed class IdleConfig : ConfigAsset
 /// <summary>What a card brings on a level, and what the next one costs.</summary>
 public readonly record struct IdleLevelInfo(float Modificator, int Price);
 
-/// <summary>Something that the player raises level by level: what it costs and what it brings.</summary>
+/// <summary>A card that the player raises level by level: what it costs and what it brings.</summary>
 [Authored]
 public sealed class IdleCardConfig
 {

@@ -9,7 +9,7 @@ public abstract class IdleConfigExt;
 /// <summary>The rule needs something that lives with the cards.</summary>
 public interface ICreateIdleConfigExt
 {
-    /// <summary>A new one each time.</summary>
+    /// <summary>Makes the part of the running feature, a new one each time.</summary>
     IdleControllerExt CreateExt { get; }
 }
 

@@ -20,7 +20,7 @@ public sealed class IdlePopUp : PopupBase
     /// <summary>Lets the plain button appear later than the other one; left out, it is there from the start.</summary>
     [Authored] private CanvasGroup? _noThanksGroup;
 
-    /// <summary>Seconds before it appears, and seconds that it takes.</summary>
+    /// <summary>Seconds before the button appears, and seconds that it takes.</summary>
     [Authored] private float _beforeShowTime = 2;
 
     [Authored] private float _showTime = 1;

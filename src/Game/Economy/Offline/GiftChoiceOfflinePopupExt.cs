@@ -22,10 +22,10 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>Until all hold, there is no choice.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>For as many gifts as are offered. The first one is chosen until the player chooses.</summary>
+    /// <summary>The rows for the offered gifts. The first one is chosen until the player chooses.</summary>
     [Authored] private List<GiftChoiceView> _views = [];
 
-    /// <summary>On while there is something to choose.</summary>
+    /// <summary>On while there are gifts to choose from.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     private OfflineRewardScreenShowInfo _info = null!;
@@ -63,11 +63,11 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         _info.Popup!.OnCollected += Give;
     }
 
-    /// <summary>Gifts that the player has seen already, and not taken.</summary>
+    /// <summary>Finds gifts that the player has seen already, and not taken.</summary>
     private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
         [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
 
-    /// <summary>Boosts last longer for whoever wears the right things.</summary>
+    /// <summary>Makes a gift of a boost last longer for a player who wears the right things.</summary>
     private static CommonRewardEntity Extend(CommonRewardEntity gift) => gift.Reward is IDurationExtendReward
         ? new CommonRewardEntity(gift.Reward, gift.Value * ProfitService.Instance.DurationRewardsMult.Value) : gift;
 

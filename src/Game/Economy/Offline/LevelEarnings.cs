@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LevelEarnings : LevelController
 {
-    /// <summary>Seconds of play from one look to the next.</summary>
+    /// <summary>Seconds of play from one look at the earnings to the next.</summary>
     private const float Look = 30;
 
     /// <summary>How much each look counts beside all that came before.</summary>
@@ -26,7 +26,7 @@ public sealed class LevelEarnings : LevelController
     private double _paid;
     private bool _wasHelped;
 
-    /// <summary>Without boosts that end.</summary>
+    /// <summary>What the level earns in a minute, without boosts that end.</summary>
     public double InMinute => Expected * Share;
 
     /// <summary>What one cook at each station would bring in a minute, with all that the player wears and owns.</summary>

@@ -14,10 +14,10 @@ public sealed class OfflineRewardConfig : ConfigAsset
 
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;
 
-    /// <summary>Minutes. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
+    /// <summary>The minutes away that count. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
     [Authored] public MinMaxInt OfflineMinutesRange { get; private set; }
 
-    /// <summary>Of what would have been earned in that time.</summary>
+    /// <summary>The share that is paid of what would have been earned in that time.</summary>
     [Authored] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>Whoever is away so long gets what a night brings at least; who comes sooner gets a part of it.</summary>
@@ -37,7 +37,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Writes into the log what it does.</summary>
     [Authored] public bool IsDebugLog { get; private set; }
 
-    /// <summary>Takes over the time away that the game's first versions wrote down.</summary>
+    /// <summary>Whether the time away is taken over that the game's first versions wrote down.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
     /// <summary>What is saved of it; made at the first request.</summary>
@@ -52,7 +52,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     }
 }
 
-/// <summary>Since when the player is away, for everything that earns meanwhile.</summary>
+/// <summary>What is saved of the time away, for everything that earns meanwhile.</summary>
 [SaveName("OfflineSaves")]
 public sealed class OfflineSaves : StovanicSaveData
 {
@@ -65,7 +65,7 @@ public sealed class OfflineSaves : StovanicSaveData
 
 public sealed class OfflineSaveData
 {
-    /// <summary>The time away counts from here.</summary>
+    /// <summary>The moment from which on the time away counts.</summary>
     public DateTime GoOfflineTime { get; set; }
 
     /// <summary>So many minutes of the absence had passed when the player was here last, and are still to be paid.</summary>

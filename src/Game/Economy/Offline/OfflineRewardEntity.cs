@@ -8,7 +8,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Earns also while nobody plays.</summary>
+/// <summary>A part of the game that earns also while nobody plays.</summary>
 public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
@@ -81,7 +81,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>How long the player has to be away, and how much of it counts.</summary>
     public MinMaxFloat MinutesRange { get; private set; }
 
-    /// <summary>There is something to collect, and nothing stands in its way.</summary>
+    /// <summary>Whether there is a reward for the time away, and nothing stands in its way.</summary>
     public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 

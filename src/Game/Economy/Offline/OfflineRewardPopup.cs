@@ -79,7 +79,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>On in the morning, where the sun does not stand in the sky already, or has gone down.</summary>
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
-    /// <summary>Further behaviour.</summary>
+    /// <summary>Further behaviour of the popup.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
 
     /// <summary>Windows that were left open. They make way, so that one sees the farm, and come back afterwards.</summary>

@@ -23,7 +23,7 @@ public abstract class OfflineRewardPopupExtBase : IFollower
 /// <summary>Tells how long the player was away, and how much of it counts when that is less.</summary>
 public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>Minutes of which nobody asks where they went.</summary>
+    /// <summary>The minutes of a time away that nobody asks about.</summary>
     private const float Trifle = 60;
 
     private const int Sunrise = 6;
@@ -31,7 +31,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     private static readonly TimeSpan LongestInHours = TimeSpan.FromDays(2);
 
-    /// <summary>From empty to full while the time away counts.</summary>
+    /// <summary>The bar that fills while the time away counts.</summary>
     [Authored] private Image? _progressImage;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -48,7 +48,9 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
-    /// <summary>Says as well what would make that longer, while the player could have it and does not.</summary>
+    /// <summary>
+    /// The text that says as well what would let more time count, while the player could have it and does not.
+    /// </summary>
     [Authored(Text = true)] private string _longerTextFormat = "{0}";
 
     [Authored] private List<CommonConditionBase> _longerConditions = [];
@@ -59,10 +61,10 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     /// <summary>On while the player was away for much longer than counts.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
-    /// <summary>On where the player left by day.</summary>
+    /// <summary>On when the player has left by day.</summary>
     [Authored] private SwitchableUiElementBase? _leftByDaySwitcher;
 
-    /// <summary>On where the player has come back by day.</summary>
+    /// <summary>On when the player has come back by day.</summary>
     [Authored] private SwitchableUiElementBase? _backByDaySwitcher;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
@@ -153,7 +155,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private int _rewardMultiplier = 1;
     [Authored] private double _gemPrice;
 
-    /// <summary>On while the player has so many gems: nobody is shown what is out of reach.</summary>
+    /// <summary>On while the player has enough gems: nobody is shown what is out of reach.</summary>
     [Authored] private SwitchableUiElementBase? _payableSwitcher;
 
     private OfflineRewardScreenShowInfo _info = null!;

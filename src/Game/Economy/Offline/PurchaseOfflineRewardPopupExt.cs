@@ -79,7 +79,10 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
     }
 
-    /// <summary>A player who has begun with something else meanwhile is left alone.</summary>
+    /// <summary>
+    /// Leads the player to the stall that the greeting has named. A player who has begun with something else meanwhile is left
+    /// alone.
+    /// </summary>
     private static PopupBase? LeadTo(StationContainer stall, double price)
     {
         if (stall.Exists() && !CommonTutorialManager.Instance.IsTeaching && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level

@@ -10,7 +10,7 @@ public enum ItemProfitType
 {
     None = 0,
 
-    /// <summary>The player's clothes do.</summary>
+    /// <summary>The player's clothes add this.</summary>
     Skin = 1,
 
     /// <summary>The list of all that the player's clothes bring names it.</summary>
@@ -71,7 +71,7 @@ public sealed class PictureProfitConfigExt : ProfitConfigExt
 /// <summary>Takes part in working out the channel's value.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>A new one each time.</summary>
+    /// <summary>Makes the part of the running channel, a new one each time.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 

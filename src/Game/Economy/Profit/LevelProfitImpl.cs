@@ -66,7 +66,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
     /// <summary>The value as a share of the whole.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
-    /// <summary>What clothes that belong together add.</summary>
+    /// <summary>What clothes of one set add to the channel.</summary>
     public float KitValue => _resultValues.GetValue(KitKey);
 
     public string AdditionalValueUi => Config.ValueConvert.GetUiValue(AdditionalValue);
@@ -127,7 +127,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         return sum;
     }
 
-    /// <summary>Nothing is kept here.</summary>
+    /// <summary>Does nothing, since the channel keeps no rewards.</summary>
     public void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo) { }
 
     public void SwitchHandlerRefresh(bool canRefresh, bool withRefresh)

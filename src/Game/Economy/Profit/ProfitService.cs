@@ -54,7 +54,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The levels of all stations together.</summary>
     public ChangeableValue<int> CurrentStationsLevel { get; } = new();
 
-    /// <summary>How many times as much as they say stations earn.</summary>
+    /// <summary>How many times as much stations earn as their levels say.</summary>
     public ChangeableValue<double> IncomeMultiplier { get; } = new();
 
     /// <summary>The income's factor without boosts that end.</summary>
@@ -70,10 +70,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public IReadOnlyList<LevelProfitImpl> InventoryPopupProfits => _inventoryPopupProfits;
 
-    /// <summary>How fast guests walk.</summary>
+    /// <summary>The channel for how fast guests walk.</summary>
     public LevelProfitImpl CustomerSpeed { get; private set; } = null!;
 
-    /// <summary>Divides the time that cooks need.</summary>
+    /// <summary>The channel that divides the time which cooks need.</summary>
     public LevelProfitImpl ProduceSpeed { get; private set; } = null!;
 
     /// <summary>How much faster the player's own figure works. All channels with this ending are about that figure.</summary>
@@ -81,18 +81,18 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl WorkerInstantChance_Main { get; private set; } = null!;
 
-    /// <summary>Something is made in no time.</summary>
+    /// <summary>The channel for the chance that an item is made in no time.</summary>
     public LevelProfitImpl WorkerInstantChance { get; private set; } = null!;
 
-    /// <summary>Something brings much more than usual.</summary>
+    /// <summary>The channel for the chance that an item brings much more than usual.</summary>
     public LevelProfitImpl MakePerfectItem { get; private set; } = null!;
 
     public LevelProfitImpl MakePerfectItem_Main { get; private set; } = null!;
 
-    /// <summary>Of all who work here.</summary>
+    /// <summary>The channel for the speed of all staff.</summary>
     public LevelProfitImpl WorkerAllSpeed { get; private set; } = null!;
 
-    /// <summary>Of all who work here, except the player's own figure.</summary>
+    /// <summary>The channel for the speed of all staff, except the player's own figure.</summary>
     public LevelProfitImpl WorkerSpeed { get; private set; } = null!;
 
     public LevelProfitImpl WorkerSpeedMain { get; private set; } = null!;
@@ -109,7 +109,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>Multiplies what the boost on the main screen brings.</summary>
     public LevelProfitImpl AdBoosterRewardMult { get; private set; } = null!;
 
-    /// <summary>Makes everything longer that is given for a time.</summary>
+    /// <summary>The channel that makes all rewards longer which are given for a time.</summary>
     public LevelProfitImpl DurationRewardsMult { get; private set; } = null!;
 
     public LevelProfitImpl TipsChance { get; private set; } = null!;
@@ -118,7 +118,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl TipsDoubleChance { get; private set; } = null!;
 
-    /// <summary>Multiplies what is earned while the game is closed.</summary>
+    /// <summary>The channel that multiplies what is earned while the game is closed.</summary>
     public LevelProfitImpl OfflineIncome { get; private set; } = null!;
 
     /// <summary>Multiplies the longest absence that counts.</summary>
@@ -132,10 +132,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl InvestorDoubleRewardChance { get; private set; } = null!;
 
-    /// <summary>Multiplies all income, by what the player wears and owns.</summary>
+    /// <summary>The channel that multiplies all income, by what the player wears and owns.</summary>
     public LevelProfitImpl IncomeProfit { get; private set; } = null!;
 
-    /// <summary>Multiplies all income while boosts run.</summary>
+    /// <summary>The channel that multiplies all income while boosts run.</summary>
     public LevelProfitImpl IncomeBooster { get; private set; } = null!;
 
     /// <summary>A guest pays an item twice.</summary>
@@ -150,10 +150,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>A quest brings more.</summary>
     public LevelProfitImpl QuestRewardChance { get; private set; } = null!;
 
-    /// <summary>Everything that is being made is done at once.</summary>
+    /// <summary>The channel for the chance that everything which is being cooked is done at once.</summary>
     public LevelProfitImpl AllStationsInstantChance { get; private set; } = null!;
 
-    /// <summary>Multiplies what stations earn.</summary>
+    /// <summary>The channel that multiplies what stations earn.</summary>
     public LevelProfitImpl AllStationsIncomeMult { get; private set; } = null!;
 
     /// <summary>The share that stations are cheaper.</summary>

@@ -12,10 +12,10 @@ public sealed class ProfitsContainer : ConfigAsset
     /// <summary>How many times as fast stations work during the boost.</summary>
     [Authored] public float ProduceSpeedMultiplier { get; private set; } = 2;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that instant cooking takes.</summary>
     [Authored] public float InstantCookDuration { get; private set; } = 0.35f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that instant serving takes.</summary>
     [Authored] public float InstantServeDuration { get; private set; } = 0.35f;
 
     /// <summary>Seconds to write down an order.</summary>

@@ -15,7 +15,7 @@ public static class StaffLuck
             return profits.Config.InstantServeDuration;
         }
 
-        /// <summary>Seconds to make one item.</summary>
+        /// <summary>Seconds that a cook takes to make one item.</summary>
         public float CookDuration(CookCharacterExtension cook)
         {
             var isMain = IsMain(cook);

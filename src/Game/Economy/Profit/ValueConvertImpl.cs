@@ -28,7 +28,7 @@ public sealed class DummyValueConvertImpl : ValueConvertImpl
 /// <summary>Writes a share as percent.</summary>
 public sealed class PercentValueConvertImpl : ValueConvertImpl
 {
-    /// <summary>With {0} for the number.</summary>
+    /// <summary>The text of the value, with {0} for the number.</summary>
     [Authored] private string _format = "{0}%";
 
     [Authored] private bool _isInt = true;

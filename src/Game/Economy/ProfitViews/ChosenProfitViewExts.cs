@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 
 // Views that show a part of what is added to a number, or what it is called.
 
-/// <summary>Can be told whose addition to show.</summary>
+/// <summary>A view of a channel that can be told whose addition to show.</summary>
 public interface ISpecValueViewExt
 {
     void SetSpecKey(string valueKey);
@@ -95,7 +95,7 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     }
 }
 
-/// <summary>Writes what the number is called.</summary>
+/// <summary>Writes the name of the number.</summary>
 public sealed class NameProfitViewExt : LevelProfitViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -107,7 +107,7 @@ public sealed class NameProfitViewExt : LevelProfitViewExt
     }
 }
 
-/// <summary>Shows the number's picture.</summary>
+/// <summary>Shows the picture of the number.</summary>
 public sealed class PictureProfitViewExt : LevelProfitViewExt
 {
     [Authored] private Image _image = null!;

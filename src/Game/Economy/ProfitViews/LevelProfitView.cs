@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl, LevelProfitViewExt>
 {
-    /// <summary>Shows this number from now on, also in place of another one.</summary>
+    /// <summary>Shows a number from now on, also in place of another one.</summary>
     public void Initialize(LevelProfitImpl profit)
     {
         Dispose();
@@ -24,7 +24,7 @@ public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl
     }
 }
 
-/// <summary>Shows one side of a number.</summary>
+/// <summary>Shows one side of a number of the economy.</summary>
 public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
     public LevelProfitView View => Owner;

@@ -8,13 +8,13 @@ public sealed class ProfitsViewsContainer : Component
 {
     private const float Accuracy = 1e-7f;
 
-    /// <summary>A number may have more than one view.</summary>
+    /// <summary>Whether a number may have more than one view.</summary>
     [Authored] private bool _allowDuplicateViews;
 
     /// <summary>What the views are put below.</summary>
     [Authored] private SceneObject _profitUiRoot = null!;
 
-    /// <summary>Copied for each number that gets no other one.</summary>
+    /// <summary>The view that is copied for each number that gets no other one.</summary>
     [Authored] private LevelProfitView _profitView = null!;
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -92,7 +92,7 @@ public abstract class ProfitsViewsContainerExt : OwnedPart<ProfitsViewsContainer
     public ProfitsViewsContainer Container => Owner;
 }
 
-/// <summary>Shows all that one kind of feature adds.</summary>
+/// <summary>Shows all numbers to which one kind of feature adds.</summary>
 public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
 {
     /// <summary>Numbers that are shown elsewhere.</summary>
@@ -124,7 +124,7 @@ public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainer
     }
 }
 
-/// <summary>On while there is nothing to show.</summary>
+/// <summary>On while there are no numbers to show.</summary>
 public sealed class NoViewsContainerSwitcherExt : ProfitsViewsContainerExt
 {
     [Authored] private SwitchableUiElementBase _noProfitSwitcher = null!;

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Can be told which value to show.</summary>
+/// <summary>A view of a number that can be told which value to show.</summary>
 public interface ISetValueProfitView
 {
     void SetValue(float value);
@@ -34,13 +34,13 @@ public abstract class FollowingProfitViewExt : SetValueProfitViewExt
     protected abstract void Refresh();
 }
 
-/// <summary>Writes what everybody together adds to it.</summary>
+/// <summary>Writes what all features together add to the number.</summary>
 public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.AdditionalValue);
 }
 
-/// <summary>Writes what one kind of feature adds to it.</summary>
+/// <summary>Writes what one kind of feature adds to the number.</summary>
 public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
 {
     /// <summary>The kind of feature, as it writes its additions.</summary>
@@ -53,7 +53,7 @@ public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>Writes how much of it comes of clothes that belong together, and nothing while that is nothing.</summary>
+/// <summary>Writes how much of the number comes of clothes that belong together, and nothing while that is nothing.</summary>
 public sealed class KitValueProfitViewExt : FollowingProfitViewExt
 {
     [Authored] private SceneObject _place = null!;
@@ -65,13 +65,13 @@ public sealed class KitValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>Writes what it comes to.</summary>
+/// <summary>Writes the whole value of the number.</summary>
 public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.Value);
 }
 
-/// <summary>On while anybody adds to it.</summary>
+/// <summary>On while anything adds to the number.</summary>
 public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;

@@ -32,7 +32,7 @@ public sealed class LevelRatingController : LevelController
 
     public double Current => CurrentValue.Value;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How good the level's income is, from 0 to 1.</summary>
     public float Ratio => Math.Clamp(Range.RatioByValue(Current), 0, 1);
 
     public void ShowPopup()

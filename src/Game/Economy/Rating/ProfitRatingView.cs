@@ -9,7 +9,7 @@ public sealed class ProfitRatingView : BoundView<ProfitRatingView, LevelRatingCo
 /// <summary>Shows the rating wherever the player's money is looked at, for the level that runs.</summary>
 public sealed class CallerProfitRatingView : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The view of the rating; left out, the own one.</summary>
     [Authored(Own = true)] private ProfitRatingView _profitRatingView = null!;
 
     private bool _isInitialized;
@@ -33,7 +33,7 @@ public sealed class CallerProfitRatingView : Component, IScreenComponent
 /// <summary>Shows the rating on the main screen.</summary>
 public sealed class ProfitRatingMenuButton : LevelGameUiButton
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The view of the rating; left out, the own one.</summary>
     [Authored(Own = true)] private ProfitRatingView _view = null!;
 
     protected override void InitializeImpl()

@@ -8,7 +8,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>Where the station's prices begin, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public StationPriceInfo OverridePriceInfo { get; private set; } = StationPriceInfo.Empty;
 
-    /// <summary>Prices of chosen levels.</summary>
+    /// <summary>The station's prices on chosen levels.</summary>
     [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
 
     /// <summary>Each level costs so many times the one before.</summary>
@@ -17,13 +17,13 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>What one piece brings at first, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public double OverrideInitialIncome { get; private set; } = -1;
 
-    /// <summary>What one piece brings on chosen levels.</summary>
+    /// <summary>What one piece of the station brings on chosen levels.</summary>
     [Authored] public DoubleStationOverrideInfo IncomeOverrides { get; private set; } = new();
 
     /// <summary>Each level brings so many times the one before.</summary>
     [Authored] public double IncreaseIncomeCoefficient { get; private set; } = 1;
 
-    /// <summary>Seconds for one piece, before upgrades.</summary>
+    /// <summary>Seconds that one piece takes, before upgrades.</summary>
     [Authored] public float InitialCookingTime { get; private set; } = 1;
 
     /// <summary>The grades, group by group. The last one ends at the station's highest level.</summary>
@@ -48,7 +48,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>Grades that are shown as one row of stars.</summary>
+/// <summary>Grades of a station that are shown as one row of stars.</summary>
 [Authored]
 public sealed class StationGradeGroupInfo
 {
@@ -67,12 +67,12 @@ public sealed class StationGradeInfo
     /// <summary>Something in the level's scenery is cleared away, or the stall gets its next ornament.</summary>
     public bool ShouldCleanGarbage { get; set; }
 
-    /// <summary>One piece brings so many times as much from now on.</summary>
+    /// <summary>How many times as much one piece brings from this grade on.</summary>
     public float Profit { get; set; } = 2;
 
     /// <summary>Whether one more cook can work at the station.</summary>
     public bool ShouldAddEntity { get; set; }
 
-    /// <summary>What the player gets at its end.</summary>
+    /// <summary>What the player gets at the end of the grade.</summary>
     public List<CommonRewardEntity> GradeRewards { get; set; } = [];
 }

@@ -47,7 +47,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>The station that the player is shown to raise next.</summary>
     public StationContainer? Marked => _best?.Marked;
 
-    /// <summary>How many are built.</summary>
+    /// <summary>How many stations are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
     /// <summary>The share of one station in all.</summary>

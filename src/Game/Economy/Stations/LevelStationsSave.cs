@@ -8,10 +8,10 @@ public sealed class LevelStationsSave
     /// <summary>What is kept of the stations, by their places in the level.</summary>
     public Dictionary<int, StationSaveData> Stations { get; set; } = [];
 
-    /// <summary>How far all stations are together, 0 to 1.</summary>
+    /// <summary>How far all stations together are, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression { get; set; } = new(0);
 
-    /// <summary>How much of what they could bring guests have paid lately; 0 before anybody has looked.</summary>
+    /// <summary>The share of the stations' possible income that guests have paid lately; 0 before anybody has looked.</summary>
     public double EarnedShare { get; set; }
 
     /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>

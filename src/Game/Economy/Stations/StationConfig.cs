@@ -15,7 +15,7 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's goods, as popups and the stall itself show them.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>One piece, as guests order it.</summary>
+    /// <summary>The picture of one piece, as guests order it.</summary>
     [Authored] public Sprite? OrderSprite { get; private set; }
 
     /// <summary>The picture of the goods that lie about on counters; left out, single pieces.</summary>
@@ -30,7 +30,7 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>One piece in somebody's hand.</summary>
     [Authored] public ObjectSkinInfo? PurchasedOrderSkinInfo { get; private set; }
 
-    /// <summary>What is heard when its stall is tapped.</summary>
+    /// <summary>The sound when the stall is tapped.</summary>
     [Authored] public AudioSystemUnit? TapSound { get; private set; }
 
     /// <summary>The key of the name that the player reads.</summary>

@@ -45,7 +45,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>From a point to the box that is delivered there.</summary>
     [Authored] private Vector3 _boxPositionOffset;
 
-    /// <summary>Deliveries that become spots when the player opens them.</summary>
+    /// <summary>Deliveries that become workplaces when the player opens them.</summary>
     [Authored] private ContentBoxController _boxController = new();
 
     /// <summary>How much larger than the station's picture the part that can be tapped is.</summary>
@@ -73,7 +73,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The station is built: also when the level begins with it.</summary>
     public event Action<StationContainer>? OnStationBuilt;
 
-    /// <summary>The player has just built it.</summary>
+    /// <summary>Raised when the player has just built the station.</summary>
     public event Action<StationContainer>? OnUpgradeBuilt;
 
     /// <summary>The player has raised it to a new grade, whose level is already the current one.</summary>
@@ -132,7 +132,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The share of the way to the next grade that is behind.</summary>
     public float GradeProgress => CurrentGrade.Value!.LevelRange.RatioByValue(CurrentLevel.Value + 1);
 
-    /// <summary>How many spots all its grades bring.</summary>
+    /// <summary>How many workplaces all grades of the station bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
     /// <summary>How many upgrades have made the station faster.</summary>
@@ -159,13 +159,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The price without any discount.</summary>
     public ChangeableValue<double> SourcePrice => _worth.SourcePrice;
 
-    /// <summary>Seconds for one piece.</summary>
+    /// <summary>Seconds that one piece takes.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
     /// <summary>The cooking time without what makes the station faster for a while.</summary>
     public float LastingDuration => Duration.Value * _haste;
 
-    /// <summary>How many times as much as its levels alone say one piece brings, by grades and upgrades.</summary>
+    /// <summary>How many times as much one piece brings as the station's levels alone say, by grades and upgrades.</summary>
     public ChangeableValue<float> IncomeMultiplier => _worth.IncomeMultiplier;
 
     public ChangeableValue<bool> IsMax { get; } = new();
@@ -175,10 +175,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The group of the current grade.</summary>
     public ChangeableValue<int> CurrentGroupIndex { get; } = new();
 
-    /// <summary>Something makes all stations earn more.</summary>
+    /// <summary>Whether a boost makes all stations earn more.</summary>
     public ChangeableValue<bool> HasIncomeBonusActive => _worth.HasIncomeBonusActive;
 
-    /// <summary>Something makes all stations faster.</summary>
+    /// <summary>Whether a boost makes all stations faster.</summary>
     public ChangeableValue<bool> HasProduceBonusActive { get; } = new();
 
     /// <summary>What multiplies the income of all stations.</summary>

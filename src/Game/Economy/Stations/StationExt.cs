@@ -13,7 +13,7 @@ public interface ICreateExt
     StationExt CreateExt { get; }
 }
 
-/// <summary>Lives with one station.</summary>
+/// <summary>A part that lives with one station.</summary>
 public abstract class StationExt : OwnedPart<StationContainer>
 {
     public StationContainer Station => Owner;

@@ -14,7 +14,7 @@ public sealed class StationFeast : Component
     /// <summary>How far from the station people take part, in units of the level.</summary>
     [Authored] private float _reach = 4.5f;
 
-    /// <summary>What hops when all are finished.</summary>
+    /// <summary>The things that hop when all stations are finished.</summary>
     [Authored] private List<Springy> _hopping = [];
 
     /// <summary>What rises over it then. Pieces without a picture of their own show what the station makes.</summary>

@@ -36,7 +36,7 @@ public sealed class StationFeedback
     /// <summary>Plays when luck has multiplied the gems of a new grade.</summary>
     [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
 
-    /// <summary>Shows by how much luck has multiplied them.</summary>
+    /// <summary>The number that shows by how much luck has multiplied the gems.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _extraGemsRewardAnimation;
 
     [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";

@@ -77,7 +77,7 @@ public sealed class StationGrowth(
         return next;
     }
 
-    /// <summary>What one press costs that raises it so far.</summary>
+    /// <summary>The price of one press that raises the station so far.</summary>
     public double StepPriceFor(int level, int next)
     {
         var price = 0.0;
@@ -94,7 +94,7 @@ public sealed class StationGrowth(
     public double StartRewardFor(int level) =>
         Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level) * later.IncomeFactor(level));
 
-    /// <summary>What one piece brings.</summary>
+    /// <summary>What one piece brings on a level of the station.</summary>
     public double RewardFor(int level) =>
         config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
 

@@ -34,7 +34,7 @@ public sealed class StationLook
     /// <summary>Shows the discount on all stations.</summary>
     [Authored] private LevelProfitView? _priceSaleProfit;
 
-    /// <summary>Shows what makes all stations earn more.</summary>
+    /// <summary>Shows the boost that makes all stations earn more.</summary>
     [Authored] private LevelProfitView? _profitIncomeProfit;
 
     private ClickTween? _clickTween;
@@ -82,10 +82,10 @@ public sealed class StationLook
         _payableSwitcher?.SwitchActivity(station.CanPayNext);
     }
 
-    /// <summary>Of all stations that could be raised, one is pointed out.</summary>
+    /// <summary>Points this station out among all that could be raised.</summary>
     public void SwitchMark(bool isMarked) => _indicatorComponent?.IsHeldBack = !isMarked;
 
-    /// <summary>What was cleared away or put up before is so from the start.</summary>
+    /// <summary>Restores the things that were cleared away or put up at the station before.</summary>
     public void Restore(int cleanUp) => _cleanGarbageSequences[cleanUp].AnimateShow(isForce: true);
 
     public void CleanUp(int cleanUp, Action? done) => _cleanGarbageSequences[cleanUp].AnimateShow(done);

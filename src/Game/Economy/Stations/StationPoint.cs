@@ -14,7 +14,7 @@ public sealed class StationPoint
     /// <summary>Where the cook stands.</summary>
     public Transform CookPoint { get; set; } = null!;
 
-    /// <summary>Where guests cook for themselves.</summary>
+    /// <summary>The point where guests cook for themselves.</summary>
     public SelfServeStationPoint? SelfServePoint { get; set; }
 
     /// <summary>Turns the figure of the spot to the other side.</summary>

@@ -16,7 +16,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     private readonly List<StationEntity> _entities = [];
     private readonly List<Routine> _openings = [];
 
-    /// <summary>Spots that are won, but come only when their place is cleaned up.</summary>
+    /// <summary>How many workplaces are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
 
     /// <summary>With the new spot.</summary>

@@ -11,7 +11,7 @@ internal sealed class StationWorth : IFollower
     private int _level;
     private bool _hasNewMoney;
 
-    /// <summary>How many times as much as its levels alone say one piece brings, by grades and upgrades.</summary>
+    /// <summary>How many times as much one piece brings as the station's levels alone say, by grades and upgrades.</summary>
     public ChangeableValue<float> IncomeMultiplier { get; } = new(1);
 
     /// <summary>What one piece brings by the station alone.</summary>
@@ -32,7 +32,7 @@ internal sealed class StationWorth : IFollower
     /// <summary>The price without any discount.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
-    /// <summary>Something makes all stations earn more.</summary>
+    /// <summary>Whether a boost makes all stations earn more.</summary>
     public ChangeableValue<bool> HasIncomeBonusActive { get; } = new();
 
     /// <summary>What multiplies the income of all stations.</summary>

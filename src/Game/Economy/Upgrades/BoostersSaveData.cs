@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 
-/// <summary>What is remembered of upgrades in all places together.</summary>
+/// <summary>What is saved of upgrades in all places together.</summary>
 [SaveName("BoostersSaveData")]
 public sealed class BoostersSaveData : StovanicSaveData
 {

@@ -27,7 +27,7 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
     protected virtual void ApplyDataNoContainer(TData data) { }
 }
 
-/// <summary>Brings more people.</summary>
+/// <summary>An upgrade that brings more people.</summary>
 public abstract class AddCharacterUpgradeImpl<TData, TContainer> : CharactersUpgradeImpl<TData, TContainer>, IAddCharacterUpgrade
     where TData : AddCharacterUpgradeData where TContainer : class
 {
@@ -41,7 +41,7 @@ public abstract class AddCharacterUpgradeImpl<TData, TContainer> : CharactersUpg
     }
 }
 
-/// <summary>Lets more guests be there at once.</summary>
+/// <summary>An upgrade that lets more guests be there at once.</summary>
 public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomerUpgradeData, CustomerContainer>
 {
     [Authored] private string _analyticsId = "";
@@ -60,7 +60,7 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
     }
 }
 
-/// <summary>Somebody is hired.</summary>
+/// <summary>An upgrade for which somebody is hired.</summary>
 public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>
 {
     /// <summary>What the hired person will wear; none where nobody can tell.</summary>
@@ -111,7 +111,7 @@ public sealed class AddSpecialEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
     }
 }
 
-/// <summary>People walk faster.</summary>
+/// <summary>An upgrade with which people walk faster.</summary>
 public sealed class SpeedCharactersUpgradeImpl : CharactersUpgradeImpl<SpeedCharactersUpgradeData, ICharacterContainer>
 {
     public const string BoosterKey = "Booster";

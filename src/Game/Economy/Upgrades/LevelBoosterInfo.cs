@@ -18,7 +18,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>How strong the upgrade is, and whom it is about: of the class that its config works with.</summary>
     [Authored] private UpgradeImplData _implData = null!;
 
-    /// <summary>The player has bought it.</summary>
+    /// <summary>Raised when the player has bought the upgrade.</summary>
     public event Action<LevelBoosterInfo>? OnPurchasedEvent;
 
     public string Id => _id;
@@ -42,7 +42,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public LevelBoostersController UpgradesController { get; private set; } = null!;
 
-    /// <summary>Before discounts.</summary>
+    /// <summary>The price of the upgrade before discounts.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
     /// <summary>The price after all discounts.</summary>
@@ -71,7 +71,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public void Dispose() => this.StopFollowing();
 
-    /// <summary>Before discounts.</summary>
+    /// <summary>Sets the price of the upgrade before discounts.</summary>
     public void SetPrice(double price) => SourcePrice.Value = price;
 
     public void Apply(Levels.Level level) => _config.UpgradeImpl.Apply(level, _implData);

@@ -11,7 +11,7 @@ namespace Farmstead.Economy;
 /// <summary>The upgrades that can be bought on a level. A level that begins again applies what was bought before.</summary>
 public sealed class LevelBoostersController : LevelController, ISelfChecking
 {
-    /// <summary>What all upgrades are paid with.</summary>
+    /// <summary>The currency that all upgrades are paid with.</summary>
     [Authored] private CommonSpendInfo _spendInfo = new();
 
     /// <summary>In the order in which players should buy them.</summary>
@@ -40,7 +40,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>What the stalls could earn, if there were guests enough.</summary>
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
-    /// <summary>Tells when it may be able to pay more or less than before.</summary>
+    /// <summary>The payer of upgrades, which tells when it may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
 
     /// <summary>For the statistics: what has been improved, and how often.</summary>
@@ -149,7 +149,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         categories[category] = categories.GetValueOrDefault(category) + 1;
     }
 
-    /// <summary>Only the next one counts, whatever later ones cost.</summary>
+    /// <summary>Marks the button when the next upgrade can be paid, whatever later ones cost.</summary>
     private void RefreshNotification() =>
         HasNotification.Value = !Main.CanChangeLocation.Value
             && _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next

@@ -3,7 +3,7 @@ namespace Farmstead.Economy;
 /// <summary>What a level remembers of its upgrades.</summary>
 public sealed class LevelBoostersSave
 {
-    /// <summary>Ids of what was bought, in that order.</summary>
+    /// <summary>Ids of the upgrades that were bought, in that order.</summary>
     public List<string> Purchased { get; set; } = [];
 
     /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>

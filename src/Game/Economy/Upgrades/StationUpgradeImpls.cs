@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Makes stations of certain kinds better.</summary>
+/// <summary>An upgrade that makes stations of certain kinds better.</summary>
 public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> where TData : StationUpgradeData
 {
     public const string AllStationsKey = "all_stations";
@@ -28,7 +28,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
     protected abstract void ApplyStation(StationContainer station, TData data);
 }
 
-/// <summary>Pieces bring more.</summary>
+/// <summary>An upgrade with which pieces bring more.</summary>
 public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationIncomeUpgradeData>
 {
     public const string CategoryKey = "income";
@@ -49,7 +49,7 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
     }
 }
 
-/// <summary>Pieces are made faster.</summary>
+/// <summary>An upgrade with which pieces are made faster.</summary>
 public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<ReduceStationCookingTimeUpgradeData>
 {
     public const string CategoryKey = "speed";

@@ -16,7 +16,7 @@ public sealed class UpgradeConfig : ConfigAsset
     /// <summary>The upgrade's picture while it is offered as a bargain.</summary>
     [Authored] public Sprite? SpecialSprite { get; private set; }
 
-    /// <summary>Shows how much it adds.</summary>
+    /// <summary>Whether the row shows how much the upgrade adds.</summary>
     [Authored] public bool ShouldShowValueInUi { get; private set; }
 
     /// <summary>What the upgrade does.</summary>

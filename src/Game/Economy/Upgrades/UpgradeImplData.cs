@@ -15,10 +15,10 @@ public abstract class UpgradeImplData
     public abstract string AnalyticsId { get; }
 }
 
-/// <summary>Multiplies something.</summary>
+/// <summary>The numbers of an upgrade that multiplies a value.</summary>
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
-    /// <summary>What the number is multiplied by.</summary>
+    /// <summary>The factor of the upgrade.</summary>
     [Authored] public float Value { get; set; } = 1;
 
     public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);
@@ -30,16 +30,16 @@ public abstract class ValueUpgradeImplData : UpgradeImplData
 
 public abstract class StationUpgradeData : ValueUpgradeImplData;
 
-/// <summary>One piece brings so many times as much.</summary>
+/// <summary>The numbers of an upgrade with which one piece brings so many times as much.</summary>
 public sealed class AddStationIncomeUpgradeData : StationUpgradeData;
 
-/// <summary>One piece takes so many times as long: 0.5 is twice as fast.</summary>
+/// <summary>The numbers of an upgrade with which one piece takes so many times as long: 0.5 is twice as fast.</summary>
 public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
 {
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
 }
 
-/// <summary>Is about people.</summary>
+/// <summary>The numbers of an upgrade that is about people.</summary>
 public abstract class CharactersUpgradeData : UpgradeImplData
 {
     /// <summary>The people whom the upgrade is about.</summary>
@@ -50,7 +50,7 @@ public abstract class CharactersUpgradeData : UpgradeImplData
     public override string AnalyticsId => ResultContainer?.Id ?? "";
 }
 
-/// <summary>Brings so many more.</summary>
+/// <summary>The numbers of an upgrade that brings so many more people.</summary>
 public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 {
     [Authored] public int Count { get; set; } = 1;

@@ -16,7 +16,7 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>So many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
 
-    /// <summary>So many adverts can pay for upgrades until new ones come.</summary>
+    /// <summary>How many adverts can pay for upgrades until new ones come.</summary>
     [Authored] private int _adCount;
 
     /// <summary>So many upgrades at the end of the list are only sold for the special price.</summary>

@@ -95,7 +95,7 @@ public abstract class UniversalInfoBubbleExt : OwnedPart<UniversalInfoBubble>
     public UniversalInfoBubble Bubble => Owner;
 }
 
-/// <summary>Words.</summary>
+/// <summary>Fills a bubble with words.</summary>
 public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -103,7 +103,7 @@ public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
     public TextUniversal Text => _text;
 }
 
-/// <summary>Rewards.</summary>
+/// <summary>Fills a bubble with rewards.</summary>
 public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
     /// <summary>The look in which the rewards are shown.</summary>
@@ -130,7 +130,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
     }
 }
 
-/// <summary>Kinds of things, without how many of each.</summary>
+/// <summary>Fills a bubble with kinds of rewards, without how many of each.</summary>
 public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
     /// <summary>Shows one of the rewards.</summary>

@@ -25,7 +25,7 @@ public abstract class LevelsCountCondition : OneCommonConditionBase
     protected abstract int GetCount(LevelProviderSave save);
 }
 
-/// <summary>Holds after so many runs, won or not.</summary>
+/// <summary>Holds after so many runs of levels, won or not.</summary>
 public sealed class BattlesCountCondition : LevelsCountCondition
 {
     protected override int GetCount(LevelProviderSave save) => save.BattlesCount.Value;

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Asks about the farm's level, on request only about a certain one.</summary>
 public abstract class LocalLevelProviderCondition : OneCommonConditionBase
 {
-    /// <summary>How many levels come before the one that is meant; -1 means any.</summary>
+    /// <summary>The number of levels before the one that is meant; -1 means any.</summary>
     [Authored] private int _specificLevelIndex = -1;
 
     protected static LocalLevelProvider? Provider => LevelsManager.Instance.GetProvider<LocalLevelProvider>();
@@ -49,7 +49,7 @@ public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
 /// <summary>Holds once a station was raised so far.</summary>
 public sealed class StationHasReachedLevelCondition : StationByIndexConditionBase
 {
-    /// <summary>Counted from 0; players read it counted from 1.</summary>
+    /// <summary>The level that the station has to reach, counted from 0; players read it counted from 1.</summary>
     [Authored] private int _reachLevel;
 
     public override object[] FailTextValues(in ConditionFailInfo info) => [_reachLevel + 1, Listener?.Station?.Name ?? ""];

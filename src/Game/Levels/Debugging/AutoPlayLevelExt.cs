@@ -15,10 +15,10 @@ public enum AutoTypes
 {
     None = 0,
 
-    /// <summary>Builds and raises stations.</summary>
+    /// <summary>The automatic player builds and raises stations.</summary>
     Station = 1,
 
-    /// <summary>Buys upgrades.</summary>
+    /// <summary>The automatic player buys upgrades.</summary>
     Upgrades = 2,
     Tips = 4,
     Quests = 8,
@@ -36,7 +36,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 {
     private const string Key = "autoplay_leve";
 
-    /// <summary>How fast time passes meanwhile.</summary>
+    /// <summary>How fast time passes while the level plays by itself.</summary>
     [Authored] private float _timeScale = 1;
 
     [Authored] private AutoTypes _autoTypes = AutoTypes.All;

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Finishes levels, plays them and tells about them.</summary>
 public sealed class LevelDebugRows : DebugRows
 {
-    /// <summary>Plays while its switch is on.</summary>
+    /// <summary>The automatic player, which plays while its switch is on.</summary>
     [Authored] private AutoPlayLevelExt _player = new();
 
     private static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();
@@ -22,7 +22,7 @@ public sealed class LevelDebugRows : DebugRows
         yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());
     }
 
-    /// <summary>Without anything built or earned.</summary>
+    /// <summary>Begins the level again, without anything built or earned.</summary>
     private static Task BeginAgain() =>
         Current is { LevelInfo: { } level, LocationInfo: { } location } ? LevelDebugging.GoTo(level, location) : Task.CompletedTask;
 

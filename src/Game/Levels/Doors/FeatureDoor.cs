@@ -5,16 +5,16 @@ namespace Farmstead.Levels;
 /// <summary>A feature that opens at a certain moment of the game and then stays open, wherever the player goes.</summary>
 public sealed class FeatureDoor : ConfigAsset
 {
-    /// <summary>All of them hold in the moment in which it opens.</summary>
+    /// <summary>Conditions that all hold in the moment in which the feature opens.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>Tells the player where it will open.</summary>
+    /// <summary>The text that tells the player where the feature will open.</summary>
     [Authored(Text = true)] private string _where = "";
 
     /// <summary>Tells the player in a sentence what it is good for.</summary>
     [Authored(Text = true)] private string _news = "";
 
-    /// <summary>Seconds that it leaves to what opened before it.</summary>
+    /// <summary>Seconds that the feature leaves to the one that opened before it.</summary>
     [Authored] private float _rest;
 
     public string Where => _where;

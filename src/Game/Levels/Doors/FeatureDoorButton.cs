@@ -27,7 +27,7 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// <summary>Plays when the player sees that the feature has opened.</summary>
     [Authored] private DynamicUiElementsSequence? _arrival;
 
-    /// <summary>Sounds with it.</summary>
+    /// <summary>Heard and felt when the feature opens.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

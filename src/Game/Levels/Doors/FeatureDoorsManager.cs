@@ -22,7 +22,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     private FeatureDoorsConfig _config = null!;
     private double _lastOpening = double.NegativeInfinity;
 
-    /// <summary>Has opened, and the player has not seen it yet.</summary>
+    /// <summary>The feature that has opened last, while the player has not seen it yet.</summary>
     private FeatureDoor? _newest;
 
     public event Action? OnConditionRefresh;
@@ -45,10 +45,10 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
 
     public bool IsOpen(FeatureDoor door) => _save.Opened.Contains(door.Name);
 
-    /// <summary>The player has neither been told what it is good for nor found out.</summary>
+    /// <summary>Whether the player has neither been told what the feature is good for nor found out.</summary>
     public bool IsNews(FeatureDoor door) => door.News.Length > 0 && !_save.Known.Contains(door.Name);
 
-    /// <summary>The player knows what it is good for.</summary>
+    /// <summary>Notes that the player knows what the feature is good for.</summary>
     public void Know(FeatureDoor door)
     {
         if (!_save.Known.Contains(door.Name)) _save.Known.Add(door.Name);
@@ -62,7 +62,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         OnConditionRefresh?.Invoke();
     }
 
-    /// <summary>Opens at once all whose moment has come.</summary>
+    /// <summary>Opens all features at once whose moment has come.</summary>
     public void OpenAll()
     {
         foreach (var door in _config.Doors)

@@ -17,7 +17,7 @@ public sealed class FeatureNews : Component, IScreenComponent
     /// <summary>Would cover the words while they are unfolded.</summary>
     [Authored] private FoldedButtons _others = null!;
 
-    /// <summary>Has opened, and may still be news.</summary>
+    /// <summary>The feature that has opened and may still be news.</summary>
     private FeatureDoor? _opened;
 
     private bool _isTold;

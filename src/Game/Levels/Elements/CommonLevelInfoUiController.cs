@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Switches things by what kind of level is played.</summary>
+/// <summary>Switches objects by what kind of level is played.</summary>
 public sealed class CommonLevelInfoUiController : Component, IScreenComponent
 {
     [Authored] private List<LevelInfoUiInfoBase> _infos = [];
@@ -39,7 +39,7 @@ public sealed class LevelGameModeUiInfo : LevelInfoUiInfoBase
 
 public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 {
-    /// <summary>None, Default, EightInput or TapInput.</summary>
+    /// <summary>The tutorial of the levels that are meant: None, Default, EightInput or TapInput.</summary>
     [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     protected override bool IsMatch => Level?.TutorialType == TutorialType;
@@ -47,7 +47,7 @@ public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 
 public sealed class LevelTypeUiInfo : LevelInfoUiInfoBase
 {
-    /// <summary>Normal, Bonus or Boss.</summary>
+    /// <summary>The type of the levels that are meant: Normal, Bonus or Boss.</summary>
     [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
 
     protected override bool IsMatch => LevelsManager.Instance.Provider.CurrentLevelInfo?.Type == LevelType;
@@ -69,7 +69,7 @@ public class CommonTutorualUiComponentBase : Component, IScreenComponent
     [Authored]
     public sealed class LevelTutorialInfo
     {
-        /// <summary>None, Default, EightInput or TapInput.</summary>
+        /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
         public string Type { get; set; } = LevelTutorialTypes.Default;
 
         public SceneObject Tutorial { get; set; } = null!;

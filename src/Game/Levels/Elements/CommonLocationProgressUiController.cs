@@ -16,7 +16,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
 
     [Authored] private CommonLocationProgressUiElementBase _progressElement = null!;
 
-    /// <summary>Holds all of them.</summary>
+    /// <summary>Holds the elements of all levels.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     /// <summary>Reaches from the first to the last.</summary>
@@ -24,7 +24,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
 
     [Authored] private CustomContentSizeFitter? _backgroundFitter;
 
-    /// <summary>More levels than these make everything smaller.</summary>
+    /// <summary>The number of levels from which on all elements become smaller.</summary>
     [Authored] private int _maxNormalElementsCount = 5;
 
     /// <summary>The share of the size that each further level takes.</summary>

@@ -14,7 +14,9 @@ public abstract class CommonLocationProgressUiElementBase : Component
     public virtual void Initialize(CommonLevelInfo level, int index) { }
 }
 
-/// <summary>Shows by colours and pictures what kind of level it is, and whether the player has been there.</summary>
+/// <summary>
+/// An element that shows by colours and pictures what kind of level it is, and whether the player has been there.
+/// </summary>
 public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiElementBase
 {
     /// <summary>The looks of the kinds of levels; others have none.</summary>
@@ -56,7 +58,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
     [Authored]
     public sealed class ElementLevelInfo
     {
-        /// <summary>Normal, Bonus or Boss.</summary>
+        /// <summary>The type of the levels that look like this: Normal, Bonus or Boss.</summary>
         public string LevelType { get; set; } = LevelTypes.Normal;
 
         public Sprite? LevelImageSprite { get; set; }

@@ -6,15 +6,15 @@ namespace Farmstead.Levels;
 /// <summary>Writes the number of a level.</summary>
 public abstract class LevelNumberUiElementBase : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The text with the level's number; left out, the own one.</summary>
     [Authored(Own = true)] private TextUniversal _levelText = null!;
 
-    /// <summary>Levels are counted from 0, players count from 1.</summary>
+    /// <summary>Added to the number: levels are counted from 0, players count from 1.</summary>
     [Authored] private int _offset = 1;
 
     [Authored] private bool _useCustomFormat;
 
-    /// <summary>In place of the one that all screens share, with {0} for the number.</summary>
+    /// <summary>The text of the number in place of the one that all screens share, with {0} for it.</summary>
     [Authored(Text = true)] private string _customFormat = "";
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Tells once when its object is switched off or goes.</summary>
+/// <summary>A component that tells once when its object is switched off or goes.</summary>
 public sealed class NotifyMeWhenDisabledScript : Component
 {
     public event Action<NotifyMeWhenDisabledScript>? OnDisableEvent;

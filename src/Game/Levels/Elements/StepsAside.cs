@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class StepsAside : Component
 {
-    /// <summary>Smaller than this, a number is just coming or going.</summary>
+    /// <summary>The smallest size at which a number counts as seen: below it, it is just coming or going.</summary>
     private const float SmallestSeen = 0.1f;
 
     /// <summary>What a letter takes of its line, with some room around it.</summary>

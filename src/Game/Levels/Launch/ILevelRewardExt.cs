@@ -7,6 +7,6 @@ public interface ILevelRewardExt
 {
     void FillRewards(CommonRewardsList rewards);
 
-    /// <summary>The player has everything.</summary>
+    /// <summary>Called when the player has all rewards of the level.</summary>
     void RewardsCollected();
 }

@@ -13,7 +13,7 @@ public sealed class LevelLaunchInfo
 {
     public StartLevelType Type { get; set; }
 
-    /// <summary>Before the player is greeted.</summary>
+    /// <summary>Steps that run before the player is greeted.</summary>
     public SequentialExecutorImpl? BeforeWelcomeSequence { get; set; }
 
     /// <summary>What the player is shown as soon as the level runs.</summary>

@@ -5,10 +5,10 @@ public enum StartLevelType
 {
     None = 0,
 
-    /// <summary>The game starts.</summary>
+    /// <summary>The level begins with the start of the game.</summary>
     StartCommon = 1,
 
-    /// <summary>The player has gone on.</summary>
+    /// <summary>The level begins after the player has gone on to it.</summary>
     NextCommon = 2,
     Marathon = 3,
 

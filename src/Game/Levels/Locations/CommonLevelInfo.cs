@@ -18,7 +18,7 @@ public sealed class CommonLevelInfo
 {
     private string _name = "";
 
-    /// <summary>Normal, Bonus or Boss.</summary>
+    /// <summary>The type of the level: Normal, Bonus or Boss.</summary>
     public string Type { get; set; } = LevelTypes.Normal;
 
     /// <summary>The level itself, which is loaded when it is played.</summary>

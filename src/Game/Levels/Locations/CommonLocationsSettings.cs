@@ -17,16 +17,16 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Locations that are played once, before all others.</summary>
     [Authored] private List<CommonLocationInfo> _tutorialLocationInfos = [];
 
-    /// <summary>Played in turn, without end.</summary>
+    /// <summary>Locations that are played in turn, without end.</summary>
     [Authored] private List<CommonLocationInfo> _locationInfos = [];
 
     /// <summary>How many locations there were when saves did not tell yet; 0 where none were added since.</summary>
     [Authored] private int _firstLocationsCount;
 
-    /// <summary>Bonus levels that were won do not count with the others.</summary>
+    /// <summary>Whether won bonus levels are counted apart from the others.</summary>
     [Authored] private bool _useAnotherCounterForBonusLevel;
 
-    /// <summary>How these levels are run.</summary>
+    /// <summary>Makes the provider that runs these levels.</summary>
     [Authored] private LevelProviderCreateImpl _providerCreator = new DefaultLevelProviderCreateImpl();
 
     public string ProviderKey => _providerKey;
@@ -74,12 +74,12 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>The player is still in the locations that come once.</summary>
     public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
 
-    /// <summary>1 on the first way through all locations, 2 when they begin again.</summary>
+    /// <summary>The player's way through all locations: 1 is the first one, 2 when they begin again.</summary>
     public int Round =>
         _locationInfos.Count == 0
         ? 1 : 1 + Math.Max(Provider.Save.CurrentLocationIndex - _tutorialLocationInfos.Count, 0) / _locationInfos.Count;
 
-    /// <summary>The player has seen everything and stands where it all began.</summary>
+    /// <summary>Whether the player has seen all places and stands where the road began.</summary>
     public bool IsRoundStart =>
         Round > 1 && Provider.Save is { CurrentLocationLevelIndex: 0 } save
         && LocationByIndex(save.CurrentLocationIndex) == _locationInfos[0];

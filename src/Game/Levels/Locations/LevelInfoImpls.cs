@@ -18,15 +18,17 @@ public abstract class CommonLevelInfoImpl
 /// <summary>What the map, the rewards and the popups tell about a level.</summary>
 public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
 {
-    /// <summary>Location and level, both from 1.</summary>
+    /// <summary>The text of the level's number: location and level, both from 1.</summary>
     public const string NumberFormat = "{0}-{1}";
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>While the player has not come so far.</summary>
+    /// <summary>The level's picture while the player has not come so far.</summary>
     [Authored] public Sprite? DisabledIcon { get; private set; }
 
-    /// <summary>What there is to see for whoever has never been there; empty where something opens and is told instead.</summary>
+    /// <summary>
+    /// Words about the level for a player who has never been there; empty where something opens and is told instead.
+    /// </summary>
     [Authored(Text = true)] public string News { get; private set; } = "";
 
     /// <summary>What the player gets for going on to the level after this one.</summary>
@@ -56,14 +58,14 @@ public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
     [Authored] public LocationMapConfig? MapConfig { get; private set; }
 
     /// <summary>
-    /// Whoever comes here for the first time has been through all locations before, which is celebrated with these gifts. None
-    /// where nobody celebrates.
+    /// Gifts for a player who comes here for the first time, and so has been through all locations before. None where nobody
+    /// celebrates.
     /// </summary>
     [Authored] public List<CommonRewardEntity> CelebrationGifts { get; private set; } = [];
 
     /// <summary>Whoever comes here again, after the last place of all, finds a table for everybody and these gifts.</summary>
     [Authored] public List<CommonRewardEntity> FeastGifts { get; private set; } = [];
 
-    /// <summary>What one drives through on the way here: it passes as the way goes on.</summary>
+    /// <summary>The landscape that one drives through on the way to this location.</summary>
     [Authored] public ProgressUiElementBase? Landscape { get; private set; }
 }

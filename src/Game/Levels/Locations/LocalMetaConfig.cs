@@ -18,10 +18,10 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// <summary>Teaches what is new in a level.</summary>
     [Authored] public CommonTutorialController? LevelTutorials { get; private set; }
 
-    /// <summary>Opens packs of cards.</summary>
+    /// <summary>The popup in which packs of cards are opened.</summary>
     [Authored] public ResourceAssetLink PacksPopupAsset { get; private set; } = new();
 
-    /// <summary>What packs of cards are taken out of there.</summary>
+    /// <summary>The chest that packs of cards are taken out of.</summary>
     [Authored] public ResourceAssetLink PacksChestAsset { get; private set; } = new();
 
     /// <summary>The most packs that are shown at once; the player gets what is in the others all the same.</summary>

@@ -48,7 +48,7 @@ public interface ICommonLevelEntity
 /// <summary>A level. Its provider makes it and then creates, sets up, initialises, starts, finishes and disposes it.</summary>
 public class CommonLevel : Component, IFollower
 {
-    /// <summary>Normal, Boss or Bonus.</summary>
+    /// <summary>The type of the level: Normal, Boss or Bonus.</summary>
     [Authored] private string _levelType = LevelTypes.Normal;
 
     /// <summary>For the statistics.</summary>
@@ -57,7 +57,7 @@ public class CommonLevel : Component, IFollower
     /// <summary>For the statistics.</summary>
     [Authored] private string _levelGameMode = "classic";
 
-    /// <summary>None, Default, EightInput or TapInput.</summary>
+    /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
     [Authored] private string _tutorialType = LevelTutorialTypes.None;
 
     /// <summary>What the level knows of itself; left out, what the order of levels says of it.</summary>
@@ -71,7 +71,7 @@ public class CommonLevel : Component, IFollower
     /// <summary>The parent of labels and bubbles in the level.</summary>
     [Authored] private Rectangle? _canvasSpawnRoot;
 
-    /// <summary>Brings further templates along.</summary>
+    /// <summary>Brings further templates along with the level.</summary>
     [Authored] private CommonLevelChildLoader? _childLoader;
 
     /// <summary>The clock that measures a run.</summary>
@@ -106,7 +106,7 @@ public class CommonLevel : Component, IFollower
 
     public CameraController? CameraController => _cameraController;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How far the level is finished, 0 to 1.</summary>
     public virtual float Progress => _defaultProgress;
 
     public virtual SceneObject? SpawnObjectsRoot => _spawnObjectsRoot;

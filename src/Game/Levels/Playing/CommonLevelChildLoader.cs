@@ -11,7 +11,7 @@ public abstract class CommonChildPrefabInfo
     /// <summary>Where the child stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The object's angles in degrees.</summary>
     [Authored] public Vector3 Rotation { get; set; }
 
     [Authored] public Vector3 LocalScale { get; set; } = Vector3.One;

@@ -9,7 +9,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
     /// <summary>The event's name.</summary>
     [Authored] private string _analyticsKey = "progress_status";
 
-    /// <summary>Percent.</summary>
+    /// <summary>The share of progress, in percent, after which the statistics are told again.</summary>
     [Authored] private float _stepProgress = 10;
 
     private float _lastStep;

@@ -22,7 +22,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     [Authored] private LevelOrdersController _ordersController = new();
     [Authored] private LevelStationsController _stationsController = new();
 
-    /// <summary>Where people and things wait that come again.</summary>
+    /// <summary>The pool for people and things of the level that come again.</summary>
     [Authored] private OptimizedPoolConfig _poolConfig = new();
 
     [Authored] private LevelClickListener _clickListener = new();
@@ -111,7 +111,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public LevelCompleteAllCookingExt? CompleteAllCookingExt { get; private set; }
 
-    /// <summary>Pays for the time away; none where that brings nothing.</summary>
+    /// <summary>Pays for the time away from the level; none where that brings nothing.</summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; private set; }
 
     public LocalLevelInfoImpl? LocalImpl => LevelInfoExt as LocalLevelInfoImpl;
@@ -125,7 +125,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>The player has just come to this level, or begins it for the first time.</summary>
     public bool IsFirstLaunch { get; set; }
 
-    /// <summary>The player is still to be greeted.</summary>
+    /// <summary>Whether the player is still to be greeted in the level.</summary>
     public ChangeableValue<bool> IsWelcome { get; } = new();
 
     /// <summary>What is saved of the level. The level and its parts change it in place.</summary>
@@ -139,7 +139,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Every station is at its best.</summary>
     public ChangeableValue<bool> CanChangeLocation { get; } = new();
 
-    /// <summary>All stations are finished, and the player can pay the way on.</summary>
+    /// <summary>Whether all stations are finished, and the player can pay the way on.</summary>
     public ChangeableValue<bool> ChangeLocationReady { get; } = new();
 
     public ChangeableValue<double> GoNextLocationPrice { get; } = new();
@@ -165,7 +165,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Multiplies every amount of coins that the level names.</summary>
     public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
 
-    /// <summary>Multiplies what it costs to raise stations.</summary>
+    /// <summary>Multiplies the price of raising stations.</summary>
     public double StationsPriceCf =>
         _setup.StationsPriceCf * (LevelProgress.IsCompleted ? _setup.AgainPriceCf : 1);
 

@@ -87,7 +87,9 @@ public sealed class LevelClickListener : LevelController
         return Main.LevelPopupController.CurrentPopup is null || target is StationContainer or StationPlate ? target : _ground;
     }
 
-    /// <summary>Only what the player sees on top is tapped, also when it does not answer.</summary>
+    /// <summary>
+    /// Finds the thing that is tapped at a point: only what the player sees on top, also when it does not answer.
+    /// </summary>
     private BoxCollider? FindThing(Vector2 point) =>
         Main.CameraController?.CurrentCamera is { } camera ? Colliders.FindTopmost(camera.ScreenToWorld(point), _mask) : null;
 }

@@ -25,7 +25,7 @@ internal sealed class LevelExtensions
 
     public ExtController<CommonLevelExt> All { get; }
 
-    /// <summary>Forgets how far they are.</summary>
+    /// <summary>Forgets how far the extensions are.</summary>
     public void Reset() => _isSetupFinished = _areInitializing = _isPostInitialized = _isStarted = _isPreFinished = false;
 
     public void FinishSetup()

@@ -46,7 +46,7 @@ internal static class LevelGround
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
-    /// <summary>Between all places where staff cook, and from there to where they rest.</summary>
+    /// <summary>The ways between all places where staff cook, and from there to where they rest.</summary>
     private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindWays(
         IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths)
     {

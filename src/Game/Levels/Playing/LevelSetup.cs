@@ -66,7 +66,7 @@ public sealed class LevelSetup
     public double StationsPriceCf { get; set; }
 
     /// <summary>
-    /// Multiplies that once more when the player comes again: what one owns by then would leave nothing to do.
+    /// Multiplies the prices once more when the player comes again: what one owns by then would leave nothing to do.
     /// </summary>
     public double AgainPriceCf { get; set; } = 1;
 
@@ -85,13 +85,13 @@ public sealed class LevelSetup
     /// <summary>Multiplies what it costs to build stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 
-    /// <summary>Percent.</summary>
+    /// <summary>The range of the rating, in percent.</summary>
     public MinMaxDouble ProfitRatingRange { get; set; }
 
-    /// <summary>What greets the player.</summary>
+    /// <summary>The greetings for the player.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
 
-    /// <summary>Somebody who stands there is seen whole.</summary>
+    /// <summary>Whether a figure that stands there is seen whole.</summary>
     public bool IsInSight(Vector3 feet)
     {
         var place = new Vector2(feet.X, feet.Y);

@@ -12,7 +12,7 @@ public static class LevelStatistics
 
     extension(Level level)
     {
-        /// <summary>What the player has bought, whom they have hired, and how far their goals are.</summary>
+        /// <summary>Adds to an event what the player has bought, whom they have hired, and how far their goals are.</summary>
         public void FillCommonAnalytics(Dictionary<string, object> source)
         {
             var guests = level.LevelComponents.OfType<CustomerContainer>();
@@ -26,7 +26,7 @@ public static class LevelStatistics
         public void FillLifeCycleAnalytics(Dictionary<string, object> source) =>
             source["mill"] = level.AnimalsController.FeedAnalyticsData;
 
-        /// <summary>Which visitors came, and whose offers the player took.</summary>
+        /// <summary>Adds to an event which visitors came, and whose offers the player took.</summary>
         public void FillFinishAnalytics(Dictionary<string, object> source)
         {
             var offers = level.SaveData.LimitedOffers.LimitedOffers;
@@ -34,7 +34,7 @@ public static class LevelStatistics
             source["limited_offers_get"] = Describe(offers.Select(static o => (o.Key, o.Value.CollectCount)), withZeros: false);
         }
 
-        /// <summary>What the player gets for going on.</summary>
+        /// <summary>Adds to an event what the player gets for going on.</summary>
         public void FillCompleteAnalytics(Dictionary<string, object> source)
         {
             if (level.LocalImpl is { } info)

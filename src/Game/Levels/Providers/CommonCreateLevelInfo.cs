@@ -20,7 +20,7 @@ public class CommonCreateLevelInfo
 {
     public static CommonCreateLevelInfo Default => new();
 
-    /// <summary>None means where the player is.</summary>
+    /// <summary>The location of the level; none means where the player is.</summary>
     public CommonLocationInfo? LocationInfo { get; set; }
 
     /// <summary>None means the level at which the player is.</summary>
@@ -28,7 +28,7 @@ public class CommonCreateLevelInfo
 
     public CommonLevelCreateConfig Config { get; set; } = CommonLevelCreateConfig.All;
 
-    /// <summary>The player has won it before and plays it once more.</summary>
+    /// <summary>Whether the player has won the level before and plays it once more.</summary>
     public bool IsLevelReplay { get; set; }
 
     /// <summary>The template may still have to be loaded.</summary>

@@ -58,7 +58,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>The load of the last template.</summary>
     public Task<CommonLevel?>? LoadLevelTask { get; private set; }
 
-    /// <summary>Once, before anything else.</summary>
+    /// <summary>Gives the provider its levels and its save. Called once, before anything else.</summary>
     public void Setup(CommonLocationsSettings settings, LevelProviderSave save)
     {
         (Config, Save) = (settings, save);
@@ -177,7 +177,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         Save.CurrentLevelProgressInfo = new LastCommonLevelSavedProgressInfo(run.Time, run.AttemptsTime, run.Progress);
     }
 
-    /// <summary>Looks up where the player is.</summary>
+    /// <summary>Looks up at which level the player is.</summary>
     public void RefreshLevelInfo()
     {
         CurrentLocationInfo = Config.CurrentLocation;
@@ -209,7 +209,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>The level has ended and nothing has been counted yet.</summary>
     protected virtual void PreLevelFinishImpl(CommonLevelFinishInfo finish) { }
 
-    /// <summary>Everything is counted and saved.</summary>
+    /// <summary>Called when the level has ended and everything is counted and saved.</summary>
     protected virtual void PostLevelFinishImpl(CommonLevelFinishInfo finish) { }
 
     protected virtual void DisposeCurrentLevelImpl() { }
@@ -223,7 +223,9 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         if (_level?.CameraController?.CurrentCamera is { } camera) camera.Background = color;
     }
 
-    /// <summary>Between two levels nobody misses what pools and content keep for the one that is gone.</summary>
+    /// <summary>
+    /// Lets go of what pools and content keep for the level that is gone: between two levels nobody misses it.
+    /// </summary>
     private static void LetGoOfUnused()
     {
         if (DefaultPoolManager.IsCreated) DefaultPoolManager.Instance.DestroyIdle();

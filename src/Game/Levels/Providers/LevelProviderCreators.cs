@@ -7,7 +7,7 @@ public abstract class LevelProviderCreateImpl
     public abstract LevelProvider CreateProvider { get; }
 }
 
-/// <summary>Runs plain levels.</summary>
+/// <summary>Makes a provider that runs plain levels.</summary>
 public sealed class DefaultLevelProviderCreateImpl : LevelProviderCreateImpl
 {
     public override LevelProvider CreateProvider => new();

@@ -30,7 +30,7 @@ public sealed class LevelProviderSave
 {
     public LevelProviderSave() { }
 
-    /// <summary>Takes over what earlier versions kept elsewhere. They forget it, so that it counts once.</summary>
+    /// <summary>Takes over numbers that earlier versions kept elsewhere. They forget them, so that each counts once.</summary>
     public LevelProviderSave(CommonStatisticsManagerData statistics, CommonLevelsManagerSaveData run)
     {
         CurrentLevelProgressInfo = run.CurrentLevelProgressInfo;
@@ -52,17 +52,17 @@ public sealed class LevelProviderSave
     /// <summary>The best of each level, by its name.</summary>
     public Dictionary<string, CommonLevelSaveInfo> LevelsProgress { get; set; } = [];
 
-    /// <summary>Levels that were won for the first time.</summary>
+    /// <summary>How many levels were won for the first time.</summary>
     public ChangeableValue<int> CompletedLevelsCount { get; set; } = new(0);
 
-    /// <summary>Bonus levels that were won and do not count with the others.</summary>
+    /// <summary>How many bonus levels were won that do not count with the others.</summary>
     public int CompletedUntrackLevelsCount { get; set; }
 
     public int StartedLevelsCount { get; set; }
 
     public bool IsFirstLocationStarted { get; set; }
 
-    /// <summary>Runs that have ended, in whatever way.</summary>
+    /// <summary>How many runs of levels have ended, in whatever way.</summary>
     public ChangeableValue<int> BattlesCount { get; set; } = new(0);
 
     /// <summary>Grows without end: the normal locations begin again.</summary>

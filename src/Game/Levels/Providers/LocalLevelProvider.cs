@@ -154,7 +154,7 @@ public sealed class LocalLevelProvider : LevelProvider
         LevelCurrencyHandler.Instance.CurrentHandler.Value = request.CurrencyHandler;
     }
 
-    /// <summary>A player who has just come here begins anew.</summary>
+    /// <summary>Lets a player who has just come to the level begin anew.</summary>
     private void ApplyChange(Level level)
     {
         var change = level.SaveData.Manager;

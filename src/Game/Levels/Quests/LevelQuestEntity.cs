@@ -53,20 +53,20 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>The goal's progress as the player sees it, a little later than it is made.</summary>
     public ChangeableValue<double> AnimatedProgress { get; } = new();
 
-    /// <summary>The player sees that it is reached.</summary>
+    /// <summary>Whether the player sees that the goal is reached.</summary>
     public bool IsComplete { get; private set; }
 
     /// <summary>The player's turn is at this goal.</summary>
     public ChangeableValue<bool> IsCurrent { get; } = new();
 
-    /// <summary>The player is past it.</summary>
+    /// <summary>Whether the player is past the goal.</summary>
     public ChangeableValue<bool> IsFinished { get; } = new();
 
     public double TargetValue => QuestInfo.Target;
 
     public string TargetValueText { get; }
 
-    /// <summary>Is filled into its name.</summary>
+    /// <summary>The value that is filled into the goal's name.</summary>
     public string NameValue => Config.FormatType == LevelQuestFormatType.Impl ? Config.Impl.NameText : TargetValueText;
 
     public float ProgressRatio => (float)(AnimatedProgress.Value / TargetValue);
@@ -84,12 +84,12 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>The player was lucky: the reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward => _save.IsXReward;
 
-    /// <summary>What the player gets in the end.</summary>
+    /// <summary>What the player gets for the goal in the end.</summary>
     public double FullRewardAmount => RewardAmount.Value * (IsXReward.Value ? XRewardValue : 1);
 
     public double XRewardValue => ProfitService.Instance.Config.QuestRewardMultiplier;
 
-    /// <summary>Whoever waits in it counts as soon as the player opens it.</summary>
+    /// <summary>The box with a person for the goal: whoever waits in it counts as soon as the player opens it.</summary>
     public ChangeableValueObject<ContentBox> Box { get; } = new();
 
     private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));

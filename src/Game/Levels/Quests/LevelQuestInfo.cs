@@ -12,7 +12,7 @@ public sealed class LevelQuestInfo
 
     public LevelQuestConfig QuestConfig { get; set; } = null!;
 
-    /// <summary>How much is asked for.</summary>
+    /// <summary>How much the goal asks for.</summary>
     public double Target { get; set; } = 1;
 
     /// <summary>Left out, the next goal follows at once.</summary>

@@ -44,7 +44,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     private bool _isInitialized;
     private bool _isStarted;
 
-    /// <summary>Seconds since it was last seen whether another goal is nearer.</summary>
+    /// <summary>Seconds since the last look whether another goal is nearer.</summary>
     private float _sinceLook;
 
     private enum QuestProgressType
@@ -56,7 +56,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     public IReadOnlyList<LevelQuestEntity> Quests => _quests;
 
-    /// <summary>None when all are done.</summary>
+    /// <summary>The goal that the player is shown; none when all are done.</summary>
     public ChangeableValueObject<LevelQuestEntity> CurrentQuest { get; } = new();
 
     public int CompletedQuestsCount { get; private set; }
@@ -119,7 +119,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>The player goes on: what reached goals still owe is taken along.</summary>
+    /// <summary>Leaves the gifts of reached goals for the next level when the player goes on.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
         foreach (var quest in _quests.Where(static quest => quest.State.Value == LevelQuestState.ReadyToCollect).ToArray())

@@ -61,7 +61,7 @@ public abstract class AnyStationQuestImpl : GeneralQuestImpl
     public override double FindNextPrice(Level level) => PriceOfAnyStation(level);
 }
 
-/// <summary>So many stations are built.</summary>
+/// <summary>A goal of so many stations that are built.</summary>
 public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
 {
     public override double FindNextPrice(Level level) => level.StationsController.Stations
@@ -72,20 +72,20 @@ public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
 /// <summary>A goal that nobody reports anything to: it stays until the level ends.</summary>
 public sealed class DummyQuestImpl : GeneralQuestImpl;
 
-/// <summary>So many more guests come than at first.</summary>
+/// <summary>A goal of so many more guests than at first.</summary>
 public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
 {
     public override double FindNextPrice(Level level) =>
         PriceOfUpgrade(level, static upgrade => upgrade.ImplData is AddCustomerUpgradeData);
 }
 
-/// <summary>All stations together are so far, from 0 to 1.</summary>
+/// <summary>A goal of how far all stations together are, from 0 to 1.</summary>
 public sealed class LevelProgressQuestImpl : AnyStationQuestImpl;
 
-/// <summary>So many guests got all that they ordered.</summary>
+/// <summary>A goal of so many guests who got all that they ordered.</summary>
 public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 
-/// <summary>So many guests of one kind got all that they ordered.</summary>
+/// <summary>A goal of so many guests of one kind who got all that they ordered.</summary>
 public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
 {
     /// <summary>How the container from which they come is called in the statistics.</summary>
@@ -94,10 +94,10 @@ public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
     public override string Key => _container;
 }
 
-/// <summary>So many tips are picked up.</summary>
+/// <summary>A goal of so many tips that are picked up.</summary>
 public sealed class TipsQuestImpl : GeneralQuestImpl;
 
-/// <summary>So many meals for animals.</summary>
+/// <summary>A goal of so many meals for animals.</summary>
 public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 
 /// <summary>Some animal, or whatever else answers like one, was found and tapped so often.</summary>
@@ -112,10 +112,10 @@ public sealed class FindAnimalQuestImpl : QuestImpl
 /// <summary>So many lights have come on with the levels of the stations.</summary>
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
-/// <summary>Wants so many stations at their best.</summary>
+/// <summary>A goal of so many stations at their best.</summary>
 public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 
-/// <summary>So much money comes in.</summary>
+/// <summary>A goal of so much money that comes in.</summary>
 public sealed class AddCurrencyQuestImpl : QuestImpl
 {
     /// <summary>The money that counts.</summary>
@@ -138,7 +138,7 @@ public static class QuestsCharacterKeys
 /// <summary>Something about the staff, of all kinds or of one.</summary>
 public abstract class EmployeeQuestImpl : QuestImpl
 {
-    /// <summary>All, Waiters or Chefs.</summary>
+    /// <summary>The staff that the goal is about: All, Waiters or Chefs.</summary>
     [Authored] private string _type = QuestsCharacterKeys.Empty;
 
     public override string Key => _type;
@@ -159,7 +159,7 @@ public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl
         PriceOfUpgrade(level, static upgrade => upgrade.ImplData is SpeedCharactersUpgradeData);
 }
 
-/// <summary>Somebody special works here.</summary>
+/// <summary>A goal of somebody special who works in the level.</summary>
 public sealed class HireSpecEmployeeQuestImpl : QuestImpl
 {
     [Authored] private EmployeeConfig _config = null!;
@@ -173,7 +173,7 @@ public sealed class HireSpecEmployeeQuestImpl : QuestImpl
     public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade => upgrade.AnalyticsId == Key);
 }
 
-/// <summary>Something about one station.</summary>
+/// <summary>A goal about one station.</summary>
 public abstract class StationQuestImpl : QuestImpl
 {
     [Authored] private StationConfig _station = null!;

@@ -22,14 +22,14 @@ public sealed class LevelBalanceConfig : ConfigAsset
 [Authored]
 public abstract class LevelBalanceConfigExt;
 
-/// <summary>What stations cost.</summary>
+/// <summary>The table of what stations cost.</summary>
 public sealed class StationPriceBalanceConfigExt : LevelBalanceConfigExt
 {
     /// <summary>The price of building each station, and of raising it for the first time.</summary>
     [Authored] public List<StationPriceInfo> Prices { get; private set; } = [];
 }
 
-/// <summary>What stations earn.</summary>
+/// <summary>The table of what stations earn.</summary>
 public sealed class StationIncomeBalanceConfigExt : LevelBalanceConfigExt
 {
     /// <summary>What one piece brings at a station that has just been built.</summary>

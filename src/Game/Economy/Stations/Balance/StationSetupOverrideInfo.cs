@@ -21,7 +21,7 @@ public abstract class StationSetupOverrideInfo<T> where T : struct
         return false;
     }
 
-    /// <summary>Values for levels that follow each other.</summary>
+    /// <summary>Values for levels of a station that follow each other.</summary>
     [Authored]
     public sealed class OverrideData
     {
@@ -32,5 +32,5 @@ public abstract class StationSetupOverrideInfo<T> where T : struct
     }
 }
 
-/// <summary>Prices or incomes of chosen levels.</summary>
+/// <summary>Prices or incomes for chosen levels of a station.</summary>
 public sealed class DoubleStationOverrideInfo : StationSetupOverrideInfo<double>;

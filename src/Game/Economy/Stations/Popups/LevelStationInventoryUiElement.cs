@@ -10,7 +10,7 @@ public sealed class LevelStationInventoryUiElement : Component
     [Authored] private SkinView _skinUi = null!;
     [Authored] private TextUniversal _profitText = null!;
 
-    /// <summary>{0} is how much.</summary>
+    /// <summary>The text of what the piece adds to the station: {0} is how much.</summary>
     [Authored(Text = true)] private string _profitFormat = "{0}";
 
     /// <summary>Plays when the clothes come and go.</summary>

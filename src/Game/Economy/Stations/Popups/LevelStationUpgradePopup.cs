@@ -14,13 +14,13 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored] private TextUniversal _stationName = null!;
 
-    /// <summary>Shows one piece of what it makes.</summary>
+    /// <summary>Shows one piece of the station's goods.</summary>
     [Authored] private Image? _stationIcon;
 
     [Authored] private TextUniversal _levelText = null!;
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>What one piece brings.</summary>
+    /// <summary>Shows what one piece of the station brings.</summary>
     [Authored] private GrowingNumber _reward = null!;
 
     /// <summary>What one piece brings after the next level.</summary>
@@ -32,7 +32,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Holds the price without the discount, and strikes it out.</summary>
     [Authored] private SceneObject? _sourcePrice;
 
-    /// <summary>How long one piece takes.</summary>
+    /// <summary>The text that says how long one piece takes.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
     [Authored(Text = true)] private string _durationFormat = "{0}";
@@ -56,16 +56,16 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// </summary>
     [Authored] private TextUniversal? _progressText;
 
-    /// <summary>On when there is nothing more to buy.</summary>
+    /// <summary>On when there is nothing more to buy at the station.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
     /// <summary>Plays when the last level is bought.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _maxDynamic = new();
 
-    /// <summary>On while something makes all stations earn more.</summary>
+    /// <summary>On while a boost makes all stations earn more.</summary>
     [Authored] private SwitchableUiElementBase? _incomeProfitSwitcher;
 
-    /// <summary>On while something makes all stations faster.</summary>
+    /// <summary>On while a boost makes all stations faster.</summary>
     [Authored] private SwitchableUiElementBase? _produceProfitSwitcher;
 
     /// <summary>Plays with each level.</summary>

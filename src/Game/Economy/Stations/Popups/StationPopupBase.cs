@@ -104,7 +104,7 @@ public abstract class StationPopupBase : PopupBase
 
     protected virtual void DisposeInfo() { }
 
-    /// <summary>The player has paid.</summary>
+    /// <summary>Called when the player has paid for the station.</summary>
     protected virtual void SpendButtonOnOnSuccess() { }
 
     /// <summary>The height of the panel's pivot over the lower edge of the screen.</summary>

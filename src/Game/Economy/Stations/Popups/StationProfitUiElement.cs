@@ -8,7 +8,7 @@ public sealed class StationProfitUiElement : Component
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Seconds until it goes.</summary>
+    /// <summary>Seconds until the news about the station goes.</summary>
     [Authored] private float _hideDelay = 2;
 
     /// <summary>Shows a star of the grade.</summary>

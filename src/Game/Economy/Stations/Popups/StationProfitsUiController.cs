@@ -12,7 +12,7 @@ public sealed class StationProfitsUiController
     [Authored] private SceneObject? _profitRoot;
     [Authored] private CustomResizableRect? _profitSizeFitter;
 
-    /// <summary>Seconds between two things.</summary>
+    /// <summary>Seconds between two pieces of news about the station.</summary>
     [Authored] private float _delayBetweenProfitsSpawn = 0.5f;
 
     /// <summary>The words for each kind of thing.</summary>
@@ -21,7 +21,7 @@ public sealed class StationProfitsUiController
     private readonly List<StationProfitUiElement> _profits = [];
     private readonly List<Routine> _waitingProfits = [];
 
-    /// <summary>Something can be read just now.</summary>
+    /// <summary>Whether news about the station can be read just now.</summary>
     public bool IsTelling => _profits.Count > 0;
 
     /// <param name="star">Stands beside the words.</param>
@@ -56,11 +56,11 @@ public sealed class StationProfitsUiController
         PoolUtils.ReturnObject(profit);
     }
 
-    /// <summary>How one kind of thing is told.</summary>
+    /// <summary>How one kind of news about the station is told.</summary>
     [Authored]
     public sealed class ProfitUiInfo
     {
-        /// <summary>{0} is how much of it.</summary>
+        /// <summary>The text of the news: {0} is how much of it there is.</summary>
         [Authored(Text = true)] public string Format { get; set; } = "{0}";
     }
 }

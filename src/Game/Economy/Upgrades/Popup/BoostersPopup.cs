@@ -9,13 +9,13 @@ namespace Farmstead.Economy;
 
 public sealed class BoostersPopupShowInfo : PopupShowInfo
 {
-    /// <summary>Whose upgrades are sold.</summary>
+    /// <summary>The controller whose upgrades are sold.</summary>
     public required LevelBoostersController BoostersController { get; init; }
 }
 
 public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 {
-    /// <summary>The player may be shown something else afterwards.</summary>
+    /// <summary>Whether the player may be shown an offer afterwards.</summary>
     public bool IsShowOffer { get; init; } = true;
 }
 
@@ -31,7 +31,7 @@ public sealed class BoostersPopup : PopupBase
     [Authored] private CustomResizableRect? _contentSize;
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>On while there is anything to buy.</summary>
+    /// <summary>On while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
 
     /// <summary>What the bargain is put below.</summary>

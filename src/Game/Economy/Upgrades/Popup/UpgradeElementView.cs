@@ -38,7 +38,7 @@ public sealed class UpgradeElementView : Component, IFollower
 
     private ExtController<UpgradeElementViewExt>? _exts;
 
-    /// <summary>The player has paid.</summary>
+    /// <summary>Raised when the player has paid for the upgrade.</summary>
     public event Action<UpgradeElementView>? OnPurchase;
 
     /// <summary>The upgrade that it shows; none while it shows nothing.</summary>
@@ -68,7 +68,7 @@ public sealed class UpgradeElementView : Component, IFollower
         _showHide.Show();
     }
 
-    /// <summary>Lets the player see that what it showed is bought.</summary>
+    /// <summary>Lets the player see that the upgrade of this row is bought.</summary>
     public void ShowBought(Action callback)
     {
         if (_boughtAnimation is null) callback();

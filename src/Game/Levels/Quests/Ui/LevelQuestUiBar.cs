@@ -12,7 +12,7 @@ public sealed class LevelQuestUiBar : Component
     /// </summary>
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>Scrolls so much further.</summary>
+    /// <summary>How much further the list of goals scrolls.</summary>
     [Authored] private Vector2 _scrollOffset;
 
     /// <summary>Makes the content as long as the row.</summary>

@@ -11,10 +11,10 @@ public sealed class LevelQuestUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _nameText;
 
-    /// <summary>Fills with its progress.</summary>
+    /// <summary>The bar that fills with the goal's progress.</summary>
     [Authored] private Image _progressionImage = null!;
 
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The rectangle of the goal; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>On when the goal is done.</summary>
@@ -60,7 +60,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
         if (isOn) Refresh();
     }
 
-    /// <summary>Goals that are still to come show nothing, however far they are.</summary>
+    /// <summary>Shows the goal's progress. Goals that are still to come show nothing, however far they are.</summary>
     private void Refresh()
     {
         if (Entity!.IsCurrent.Value || Entity.IsFinished.Value) ApplyProgress(Entity.AnimatedProgress.Value);

@@ -24,7 +24,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} of {1} are done.</summary>
+    /// <summary>The text of the goal's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
     /// <summary>In which look the reward is shown.</summary>
@@ -100,7 +100,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         Quest = null;
     }
 
-    /// <summary>Calls back when it has disappeared.</summary>
+    /// <summary>Hides the goal and calls back when it has disappeared.</summary>
     public void Leave(Action callback) => _showHide.Hide(callback);
 
     protected override void OnCreated()
