@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
-/// <summary>What holds for all levels.</summary>
+/// <summary>What an extension saves for all levels.</summary>
 [SaveName("LevelExtensionSaveData")]
 public sealed class LevelExtensionSaveData : StovanicSaveData, IConditionController
 {

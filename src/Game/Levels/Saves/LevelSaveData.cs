@@ -34,7 +34,7 @@ public sealed class LevelSaveData
     /// <summary>The place was nearly finished, and everybody came.</summary>
     public bool HadRushHour { get; set; }
 
-    /// <summary>How far all stations are together, 0 to 1.</summary>
+    /// <summary>How far all stations together are, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
 
     /// <param name="amount">The coins that are added to the tips; below zero when the player takes them.</param>
@@ -78,7 +78,7 @@ public sealed class LevelStateSave
 {
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];
 
-    /// <summary>Whose parcels lie unopened.</summary>
+    /// <summary>The staff whose parcels lie unopened.</summary>
     public Dictionary<string, PackedStaffSave> Packed { get; set; } = [];
 
     public Dictionary<string, ContainerSaveData<CustomerSaveData>> Customers { get; set; } = [];
@@ -115,7 +115,7 @@ public sealed class LevelFestivalBuildingSave
     /// <summary>The levels of all stations, as far as they count.</summary>
     public ChangeableValue<float> CollectedAmount { get; private set; } = new();
 
-    /// <summary>How many steps are built.</summary>
+    /// <summary>How many steps of the building are built.</summary>
     public int LastStageIndex { get; set; }
 
     /// <summary>Goes on from what an earlier version has remembered.</summary>

@@ -39,7 +39,7 @@ public sealed class AnimationEffectEventHandler : AnimationEventHandler
     protected override void EventHandled(string eventKey) => _effects.GetValueOrDefault(eventKey)?.Spawn();
 }
 
-/// <summary>Lets things be heard and felt.</summary>
+/// <summary>Lets things be heard and felt at a moment of the animation.</summary>
 public sealed class AnimationImpactsEventHandler : AnimationEventHandler
 {
     /// <summary>By the names of the moments.</summary>
@@ -48,7 +48,7 @@ public sealed class AnimationImpactsEventHandler : AnimationEventHandler
     protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();
 }
 
-/// <summary>Tells whoever listens to the game's messages.</summary>
+/// <summary>Tells the listeners of the game's messages about a moment of the animation.</summary>
 public sealed class AnimationKeysEventHandler : AnimationEventHandler
 {
     /// <summary>Messages by the names of the moments.</summary>

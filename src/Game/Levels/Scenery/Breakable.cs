@@ -3,7 +3,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
-/// <summary>Falls to pieces when it is tapped, or when something runs into it.</summary>
+/// <summary>A thing that falls to pieces when it is tapped, or when something runs into it.</summary>
 public abstract class Breakable : Component
 {
     /// <summary>How much a piece turns as it flies aside.</summary>
@@ -34,7 +34,7 @@ public abstract class Breakable : Component
 
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;
 
-    /// <summary>What is to be tapped: part of the whole, for pieces answer no more.</summary>
+    /// <summary>The part of the whole thing that can be tapped: pieces answer no more.</summary>
     [Authored] private CommonClickableGameElement? _clickableElement;
 
     [Authored] private EffectSpawner? _breakEffect;
@@ -76,10 +76,10 @@ public abstract class Breakable : Component
     /// <summary>Puts the pieces in the place of the whole.</summary>
     protected abstract IReadOnlyList<Fragment> TakeApart();
 
-    /// <summary>Takes away what lies there, after so many seconds.</summary>
+    /// <summary>Takes the pieces away after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
-    /// <summary>It is whole again and can be broken once more.</summary>
+    /// <summary>Makes the thing whole again, so that it can be broken once more.</summary>
     protected void Mend() => _isBroken = false;
 
     /// <summary>Pushes a piece away from where it lay, and always upwards: nothing flies into the ground.</summary>

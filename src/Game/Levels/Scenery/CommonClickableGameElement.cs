@@ -9,7 +9,7 @@ public sealed class CommonClickableGameElement : Component, IClickComponent, IPr
     private static readonly int Down = Animator.IdOf("Down");
     private static readonly int Up = Animator.IdOf("Up");
 
-    /// <summary>Is told when it is pressed and when it is let go.</summary>
+    /// <summary>The animator that is told when the thing is pressed and when it is let go.</summary>
     [Authored] private Animator? _animator;
 
     public event Action? OnComplete;

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Passes on to its owner what enters its collider, and how hard it strikes.</summary>
+/// <summary>Tells the owner of a collider what enters it, and how hard it strikes.</summary>
 public sealed class CommonCollisionEntity : Component, ITriggerListener
 {
     private readonly List<(BoxCollider Other, Vector3 Place)> _touching = [];

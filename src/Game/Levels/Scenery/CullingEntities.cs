@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Something that need not be there when it is far away.</summary>
+/// <summary>A thing that need not be there when it is far away.</summary>
 public abstract class CullingEntity : Component
 {
     /// <summary>The last band of distance in which the thing is there; 0 is the nearest.</summary>
@@ -37,7 +37,7 @@ public sealed class GoCullingEntity : CullingEntity
     protected override void SwitchActivity(bool isActive) => _go.Active = isActive;
 }
 
-/// <summary>Only is not drawn.</summary>
+/// <summary>A thing that only is not drawn when it is far away.</summary>
 public sealed class RendererCullingEntity : CullingEntity
 {
     [Authored(Own = true)] private Drawable _renderer = null!;

@@ -16,7 +16,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>In the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
-    /// <summary>Is given when all are lit.</summary>
+    /// <summary>The gift when all lights are lit.</summary>
     [Authored] private RewardSO _coins = null!;
 
     /// <summary>The level earns as much in so many minutes.</summary>
@@ -25,7 +25,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>Surrounds the place from which the coins come.</summary>
     [Authored] private EffectSpawner _joy = null!;
 
-    /// <summary>Is felt and heard when all are lit.</summary>
+    /// <summary>Felt and heard when all lights are lit.</summary>
     [Authored] private GameImpactInfo _joyImpact = new();
 
     private int _count;

@@ -14,13 +14,13 @@ public sealed class RushHourLevelExt : LocalLevelExt
 {
     private static readonly ResourceChangeInfo Purpose = new("level", "rush_hour", "free");
 
-    /// <summary>How far all stations together are by then, from 0 to 1.</summary>
+    /// <summary>How far all stations together are when the rush begins, from 0 to 1.</summary>
     [Authored] private float _progress = 0.85f;
 
     /// <summary>What helps the player during the rush.</summary>
     [Authored] private CommonRewardEntity _help = null!;
 
-    /// <summary>Says what goes on.</summary>
+    /// <summary>The words that say what goes on.</summary>
     [Authored(Text = true)] private string _words = "";
 
     [Authored] private GameImpactInfo _impact = new();

@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>Sways like a plant in the wind, and more in a gust now and then. The drawing's foot stays where it is.</summary>
 public sealed class SimpleWind : Component
 {
-    /// <summary>Degrees to either side.</summary>
+    /// <summary>How far the wind bends a thing to either side, in degrees.</summary>
     [Authored] private float _maxSwayAngle = 5;
 
     /// <summary>Radians in a second.</summary>

@@ -18,7 +18,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Seconds in which the player sees the level again before it begins.</summary>
     private const float Breath = 0.3f;
 
-    /// <summary>Says what has been done.</summary>
+    /// <summary>The plate that says what has been done in the level.</summary>
     [Authored] private NewsPlate _plate = null!;
 
     [Authored] private TextUniversal _levelName = null!;
@@ -39,7 +39,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>In which the joy runs from the first station to the last.</summary>
     [Authored] private float _seconds = 1.8f;
 
-    /// <summary>Leads on, and hops at the end.</summary>
+    /// <summary>The button to the next level, which hops at the end.</summary>
     [Authored] private Springy _wayOn = null!;
 
     /// <summary>The joy around the travel button when the level is finished.</summary>

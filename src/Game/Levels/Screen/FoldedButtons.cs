@@ -10,22 +10,22 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class FoldedButtons : Component, IScreenComponent
 {
-    /// <summary>Unfolds the others, and folds them again.</summary>
+    /// <summary>The button that unfolds the others, and folds them again.</summary>
     [Authored] private Button _opener = null!;
 
-    /// <summary>Tells that something waits behind one of the others.</summary>
+    /// <summary>The mark that tells of something behind one of the folded buttons.</summary>
     [Authored] private IndicatorComponent _news = null!;
 
-    /// <summary>Bears the others.</summary>
+    /// <summary>The sheet that bears the folded buttons.</summary>
     [Authored] private Canvas _sheet = null!;
 
-    /// <summary>Covers everything else meanwhile, and folds them.</summary>
+    /// <summary>Covers everything else while the buttons are unfolded, and folds them when it is pressed.</summary>
     [Authored] private Button _beside = null!;
 
     /// <summary>Presents that are worth the button also while no feature has opened.</summary>
     [Authored] private List<SceneObject> _presents = [];
 
-    /// <summary>Plays when they unfold.</summary>
+    /// <summary>Plays when the buttons unfold.</summary>
     [Authored] private DynamicUiElementsSequence? _unfolding;
 
     private List<FeatureDoorButton> _doors = [];

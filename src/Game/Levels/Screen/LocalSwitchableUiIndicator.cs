@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Lets whatever switches elements switch the mark that something waits.</summary>
 public sealed class LocalSwitchableUiIndicator : SwitchableUiElementBase
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The mark that is switched; left out, the own one.</summary>
     [Authored(Own = true)] private IndicatorComponent _indicatorComponent = null!;
 
     protected override void SetActivity(bool isActive) => _indicatorComponent.SetNotification(isActive);

@@ -11,7 +11,7 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 
     [Authored] private TransformWocView _elementPrefab = null!;
 
-    /// <summary>Marks stay within it; left out, the own one.</summary>
+    /// <summary>The rectangle within which marks stay; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _rootRect = null!;
 
     private readonly List<TransformWocView> _targetsUi = [];

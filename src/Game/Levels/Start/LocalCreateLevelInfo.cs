@@ -13,7 +13,7 @@ public sealed class LocalCreateLevelInfo : CommonCreateLevelInfo
     /// <summary>The screen over the level.</summary>
     public LevelScreen Screen { get; set; } = null!;
 
-    /// <summary>What is earned and spent there.</summary>
+    /// <summary>The money that is earned and spent in the level.</summary>
     public ICurrencyHandler CurrencyHandler { get; set; } = null!;
 
     public StartLevelType StartLevelType { get; set; }

@@ -37,7 +37,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>Where the player gets what the level gives, for the statistics.</summary>
     public string Placement => CurrentScreen?.VisualAnalyticsId ?? "";
 
-    /// <summary>What the player is shown one after another.</summary>
+    /// <summary>The queue of everything that the player is shown one after another.</summary>
     public GameSequential GameSequential { get; private set; } = null!;
 
     public override void Initialize()

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Tells the player what the next level brings that was not there before.</summary>
 public sealed class LevelDescriptionsConfig : ConfigAsset
 {
-    /// <summary>Whose completed levels count.</summary>
+    /// <summary>The levels of which the completed ones count.</summary>
     [Authored] private CommonLocationsSettings _levelConfig = null!;
 
     /// <summary>The first that fits is told.</summary>
@@ -28,7 +28,7 @@ public abstract class LevelDescriptionExt
 
     public string GetDescription(CommonLocationsSettings settings) => OpensNext(settings) ? _description : "";
 
-    /// <summary>Nothing but one completed level is missing.</summary>
+    /// <summary>Whether nothing but one completed level is missing.</summary>
     private bool OpensNext(CommonLocationsSettings settings) =>
         !CommonConditionsUtils.IsConditionsSuccess(Conditions, out var missing)
         && missing is CompletedLevelsCondition condition

@@ -2,9 +2,9 @@ using Farmstead.Offers;
 
 namespace Farmstead.Levels;
 
-/// <summary>What lies between two levels.</summary>
+/// <summary>The config of the journey between two levels.</summary>
 public sealed class LocationTransferConfig : ConfigAsset
 {
-    /// <summary>Taken before the player sets out; left out, nothing holds anybody up.</summary>
+    /// <summary>A break with an advert before the player sets out; left out, nothing holds anybody up.</summary>
     [Authored] public InterstitialBreakConfig? InterstitialBreak { get; private set; }
 }

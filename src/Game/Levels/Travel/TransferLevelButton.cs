@@ -9,16 +9,16 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>Shows the number of the current level.</summary>
     [Authored] private TextUniversal? _levelNameText;
 
-    /// <summary>On when the player may go.</summary>
+    /// <summary>On when the player may go to the next level.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeSwitcher;
 
-    /// <summary>Plays as long as the player may go.</summary>
+    /// <summary>Plays as long as the player may go to the next level.</summary>
     [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
 
     /// <summary>Said to whoever has not gone for a while. Left out, nothing is.</summary>
     [Authored(Text = true)] private string _reminder = "";
 
-    /// <summary>Seconds until then.</summary>
+    /// <summary>Seconds until the button draws attention to itself.</summary>
     [Authored] private float _patience = 60;
 
     private Tween? _waiting;

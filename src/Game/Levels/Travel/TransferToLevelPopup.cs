@@ -35,10 +35,10 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _goNextConditionText = null!;
 
-    /// <summary>Says what is new there.</summary>
+    /// <summary>The text that says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
 
-    /// <summary>On when anything is.</summary>
+    /// <summary>On when anything is new in the next level.</summary>
     [Authored] private SwitchableUiElementBase? _goNextDescriptionSwitcher;
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;

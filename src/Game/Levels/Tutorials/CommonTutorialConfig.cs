@@ -38,7 +38,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>Widgets that follow the tutorial also want its class to have begun.</summary>
     [Authored] public TutorialExtActiveCondition? MainActivateCondition { get; private set; }
 
-    /// <summary>All of them must hold for it to begin.</summary>
+    /// <summary>Conditions that must all hold for the tutorial to begin.</summary>
     [Authored] public List<CommonConditionBase> ActivateConditions { get; private set; } = [];
 
     /// <summary>While one of these conditions fails the tutorial is not seen, though it goes on.</summary>

@@ -35,7 +35,7 @@ public sealed class CommonTutorialController : Component
         _state = State.PreInitialized;
     }
 
-    /// <summary>The player may play.</summary>
+    /// <summary>Begins the tutorial when the player may play.</summary>
     public void InitializeTutorial(TutorialExtData data)
     {
         if (_state == State.Initialized) return;
@@ -62,7 +62,7 @@ public sealed class CommonTutorialController : Component
         _state = State.None;
     }
 
-    /// <summary>Nothing is left to learn.</summary>
+    /// <summary>Counts all tutorials as done: nothing is left to learn.</summary>
     public void CompleteAll()
     {
         foreach (var ext in _exts)

@@ -33,7 +33,7 @@ public sealed class ShowTutorialResult(CommonTutorialConfig config, Action<ShowT
     /// <summary>The tutorial's popup; none before it is shown.</summary>
     public CommonTutorialMaskPopup? Popup { get; set; }
 
-    /// <summary>Over when the player has done with it.</summary>
+    /// <summary>Over when the player has done with the tutorial.</summary>
     public WaitForComplete CompleteWaiter { get; } = new();
 
     public void TellShown() => callback?.Invoke(this);
@@ -91,7 +91,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         this.EverySecond(ShowNext);
     }
 
-    /// <summary>The player has still to learn it.</summary>
+    /// <summary>Whether the player has still to learn what a tutorial teaches.</summary>
     public bool GetTutorialAvailable(CommonTutorialConfig config) => _data.CanShowTutorial.GetValueOrDefault(config.Key, true);
 
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
@@ -200,7 +200,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         request.TellShown();
     }
 
-    /// <summary>The player has learned it.</summary>
+    /// <summary>Counts a tutorial as done.</summary>
     /// <param name="shouldHide">Whether the tutorial is hidden now; else it stays to be seen until somebody hides it.</param>
     public void CompleteTutorial(CommonTutorialConfig config, bool shouldHide)
     {

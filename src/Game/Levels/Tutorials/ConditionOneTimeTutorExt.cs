@@ -1,7 +1,8 @@
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Is done for good in the moment in which its conditions hold for the first time: whatever follows it stays open.
+/// A tutorial that is done for good in the moment in which its conditions hold for the first time: whatever follows it stays
+/// open.
 /// </summary>
 public sealed class ConditionOneTimeTutorExt : TutorialExt
 {

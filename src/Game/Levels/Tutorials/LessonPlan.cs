@@ -10,7 +10,7 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 {
     private static readonly TimeSpan FirstDayRest = TimeSpan.FromMinutes(5);
 
-    /// <summary>A player who stays for so long begins another visit.</summary>
+    /// <summary>The time after which a player who stays begins another visit.</summary>
     private static readonly TimeSpan LaterRest = TimeSpan.FromHours(1);
 
     private static CommonDateManager Dates => CommonDateManager.Instance;
@@ -20,7 +20,7 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
         || saved.LastLesson == DateTime.MinValue
         || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);
 
-    /// <summary>The player has just been taught something.</summary>
+    /// <summary>Remembers that the player has just been taught something.</summary>
     public void Remember(CommonTutorialConfig lesson)
     {
         saved.CurrentLesson = lesson.Key;

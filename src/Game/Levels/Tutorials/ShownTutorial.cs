@@ -107,7 +107,7 @@ public abstract class ShownTutorial : IFollower
         this.AtEnd(() => cover.Clicked -= OnPressedBeside);
     }
 
-    /// <summary>The player presses something else than what it points at.</summary>
+    /// <summary>Called when the player presses something else than the tutorial points at.</summary>
     protected virtual void OnPressedBeside() { }
 
     protected virtual void UnsubscribeShowed() => this.StopFollowing();

@@ -3,18 +3,18 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows something from the moment on in which its tutorial may begin, and for good when that is done.</summary>
+/// <summary>Shows something from the moment on in which a tutorial may begin, and for good when that is done.</summary>
 public sealed class TutorialConditionComponent : ConditionsSource, IScreenComponent
 {
     [Authored] private CommonTutorialConfig _config = null!;
 
-    /// <summary>On from then on.</summary>
+    /// <summary>On from the moment in which the tutorial may begin.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
     /// <summary>The text is there only with words.</summary>
     [Authored] private bool _isSwitchTextActivity = true;
 
-    /// <summary>Says what is missing.</summary>
+    /// <summary>The text that says what is missing.</summary>
     [Authored] private TextUniversal? _text;
 
     /// <summary>The kind of display that the words are for.</summary>

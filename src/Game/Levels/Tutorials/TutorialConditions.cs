@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>The player has learned something.</summary>
+/// <summary>Holds when the player has done a tutorial.</summary>
 public sealed class CompleteTutorialCondition : OneCommonConditionBase
 {
     [Authored] private CommonTutorialConfig _config = null!;
@@ -12,7 +12,7 @@ public sealed class CompleteTutorialCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => !CommonTutorialManager.Instance.GetTutorialAvailable(_config);
 }
 
-/// <summary>The player is learning something, or has learned it.</summary>
+/// <summary>Holds when the player is in a tutorial, or has done it.</summary>
 public sealed class TutorialActiveOrCompleteCondition : OneCommonConditionBase
 {
     [Authored] private CommonTutorialConfig _config = null!;

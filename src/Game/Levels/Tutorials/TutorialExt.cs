@@ -12,7 +12,7 @@ public abstract class TutorialExtData;
 /// </summary>
 public abstract class TutorialExt : ShownTutorial
 {
-    /// <summary>The player has still to learn it.</summary>
+    /// <summary>Whether the player has still to learn this.</summary>
     private bool _isTutorial;
 
     private bool _isActivateConditionSuccess;
@@ -35,7 +35,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>Follows what the tutorial waits for, while it watches for its time.</summary>
     protected FollowPhase Available { get; } = new();
 
-    /// <summary>All that it waits for is there.</summary>
+    /// <summary>Whether everything that the tutorial waits for is there.</summary>
     protected virtual bool CanActivate => _isActivateConditionSuccess;
 
     /// <summary>The player is in the window that it is about. Whoever leaves that knows it, also without having been led there.</summary>
@@ -49,7 +49,7 @@ public abstract class TutorialExt : ShownTutorial
     /// </summary>
     protected virtual bool HasPresent => false;
 
-    /// <summary>Asks to be shown as soon as its time has come.</summary>
+    /// <summary>Whether the tutorial asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
 
     /// <summary>A level begins.</summary>
@@ -158,7 +158,7 @@ public abstract class TutorialExt : ShownTutorial
         if (++_pressesBeside > 1) PutAside();
     }
 
-    /// <summary>Begins to watch for its time.</summary>
+    /// <summary>Begins to watch for the tutorial's time.</summary>
     protected virtual void SubscribeAvailable()
     {
         Manager.OnTutorialCompleted += OnCompleted;

@@ -32,7 +32,7 @@ public sealed class LevelCameraController : LevelController
 
     public CameraController CameraController { get; private set; } = null!;
 
-    /// <summary>Over when the player sees where to begin.</summary>
+    /// <summary>Brings the view to the player's first goal; the answer is over when they see it.</summary>
     public WaitForComplete FocusCameraRoutine()
     {
         var wait = new WaitForComplete();

@@ -59,7 +59,7 @@ public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkip
 {
     public event Action<bool>? OnStateChangedEvent;
 
-    /// <summary>Buttons take them.</summary>
+    /// <summary>Whether buttons take the tickets.</summary>
     public bool StateValue => !Save.AreKept;
 
     private AdSkipCurrencySaveData Save => (AdSkipCurrencySaveData)SaveDataImpl;
@@ -72,11 +72,11 @@ public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkip
     }
 }
 
-/// <summary>Earned by daily missions.</summary>
+/// <summary>The currency that daily missions bring.</summary>
 public sealed class DailyMissionsCurrencyHandler()
     : SavedCurrencyHandler<DailyMissionsCurrencyHandler, DailyMissionsCurrencySaveData>("DailyMissionsCurrency");
 
-/// <summary>Earned in races against other farms.</summary>
+/// <summary>The currency of races against other farms.</summary>
 public sealed class RegularFishingCurrencyHandler()
     : SavedCurrencyHandler<RegularFishingCurrencyHandler, RegularFishingCurrencySaveData>("Fishing_Regular");
 
@@ -87,6 +87,6 @@ public sealed class MarathonCurrencyHandler()
     protected override bool IsWorthSaving => false;
 }
 
-/// <summary>Improves barn cards.</summary>
+/// <summary>The currency that improves barn cards.</summary>
 public sealed class BarnUpgradeCurrencyHandler()
     : SavedCurrencyHandler<BarnUpgradeCurrencyHandler, BarnUpgradeCurrencySaveData>("BarnUpgradeCurrency");

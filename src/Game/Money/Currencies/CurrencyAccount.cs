@@ -52,7 +52,7 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
         AnalyticsManager.Instance.SendEvent(eventName, _analyticsParams);
     }
 
-    /// <summary>All that has changed since the last time.</summary>
+    /// <summary>Answers how the balance has changed since the last time.</summary>
     public CurrencyUpdateData TakeChange()
     {
         var old = _oldBalance;

@@ -11,7 +11,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
 {
     [Authored] private List<CurrencyDataExt> _exts = [];
 
-    /// <summary>What a new player has.</summary>
+    /// <summary>The balance of a new player.</summary>
     [Authored] public float DefaultValue { get; private set; }
 
     /// <summary>Stands for the currency wherever it is shown.</summary>
@@ -20,7 +20,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
     /// <summary>Left out, the name of the store's class.</summary>
     [Authored] public string MarketingName { get; private set; } = "";
 
-    /// <summary>How amounts are written into events.</summary>
+    /// <summary>How amounts of this currency are written into events.</summary>
     [Authored] public AnalyticsNumberParseType AnalyticsBalanceType { get; private set; } = AnalyticsNumberParseType.ToInt;
 
     /// <summary>The event that tells of each change; left out, none does.</summary>

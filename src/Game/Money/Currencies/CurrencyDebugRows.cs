@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Money;
 
-/// <summary>The player's money.</summary>
+/// <summary>Rows of the debug menu for the player's money.</summary>
 public sealed class CurrencyDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create() =>

@@ -31,7 +31,7 @@ public static class CurrencyPaying
     {
         public bool IsEnoughCurrency(double needAmount) => currency.CanSpendValue(needAmount);
 
-        /// <summary>False when there is not enough; then nothing changes.</summary>
+        /// <summary>Pays from a currency; false when there is not enough, and then nothing changes.</summary>
         public bool TrySpend(SpendInfo spendInfo)
         {
             if (!currency.CanSpendValue(spendInfo.Value)) return false;
@@ -47,7 +47,7 @@ public static class CurrencyPaying
     }
 }
 
-/// <summary>Stands for another currency, which can be exchanged.</summary>
+/// <summary>A currency that stands for another one, which can be exchanged.</summary>
 public interface IComplexHandler
 {
     event Action? OnPreComplexRefreshed;

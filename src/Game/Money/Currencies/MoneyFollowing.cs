@@ -2,12 +2,12 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>Lets whoever shows money or asks for it say so once.</summary>
+/// <summary>Lets code that shows money or asks for it say so once.</summary>
 public static class MoneyFollowing
 {
     extension(IFollower follower)
     {
-        /// <summary>Calls whenever there is another balance, but not now.</summary>
+        /// <summary>Calls a handler whenever the balance is another one, but not now.</summary>
         public void HearBalance(ICurrencyHandler currency, Action handler)
         {
             currency.OnUpdateBalanceEvent += handler;

@@ -40,6 +40,6 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
 
     protected abstract void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>Announces what has changed since the last time.</summary>
+    /// <summary>Tells the listeners what has changed since the last time.</summary>
     protected virtual void RefreshHandlerImpl() { }
 }

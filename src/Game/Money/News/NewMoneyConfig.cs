@@ -2,7 +2,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Money;
 
-/// <summary>What the player is told about money that they get for the first time.</summary>
+/// <summary>The words about money that the player gets for the first time.</summary>
 public sealed class NewMoneyConfig : ConfigAsset
 {
     /// <summary>All kinds that no lesson explains.</summary>
@@ -14,6 +14,6 @@ public sealed class NewMoney
 {
     public RewardSO Reward { get; set; } = null!;
 
-    /// <summary>Says what it is good for.</summary>
+    /// <summary>The words that say what the money is good for.</summary>
     [Authored(Text = true)] public string Words { get; set; } = "";
 }

@@ -36,7 +36,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     [Authored] private Image? _adSkipIcon;
     [Authored] private TextUniversal? _adSkipText;
 
-    /// <summary>With {0} for the number of tickets.</summary>
+    /// <summary>The text of the button, with {0} for the number of tickets.</summary>
     [Authored] private string _adSkipTextFormat = "{0}";
 
     /// <summary>Which picture of the ticket is shown.</summary>

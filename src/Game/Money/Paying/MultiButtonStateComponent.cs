@@ -11,7 +11,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     /// <summary>On while this face is shown.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>What is pressed; left out, the own one.</summary>
+    /// <summary>The button that is pressed; left out, the own one.</summary>
     [Authored(Own = true)] private Button? _button;
 
     public MultiStateUiController Main { get; private set; } = null!;
@@ -83,7 +83,7 @@ public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateCompon
     }
 }
 
-/// <summary>Cannot be had yet.</summary>
+/// <summary>The face of a button for something that cannot be had yet.</summary>
 public sealed class LockedMultiButtonStateComponent : ManualMultiButtonStateComponent
 {
     public const string Purpose = "lock";

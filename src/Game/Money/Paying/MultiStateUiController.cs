@@ -24,7 +24,7 @@ public static class MultiStateFollowing
 /// </summary>
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
-    /// <summary>Shown when nobody has chosen another one.</summary>
+    /// <summary>The face that is shown when nobody has chosen another one.</summary>
     [Authored] private MultiButtonStateComponent? _defaultState;
 
     /// <summary>Reports how it went to the statistics.</summary>
@@ -36,7 +36,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>All faces. Where several of a kind would do, the first one is taken.</summary>
     [Authored] private List<MultiButtonStateComponent> _components = [];
 
-    /// <summary>Further behaviour.</summary>
+    /// <summary>Further behaviour of the button.</summary>
     [Authored] private List<MultiStateUiExt> _exts1 = [];
 
     private readonly ExtController<MultiStateUiExt> _exts;
@@ -53,10 +53,10 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public event Action? OnFailedEvent;
 
-    /// <summary>Another face is shown.</summary>
+    /// <summary>Raised when another face of the button is shown.</summary>
     public event Action? OnStateChangedEvent;
 
-    /// <summary>The player has pressed, and nothing is paid yet.</summary>
+    /// <summary>Raised when the player has pressed, and nothing is paid yet.</summary>
     public event Action? OnStartProcessEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -69,10 +69,10 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiButtonStateComponent? CurrentState { get; private set; }
 
-    /// <summary>The player has pressed, and it is not yet known how it goes.</summary>
+    /// <summary>Whether the player has pressed, and it is not yet known how the payment goes.</summary>
     public bool IsPaying { get; private set; }
 
-    /// <summary>Says more exactly what is paid for.</summary>
+    /// <summary>Says more exactly what is paid for, for the statistics.</summary>
     public string PurposeExt { get; set; } = "";
 
     /// <summary>What has decided the last result.</summary>
@@ -87,7 +87,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>How the statistics say that it was paid.</summary>
     public string AnalyticsPrefix => !IsRunning ? "" : CurrentState?.AnalyticsPrefix ?? _prevAnalytics;
 
-    /// <summary>Goes with whatever the player gets for it.</summary>
+    /// <summary>Tells the statistics how the things were paid that the player gets for the press.</summary>
     public ResourceChangeInfo ChangeInfo => new(VisualRoot.FindPlacement(), Purpose, AnalyticsPrefix);
 
     private string Purpose =>
@@ -133,7 +133,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         OnStartProcessEvent?.Invoke();
     }
 
-    /// <summary>Tells everybody how it went.</summary>
+    /// <summary>Tells all listeners how the payment went.</summary>
     public void InvokeFullCallback(bool isSuccess, string key)
     {
         InvokePreCallback(isSuccess, key);

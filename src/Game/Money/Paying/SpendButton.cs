@@ -37,13 +37,13 @@ public sealed class SpendButton : ButtonBase
 
     public event Action? OnSuccess;
 
-    /// <summary>Votes on whether it looks as if it could be paid. Owners may add theirs.</summary>
+    /// <summary>Votes on whether the button looks as if the price could be paid. Owners may add theirs.</summary>
     public AndBoolValuesList CanSpend { get; } = new();
 
     /// <summary>What an owner has asked for since it is shown, or else the price's own.</summary>
     public double SpendValue => _ownerPrice ?? _spendSettings?.SpendValue ?? 0;
 
-    /// <summary>Goes with whatever the player gets for it.</summary>
+    /// <summary>Tells the statistics how the things were paid that the player gets for the press.</summary>
     public ResourceChangeInfo CollectInfo =>
         new(VisualRoot.FindPlacement(), _analyticsPurpose, _spendSettings?.Implementation.AnalyticsPurchaseType ?? "");
 

@@ -11,7 +11,7 @@ public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
 
     public virtual void SetSpendValue(double value) { }
 
-    /// <summary>The player pressed, and nothing was paid.</summary>
+    /// <summary>Called when the player has pressed, and nothing was paid.</summary>
     public virtual void FailSpend(double target) { }
 }
 
@@ -54,7 +54,7 @@ public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
         _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
 }
 
-/// <summary>Says that it costs nothing.</summary>
+/// <summary>Says that the thing costs nothing.</summary>
 public sealed class ZeroSpendButtonExt : SpendButtonExt
 {
     [Authored] private SwitchableUiElementBase _zeroSpendSwitcher = null!;
@@ -80,7 +80,7 @@ public sealed class IndicatorSpendButtonExt : SpendButtonExt
     private void Refresh() => _indicator.IsNotification.Value = SpendComponent.CanSpend.Result;
 }
 
-/// <summary>Writes what the player has beside what it costs.</summary>
+/// <summary>Writes the player's balance beside the price.</summary>
 public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
 {
     [Authored] private TextUniversal _spendText = null!;
@@ -88,7 +88,7 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
     /// <summary>With {0} for what the player has and {1} for the price.</summary>
     [Authored(Text = true)] private string _spendTextFormat = "{0}/{1}";
 
-    /// <summary>Writes 2.1K for 2104.</summary>
+    /// <summary>Whether numbers are written short, such as 2.1K for 2104.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
     /// <summary>The digits that are left then.</summary>

@@ -19,7 +19,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>The currency that the price is paid with, until the owner says otherwise.</summary>
     [Authored] private SpendSettingsBase? _spendSettings;
 
-    /// <summary>Further behaviour.</summary>
+    /// <summary>Further behaviour of the button.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
     /// <summary>Which picture of the currency is shown.</summary>
@@ -37,14 +37,14 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>The free face stands in its place, because nothing had to be paid.</summary>
     private bool _gaveWay;
 
-    /// <summary>Paying may have become possible, or impossible.</summary>
+    /// <summary>Raised when paying may have become possible, or impossible.</summary>
     public event Action? OnStateRefreshed;
 
     public override string AnalyticsPrefix => _spendSettings?.Implementation.AnalyticsPurchaseType ?? "";
 
     public double SpendValue { get; private set; }
 
-    /// <summary>Votes on whether it can be pressed. Owners may add theirs.</summary>
+    /// <summary>Votes on whether the button can be pressed. Owners may add theirs.</summary>
     public AndBoolValuesList CanSpend { get; } = new();
 
     public SpendSettingsBase? SpendSettings => _spendSettings;

@@ -5,10 +5,10 @@ namespace Farmstead.Money;
 /// <summary>Lets the player choose between a ticket and an advert, where the ticket would take its place: here and everywhere.</summary>
 public sealed class TicketsOrLettersButton : ButtonBase
 {
-    /// <summary>On while there are tickets to be chosen or spared.</summary>
+    /// <summary>On while there are tickets to be spent or spared.</summary>
     [Authored] private SwitchableUiElementBase _choiceSwitcher = null!;
 
-    /// <summary>On while tickets are taken.</summary>
+    /// <summary>On while the button takes tickets.</summary>
     [Authored] private SwitchableUiElementBase _ticketsSwitcher = null!;
 
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;

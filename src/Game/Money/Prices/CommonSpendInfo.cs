@@ -16,7 +16,7 @@ public sealed class CommonSpendInfo
     /// <summary>Left out, the picture of the currency.</summary>
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Whose picture is shown; left out, that of what pays.</summary>
+    /// <summary>The currency whose picture is shown; left out, that of the payer.</summary>
     public CurrencyDataConfig? DataConfig { get; set; }
 
     public bool CanSpend => Settings?.CanSpendValue(Value) == true;

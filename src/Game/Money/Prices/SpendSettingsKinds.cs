@@ -6,7 +6,7 @@ namespace Farmstead.Money;
 
 // All ways to pay for things.
 
-/// <summary>Paid with one currency.</summary>
+/// <summary>A payment with one currency.</summary>
 public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase
     where THandler : Singleton<THandler>, ISpendImplementation, new()
 {

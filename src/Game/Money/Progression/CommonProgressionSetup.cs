@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>How something grows with experience.</summary>
+/// <summary>How a thing grows with experience.</summary>
 public sealed class CommonProgressionConfig : ConfigAsset
 {
     private CommonProgressionSetup? _dummyProgression;

@@ -11,7 +11,7 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>Seconds that a change takes, however many levels it passes.</summary>
     [Authored] private float _changeFillDuration;
 
-    /// <summary>Seconds until it begins.</summary>
+    /// <summary>Seconds until the bar begins to fill.</summary>
     [Authored] private float _changeFillDelay;
 
     /// <summary>{0} is the level.</summary>
@@ -34,7 +34,7 @@ public class CommonProgressionUiControllerBase : Component
 
     [Authored] private Image? _currentFillBar;
 
-    /// <summary>Lies below the other one: shows where it is going, or what has just been lost.</summary>
+    /// <summary>The bar below the other one, which shows where that is going, or what has just been lost.</summary>
     [Authored] private Image? _fallingFillBar;
 
     /// <summary>On at the last level.</summary>

@@ -45,7 +45,7 @@ public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
     [Authored] private TextUniversal _rangeText = null!;
     [Authored] private string _rangeFormat = "{0}/{1}";
 
-    /// <summary>How both numbers are written.</summary>
+    /// <summary>The text of the experience that the player has and needs.</summary>
     [Authored] private string _expFormat = "0";
 
     public override void RefreshForLevel(int level, float experience) => _rangeText.SetText(
@@ -60,7 +60,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     [Authored] private string _rangeFormat = "{0}/{1}";
     [Authored] private TextUniversal _rangeText = null!;
 
-    /// <summary>How many digits the end is written with; -1 for as many as usual.</summary>
+    /// <summary>How many digits the end of the range is written with; -1 for as many as usual.</summary>
     [Authored] private int _rangeAmountNumbers = -1;
 
     [Authored] private RangeType _rangeType;

@@ -5,10 +5,10 @@ public enum AdType
 {
     None = 0,
 
-    /// <summary>Comes by itself, between two things that the player does.</summary>
+    /// <summary>An advert that comes by itself, between two things that the player does.</summary>
     Interstitial = 1,
 
-    /// <summary>The player has asked for it, to get something.</summary>
+    /// <summary>An advert that the player has asked for, to get something.</summary>
     Rewarded = 2,
 
     /// <summary>A strip at the edge of the screen.</summary>

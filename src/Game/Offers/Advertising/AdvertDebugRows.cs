@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Offers;
 
-/// <summary>Shows adverts at once.</summary>
+/// <summary>Rows of the debug menu that show adverts at once.</summary>
 public sealed class AdvertDebugRows : DebugRows
 {
     private const string Placement = "debug_test";

@@ -20,7 +20,7 @@ public sealed class Postcard
 /// </summary>
 public sealed class AdvertPopup : PopupBase
 {
-    /// <summary>Shown in turn, also across starts.</summary>
+    /// <summary>The postcards, which are shown in turn, also across starts.</summary>
     [Authored] private List<Postcard> _postcards = [];
 
     [Authored] private int _seconds = 5;
@@ -31,7 +31,7 @@ public sealed class AdvertPopup : PopupBase
     /// <summary>Counts the seconds that are left.</summary>
     [Authored] private TextUniversal _countdown = null!;
 
-    /// <summary>Tells who has never read one what it is good for.</summary>
+    /// <summary>The explanation for a player who has never read a letter.</summary>
     [Authored] private SceneObject _explanation = null!;
 
     public bool IsWatched { get; private set; }

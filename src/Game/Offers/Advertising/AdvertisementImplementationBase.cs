@@ -8,7 +8,7 @@ namespace Farmstead.Offers;
 /// </summary>
 public abstract class AdvertisementImplementationBase
 {
-    /// <summary>There is another advert to watch.</summary>
+    /// <summary>Raised when there is another advert to watch.</summary>
     public event Action? OnRewardLoaded;
 
     /// <summary>There is a banner to show.</summary>

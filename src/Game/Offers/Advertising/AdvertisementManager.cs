@@ -12,7 +12,7 @@ namespace Farmstead.Offers;
 /// <summary>Shows adverts, one at a time. Watching one to its end can be a price.</summary>
 public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpendImplementation, IConditionController
 {
-    /// <summary>Who switches adverts off for good.</summary>
+    /// <summary>The key under which adverts are switched off for good.</summary>
     public const string CommonKey = "ad";
 
     private AdvertisementManagerConfig _config = null!;
@@ -22,7 +22,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private AdvertReports _reports = null!;
     private IReadOnlyList<CommonConditionBase> _lock = [];
 
-    /// <summary>Up to when play was counted.</summary>
+    /// <summary>The moment up to which play was counted.</summary>
     private double _lastCount;
 
     /// <summary>When the shown one began.</summary>
@@ -33,10 +33,10 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>An advert that came by itself is over, or such adverts were switched on or off.</summary>
     public event Action? OnConditionRefresh;
 
-    /// <summary>Adverts that come by themselves were switched on or off.</summary>
+    /// <summary>Raised when adverts that come by themselves were switched on or off.</summary>
     public event Action? OnAdsDisablingChanged;
 
-    /// <summary>One was watched to its end.</summary>
+    /// <summary>Raised when an advert was watched to its end.</summary>
     public event Action? OnRewardAdWatched;
 
     /// <summary>Where the adverts come from.</summary>
@@ -54,16 +54,16 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public DateTime LastShowRewardDate => _saveData.LastShowRewardDate;
 
-    /// <summary>How many have interrupted the player so far.</summary>
+    /// <summary>How many adverts have interrupted the player so far.</summary>
     public int InterShowsCount => _saveData.InterShowsCount;
 
-    /// <summary>How many the player has asked for, with the one that is shown now.</summary>
+    /// <summary>How many adverts the player has asked for, with the one that is shown now.</summary>
     public int RewardShowsCount => _saveData.RewardShowsCount;
 
-    /// <summary>Nothing comes by itself. The player can still ask for adverts.</summary>
+    /// <summary>Whether no adverts come by themselves. The player can still ask for them.</summary>
     public bool IsAdsDisabled => IsAdsDisabledList.Result;
 
-    /// <summary>Who has switched them off.</summary>
+    /// <summary>Votes on whether adverts are switched off, by key.</summary>
     public OrBoolValuesList IsAdsDisabledList { get; } = new();
 
     /// <summary>Whether the player watches an advert.</summary>
@@ -178,10 +178,10 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         }, placement);
     }
 
-    /// <summary>Leaves the player alone for so many seconds.</summary>
+    /// <summary>Keeps adverts away from the player for so many seconds.</summary>
     public void AddAdLocker(float seconds) => _lock = [new CustomTimerCondition(TimeSpan.FromSeconds(seconds))];
 
-    /// <summary>Whether somebody has switched them off.</summary>
+    /// <summary>Whether adverts are switched off under a key.</summary>
     public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
 
     /// <summary>Switches adverts on or off, also for the next start.</summary>

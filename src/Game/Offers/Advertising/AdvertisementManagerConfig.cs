@@ -17,7 +17,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     [Authored] public float StartAdLockDuration { get; private set; }
 
     /// <summary>
-    /// Seconds of play, counted through all starts of the game, from one that interrupts the player to the next.
+    /// Seconds of play, counted through all starts of the game, from one advert that interrupts the player to the next.
     /// </summary>
     [Authored] public float PlayTimeBetweenInterruptions { get; private set; }
 
@@ -25,7 +25,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     [Authored] public AdvertisementExtendType ExtendType { get; private set; } =
         AdvertisementExtendType.VideoReturnTimeOffset | AdvertisementExtendType.InterReturnTimeOffset;
 
-    /// <summary>All must hold.</summary>
+    /// <summary>Conditions that must all hold for an advert to interrupt the player.</summary>
     [Authored] public List<CommonConditionBase> ShowInterstitialConditions { get; private set; } = [];
 
     /// <summary>All must hold before any advert is fetched.</summary>
@@ -36,7 +36,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     public T? GetExt<T>() where T : AdConfigExt => Exts.GetTElement<T>();
 }
 
-/// <summary>Adds something to how adverts work.</summary>
+/// <summary>An addition to how adverts work.</summary>
 public abstract class AdConfigExt;
 
 /// <summary>Tells the statistics when an advert could not be fetched.</summary>

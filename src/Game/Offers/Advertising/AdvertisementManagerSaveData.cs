@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Offers;
 
-/// <summary>What is remembered of adverts.</summary>
+/// <summary>What is saved of adverts.</summary>
 [SaveName("AdvertisementManagerSaveData")]
 public sealed class AdvertisementManagerSaveData : StovanicSaveData
 {
@@ -31,10 +31,10 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>How many postcards have been opened: the next one shows something else.</summary>
     [StovanicSave] public int PostcardsCount { get; set; }
 
-    /// <summary>Seconds of play since one has interrupted the player.</summary>
+    /// <summary>Seconds of play since an advert has interrupted the player.</summary>
     [StovanicSave] public float PlayTimeSinceInter { get; set; }
 
-    /// <summary>There was one switch at first.</summary>
+    /// <summary>Takes over the one switch of adverts that there was at first.</summary>
     public override void SaveMigrate()
     {
         base.SaveMigrate();

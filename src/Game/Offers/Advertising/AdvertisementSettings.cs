@@ -42,7 +42,7 @@ public enum PostcardSupply
     Failed = 2,
 }
 
-/// <summary>Postcards, which come with the game.</summary>
+/// <summary>Adverts that come with the game: postcards.</summary>
 public sealed class PostcardAdvertisementSettings : AdvertisementSettingsBase
 {
     /// <summary>How the supply of adverts is played. Change it to see what the game does without adverts.</summary>

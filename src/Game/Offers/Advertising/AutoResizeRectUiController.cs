@@ -9,7 +9,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     /// <summary>What is fitted; left out, the own rectangle.</summary>
     [Authored(Own = true)] private Rectangle? _rectTransform;
 
-    /// <summary>What to stay clear of.</summary>
+    /// <summary>The part of the screen to stay clear of.</summary>
     [Authored] private RectType _rectType = RectType.All;
 
     [Authored] private bool _isResizeX = true;
@@ -24,7 +24,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     /// <summary>Moves the upper right corner while anything is covered.</summary>
     [Authored] private Vector2 _offsets;
 
-    /// <summary>Moves everything while anything is covered.</summary>
+    /// <summary>How far everything moves while a part of the screen is covered.</summary>
     [Authored] private Vector2 _positionOffsets;
 
     private Vector2 _baseAnchorMin;

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>No more adverts that come by themselves.</summary>
+/// <summary>A reward after which no more adverts come by themselves.</summary>
 public sealed class NoAdsReward : RewardSO
 {
     public override string RewardType => "no_ads";

@@ -4,7 +4,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Offers;
 
-/// <summary>Things that the player is offered together, for less than one by one.</summary>
+/// <summary>An offer of several things together, for less than one by one.</summary>
 public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -18,7 +18,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>The offer can be taken again; others are gone then.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
-    /// <summary>What the player gets, and for what.</summary>
+    /// <summary>What the player gets in the offer, and for what.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
     /// <summary>What the offer shares with others that are built on the same one.</summary>
@@ -158,7 +158,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
     /// <summary>Whether the offer's window opens by itself as soon as it can.</summary>
     [Authored] public bool ShouldShowWhenAvailable { get; private set; }
 
-    /// <summary>For so many seconds that window answers to nothing.</summary>
+    /// <summary>Seconds for which the offer's window answers to no press.</summary>
     [Authored] public float LockDelayOnShow { get; private set; } = -1;
 
     public override EntityExt CreateExt() => new LimitedOfferExt(this);
@@ -177,7 +177,7 @@ public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
 /// <summary>The offer's window opens by itself when it first can be had.</summary>
 public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
 {
-    /// <summary>For so many seconds that window answers to nothing.</summary>
+    /// <summary>Seconds for which the offer's window answers to no press.</summary>
     [Authored] public float LockDelayOnShow { get; private set; } = -1;
 
     public override EntityExt CreateExt() => new FirstShowOnAvailableExt(this);

@@ -13,7 +13,7 @@ public sealed class CommonOfferPopupShowInfo : PopupShowInfo
 {
     public OfferEntity Offer { get; set; } = null!;
 
-    /// <summary>For so many real seconds nothing can be pressed.</summary>
+    /// <summary>Real seconds for which nothing can be pressed in the window.</summary>
     public float LockDelay { get; set; } = -1;
 }
 
@@ -36,12 +36,12 @@ public sealed class OfferEntity : IFollower
 
     public OfferSaveData SaveData { get; }
 
-    /// <summary>What the player gets.</summary>
+    /// <summary>The rewards of the offer.</summary>
     public CommonRewardsList Rewards { get; }
 
     public ExtController<EntityExt> Exts { get; }
 
-    /// <summary>Says when the player has seen it once more.</summary>
+    /// <summary>Lets conditions look again when the player has seen the offer once more.</summary>
     public OfferShowsListener ShowsCountListener { get; } = new();
 
     /// <summary>The offer can be had, and may be shown unasked.</summary>
@@ -91,7 +91,7 @@ public sealed class OfferEntity : IFollower
     public IEnumerator ShowPopupRoutine(CommonOfferPopupShowInfo info) =>
         new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
 
-    /// <summary>The player has paid: everything is theirs.</summary>
+    /// <summary>Gives everything in the offer to the player, who has paid.</summary>
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
         Rewards.TryPlayAnimation(
@@ -104,7 +104,7 @@ public sealed class OfferEntity : IFollower
         }
     }
 
-    /// <summary>The player has everything.</summary>
+    /// <summary>Notes that the player has taken the offer.</summary>
     public void MarkTaken()
     {
         SaveData.IsTaken = true;

@@ -15,7 +15,7 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
     /// <summary>The player sees the offer.</summary>
     public virtual void MarkShowed() { }
 
-    /// <summary>The player has paid for it.</summary>
+    /// <summary>Called when the player has taken the offer.</summary>
     public virtual void MarkTaken() { }
 
     /// <summary>Opens the window when nothing else is shown.</summary>
@@ -61,7 +61,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
 {
     private LimitedOfferSaveData _save = null!;
 
-    /// <summary>What is left.</summary>
+    /// <summary>The time that is left of the offer.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public bool IsOver => _save.IsOver;
@@ -98,7 +98,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
         TryShow();
     }
 
-    /// <summary>Also much later, when the player has saved up for it.</summary>
+    /// <summary>Shows the offer again, also much later, when the player has saved up for it.</summary>
     private void TryShow()
     {
         if (!config.ShouldShowWhenAvailable || !CanOnceShow || !Entity.CanShow.Value || !Entity.CanPay) return;

@@ -11,18 +11,18 @@ public enum ContainerExtractType
     None = 0,
     OrderIn = 1,
 
-    /// <summary>From the last one on.</summary>
+    /// <summary>The last offer of the list comes first.</summary>
     OrderOut = 2,
     Shuffle = 32,
 
     /// <summary>The one first that the player has not seen for the longest time.</summary>
     ExtractMin = 1024,
 
-    /// <summary>The one first that the player has seen last.</summary>
+    /// <summary>The offer comes first that the player has seen last.</summary>
     ExtractMax = 2048,
 }
 
-/// <summary>Offers of which one is shown at a time.</summary>
+/// <summary>A list of offers of which one is shown at a time.</summary>
 public sealed class OffersListContainer : ConfigAsset
 {
     /// <summary>Names the list in what is saved about its last offer.</summary>
@@ -49,7 +49,7 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     /// <summary>Conditions of the list, to which others may add theirs.</summary>
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
 
-    /// <summary>Until there may be another offer; nothing or less when there may be one now.</summary>
+    /// <summary>The time until the list may make another offer; nothing or less when it may now.</summary>
     public TimeSpan TimeToNext => _save.LastShowDate + config.CommonCooldown.Time - CommonDateManager.Instance.Now;
 
     /// <param name="offer">Counts as shown from now on.</param>

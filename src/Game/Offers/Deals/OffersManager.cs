@@ -26,7 +26,7 @@ public sealed class OfferSaveData
 
     [StovanicSave] public int ShowsCount { get; set; }
 
-    /// <summary>The player has paid for it.</summary>
+    /// <summary>Whether the player has paid for the offer.</summary>
     [StovanicSave] public bool IsTaken { get; set; }
 }
 
@@ -89,7 +89,7 @@ public sealed class OffersManager : Singleton<OffersManager>
         SaveData = StovanicSave.Instance.GetData<AllOffersSaveData>()!;
     }
 
-    /// <summary>Whatever can be had for nothing by now was taken when it came.</summary>
+    /// <summary>Counts all offers that cost nothing by now as taken.</summary>
     public void MarkPresentsTaken()
     {
         foreach (var offer in _offers.Values)

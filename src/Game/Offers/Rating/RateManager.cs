@@ -16,7 +16,7 @@ namespace Farmstead.Offers;
 /// <summary>When players are asked how they like the game.</summary>
 public sealed class RateManagerConfig : ConfigAsset
 {
-    /// <summary>Asks whenever it can, to try it out.</summary>
+    /// <summary>Whether the player is asked whenever that is possible, to try it out.</summary>
     [Authored] public bool TestShow { get; private set; }
 
     /// <summary>A player who did not answer is asked again after so many hours.</summary>
@@ -31,7 +31,7 @@ public sealed class RateManagerConfig : ConfigAsset
     /// <summary>How the question gets among the things that wait for the player.</summary>
     [Authored] public SequentialExecutorImpl ShowRateSequential { get; private set; } = new RatePopupShowSequential();
 
-    /// <summary>All must hold.</summary>
+    /// <summary>Conditions that must all hold for the question.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
@@ -43,7 +43,7 @@ public sealed class RateManagerSaveData : StovanicSaveData
 
     [StovanicSave] public int ShowsCount { get; set; }
 
-    /// <summary>The player has answered and is never asked again.</summary>
+    /// <summary>Whether the player has answered and is never asked again.</summary>
     [StovanicSave] public bool IsGameRated { get; set; }
 
     public override void SaveMigrate()
@@ -94,7 +94,7 @@ public sealed class RateManager : Singleton<RateManager>
 
     public void RememberRate() => _saveData.IsGameRated = true;
 
-    /// <summary>Opens the game's page.</summary>
+    /// <summary>Opens the game's page in a shop.</summary>
     public void RateApp()
     {
         _rateConfig.AppLink?.OpenLink();
@@ -111,7 +111,9 @@ public sealed class RateManager : Singleton<RateManager>
     });
 }
 
-/// <summary>Asks while the player rests, and only then. Meanwhile nothing else has to wait for that.</summary>
+/// <summary>
+/// Asks for the player's opinion while they rest, and only then. Meanwhile nothing else has to wait for that.
+/// </summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
     /// <summary>Seconds in which nothing was pressed, no window was open and nothing ran or waited for the player.</summary>

@@ -10,7 +10,7 @@ public sealed class RatePopupShowInfo : PopupShowInfo
     public string ShowReason { get; init; } = "";
 }
 
-/// <summary>Asks for one to five stars.</summary>
+/// <summary>A popup that asks for one to five stars.</summary>
 public sealed class RatePopup : PopupBase
 {
     [Authored] private RateStarUiElement _starTemplate = null!;
@@ -20,7 +20,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>How many stars are chosen when the popup opens.</summary>
     [Authored] private int _startSelectedStar;
 
-    /// <summary>A player who gives so many stars is led to the game's page.</summary>
+    /// <summary>The number of stars from which on a player is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
     /// <summary>On once a star was chosen.</summary>
@@ -32,10 +32,10 @@ public sealed class RatePopup : PopupBase
     /// <summary>The button for players who would rather not answer: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
-    /// <summary>What is shown then.</summary>
+    /// <summary>The group that is shown to players who give fewer stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
-    /// <summary>Seconds in which it appears.</summary>
+    /// <summary>Seconds in which that group appears.</summary>
     [Authored] private float _timeToShowNotRated;
 
     /// <summary>Answer to the chosen star.</summary>

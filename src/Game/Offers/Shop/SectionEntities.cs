@@ -74,7 +74,7 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
     }
 }
 
-/// <summary>Sells things side by side.</summary>
+/// <summary>A section that sells things side by side.</summary>
 public sealed class ListElementsSectionInfo : SectionEntityInfo
 {
     [Authored] public List<ShopElementConfig> Elements { get; private set; } = [];

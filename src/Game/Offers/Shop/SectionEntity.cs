@@ -29,7 +29,7 @@ public abstract class SectionEntity : OwnedPart<SectionController>
 {
     public SectionController Section => Owner;
 
-    /// <summary>Something waits here.</summary>
+    /// <summary>Whether something waits in this section.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>The shop should open on this tab.</summary>

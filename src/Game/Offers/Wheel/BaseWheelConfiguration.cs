@@ -19,13 +19,13 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
     /// <summary>Degrees in a frame.</summary>
     [Authored] public float RotationStartSpeed { get; private set; }
 
-    /// <summary>Full turns before it runs out to its slice.</summary>
+    /// <summary>Full turns of the wheel before it runs out to its slice.</summary>
     [Authored] public float TimesToRotate { get; private set; }
 
     /// <summary>The share of its speed that it has lost, over the share of its way from 0 to 1.</summary>
     [Authored] public Curve Curve { get; private set; } = new();
 
-    /// <summary>Keeps exceptional slices back until the player has lost often enough.</summary>
+    /// <summary>Whether exceptional slices are kept back until the player has lost often enough.</summary>
     [Authored] public bool UseMinLoseStreakForExceptional { get; private set; }
 
     /// <summary>So many spins without an exceptional slice come before the next one.</summary>

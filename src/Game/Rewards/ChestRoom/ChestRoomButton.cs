@@ -9,13 +9,13 @@ namespace Farmstead.Rewards;
 /// <summary>The door of the chest room. It opens for whoever has the keys.</summary>
 public sealed class ChestRoomButton : ButtonBase
 {
-    /// <summary>How many keys the player has, {0}, and needs, {1}.</summary>
+    /// <summary>The text of the keys that the player has, {0}, and needs, {1}.</summary>
     [Authored] private TextUniversal _keysText = null!;
 
-    /// <summary>On while the player has enough.</summary>
+    /// <summary>On while the player has enough keys.</summary>
     [Authored] private SwitchableUiElementBase _canOpenSwitcher = null!;
 
-    /// <summary>Says where keys come from to whoever has too few.</summary>
+    /// <summary>The bubble that says where keys come from to a player with too few.</summary>
     [Authored] private UniversalInfoBubble? _bubble;
 
     [Authored(Text = true)] private string _fewKeysText = "";

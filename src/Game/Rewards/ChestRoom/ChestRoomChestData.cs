@@ -11,7 +11,7 @@ public sealed class ChestRoomChestData(ChestRoomSettings settings, IReadOnlyList
     /// <summary>Boxes that can still be opened in this attempt.</summary>
     public int CanOpenSlotsCount { get; private set; } = rewards[0].Count;
 
-    /// <summary>Attempts that can still be added.</summary>
+    /// <summary>Attempts that can still be added in this visit.</summary>
     public int AttemptsLeft => rewards.Count - 1 - _attempt;
 
     /// <summary>Only when the boxes of the last attempt are open.</summary>

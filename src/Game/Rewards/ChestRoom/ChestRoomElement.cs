@@ -11,15 +11,15 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>How much money was found.</summary>
+    /// <summary>The text that says how much money was found.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Shows what was found.</summary>
+    /// <summary>The picture of the thing that was found.</summary>
     [Authored] private Image _image = null!;
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
 
-    /// <summary>On for what is counted.</summary>
+    /// <summary>On for rewards that are counted.</summary>
     [Authored] private ObjectsSwitcher _currencyRewardSwitcher = new();
 
     [Authored] private GameImpactInfo _openSound = new();
@@ -27,7 +27,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     /// <summary>What is heard when the player sees a thing of some kind; the first entry for it counts.</summary>
     [Authored] private List<RewardTypeInfo> _rewardTypeInfos = [];
 
-    /// <summary>The player wants to open it.</summary>
+    /// <summary>Raised when the player wants to open the box.</summary>
     public event Action<ChestRoomElementBase>? OnButtonDownEvent;
 
     /// <summary>The box's place among the others.</summary>
@@ -69,7 +69,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         _currencyRewardSwitcher.SwitchActivity(false);
     }
 
-    /// <summary>Shows what lay in it.</summary>
+    /// <summary>Shows the reward that lay in the box.</summary>
     protected virtual void ApplyRewarded(CommonRewardEntity reward)
     {
         IsOpened = true;
@@ -105,7 +105,7 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     [Authored] private Animator _animator = null!;
 
-    /// <summary>Seconds until one sees what lies in it.</summary>
+    /// <summary>Seconds until one sees what lies in the box.</summary>
     [Authored] private float _delayToHideAnimator;
 
     [Authored] private EffectSpawner? _openEffect;

@@ -9,7 +9,7 @@ public abstract class ChestRoomEntityExt : OwnedPart<ChestRoomManager>
     public ChestRoomManager Manager => Owner;
 }
 
-/// <summary>Lets Robin wear at once whatever is better than what he wears.</summary>
+/// <summary>Lets Robin wear clothes from the boxes at once that are better than his own.</summary>
 public sealed class CollectSkinEntityExt : ChestRoomEntityExt
 {
     protected override void InitializeImpl()

@@ -87,7 +87,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
     }
 
-    /// <summary>Another attempt was paid.</summary>
+    /// <summary>Adds an attempt that was paid.</summary>
     public void AddSlots()
     {
         if (CurrentChestData?.AddSlots() != true) return;
@@ -97,7 +97,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public void RewardCollected(CommonRewardEntity reward) => OnRewardCollected?.Invoke(reward);
 
-    /// <summary>The player has left.</summary>
+    /// <summary>Ends the visit when the player has left.</summary>
     public void FinishChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.ShowBanner();

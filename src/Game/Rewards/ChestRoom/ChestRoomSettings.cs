@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in the boxes of the chest room, and how many of them a visit opens.</summary>
 public sealed class ChestRoomSettings : ConfigAsset
 {
-    /// <summary>Lie in all boxes but one.</summary>
+    /// <summary>Rewards that lie in all boxes but one.</summary>
     [Authored] private List<CommonRewardEntity> _defaultRewards = [];
 
     /// <summary>The best prize is one of these while the player lacks one of them.</summary>
@@ -25,7 +25,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Keys that a visit costs.</summary>
     [Authored] public int CurrencyForOpenRoom { get; private set; } = 3;
 
-    /// <summary>Boxes that the player may open at first.</summary>
+    /// <summary>How many boxes the player may open at first.</summary>
     [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
 
     /// <summary>Boxes for each further attempt.</summary>
@@ -79,7 +79,7 @@ public interface ICreateEntityExt
     ChestRoomEntityExt CreateEntity { get; }
 }
 
-/// <summary>Robin wears at once what the player finds.</summary>
+/// <summary>Lets Robin wear clothes at once that the player finds in the boxes.</summary>
 public sealed class CollectSkinSettingsExt : ChestRoomSettingsExt, ICreateEntityExt
 {
     public ChestRoomEntityExt CreateEntity => new CollectSkinEntityExt();

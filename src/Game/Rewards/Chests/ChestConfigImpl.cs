@@ -20,13 +20,13 @@ public abstract class ChestConfigImpl
     /// <summary>Whether one of the chest's pieces is always new to the player, as long as there are any.</summary>
     [Authored] private bool _hasNews;
 
-    /// <summary>Drawn anew each time.</summary>
+    /// <summary>The things in the chest, drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
-    /// <summary>The number of things that the player is told.</summary>
+    /// <summary>The number of things in the chest that the player is told.</summary>
     public abstract int RewardsCount { get; }
 
-    /// <summary>The number of things in words, where luck decides about the last ones.</summary>
+    /// <summary>The number of things in the chest in words, where luck decides about the last ones.</summary>
     public virtual string CountText => $"{RewardsCount}";
 
     /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>
@@ -41,14 +41,14 @@ public abstract class ChestConfigImpl
     /// <summary>The player has opened such a chest and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
-    /// <summary>Robin puts on whatever of it is better than what he wears.</summary>
+    /// <summary>Lets Robin put on all found clothes that are better than his own.</summary>
     public static void WearFinds(IReadOnlyList<CommonRewardEntity> rewards)
     {
         foreach (var reward in rewards)
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
-    /// <summary>Drawings alike are one entry.</summary>
+    /// <summary>How many of a thing the player has; drawings alike are one entry.</summary>
     private static int CountOwned(RewardSO item) =>
         item is ISkinReward skin
             ? skin.SkinHandler.PiecesOf(skin.Id).Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1)
@@ -85,7 +85,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 {
     [Authored] private List<RewardSO> _rewards = [];
 
-    /// <summary>Robin puts on at once whatever is better than what he wears.</summary>
+    /// <summary>Whether Robin puts on found clothes at once that are better than his own.</summary>
     [Authored] private bool _isWornAtOnce;
 
     public override List<CommonRewardEntity> GetRewards =>
@@ -109,7 +109,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
     [Authored] private List<CountRarityChestInfo> _infos = [];
     [Authored] private CountRarityChestInfoUiElement _infoUiPrefab = null!;
 
-    /// <summary>{0} is the number of things that are sure, {1} the most that it can hold.</summary>
+    /// <summary>The text of the number of things: {0} are sure, {1} the most that the chest can hold.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}-{1}";
 
     public override List<CommonRewardEntity> GetRewards

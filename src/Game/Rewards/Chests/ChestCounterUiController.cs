@@ -23,7 +23,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     /// <summary>On while there is only the free one.</summary>
     [Authored] private SwitchableUiElementBase? _hasFreeChestsSwitcher;
 
-    /// <summary>Tells of chests that only have to be opened.</summary>
+    /// <summary>The mark that tells of chests which only have to be opened.</summary>
     [Authored] private IndicatorComponent? _news;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -63,7 +63,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     }
 }
 
-/// <summary>Tells where the player's chests are opened.</summary>
+/// <summary>Tells other parts of the screen where the player's chests are opened.</summary>
 public sealed class ChestCounterLevelScreenExt : LevelScreenExt
 {
     [Authored] public ChestCounterUiController ChestCounter { get; private set; } = null!;

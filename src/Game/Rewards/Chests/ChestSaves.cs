@@ -16,11 +16,11 @@ public readonly record struct ChestSaveInfo(string Id, string Placement, string 
 /// <summary>Something that lies in a closed chest.</summary>
 public readonly record struct ChestThing(string Id, double Value);
 
-/// <summary>The player's chests.</summary>
+/// <summary>What is saved of the player's chests.</summary>
 [SaveName("ChestsHandlerSaveData")]
 public sealed class ChestsHandlerSaveData : StovanicSaveData
 {
-    /// <summary>How many the player has opened so far.</summary>
+    /// <summary>How many chests the player has opened so far.</summary>
     [StovanicSave] public int OpenedCount { get; set; }
 
     /// <summary>The chests that are still closed, in the order in which they came.</summary>

@@ -21,10 +21,10 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>The free chest is one of these.</summary>
     [Authored] public CommonRewardsListInfo FreeRewardsList { get; private set; } = new();
 
-    /// <summary>While all of them hold, Robin puts on at once whatever is better than what he wears.</summary>
+    /// <summary>While all these conditions hold, Robin puts on found clothes at once that are better than his own.</summary>
     [Authored] public List<CommonConditionBase> WearAtOnceConditions { get; private set; } = [];
 
-    /// <summary>All of them hold in the moment from which on there are free chests.</summary>
+    /// <summary>Conditions that all hold in the moment from which on there are free chests.</summary>
     [Authored] public List<CommonConditionBase> ShowFreeChestButtonConditions { get; private set; } = [];
 
     /// <summary>All chests, with all that the growing one becomes.</summary>

@@ -29,10 +29,10 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     /// <summary>A chest is being opened: the next one waits.</summary>
     public bool IsChestShowing { get; private set; }
 
-    /// <summary>Opens what was just bought or won.</summary>
+    /// <summary>Opens chests that were just bought or won.</summary>
     public DefaultChestsShowController DefaultShow { get; private set; } = null!;
 
-    /// <summary>Opens all that wait.</summary>
+    /// <summary>Opens all chests that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
 
     /// <summary>There is a free chest to be had.</summary>
@@ -60,7 +60,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
     }
 
-    /// <summary>Tells where chests wait, as soon as the player can read it.</summary>
+    /// <summary>Tells the player where chests wait, as soon as they can read it.</summary>
     public static void TellWhereChestsWait() =>
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
 
@@ -119,7 +119,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         Report("get", addData, saved);
     }
 
-    /// <summary>Takes the one that came last.</summary>
+    /// <summary>Takes the chest away that came last.</summary>
     protected override void RemoveResourceImpl(LocalChestReward removeData, ResourceChangeInfo changeInfo)
     {
         if (GetChestInfo(removeData, searchFromStart: false) is { Index: >= 0 and var index }) SaveData.Purchased.RemoveAt(index);
@@ -148,7 +148,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return drawn;
     }
 
-    /// <summary>Without those that the game does not know any more.</summary>
+    /// <summary>Finds the things of a chest again, without those that the game does not know any more.</summary>
     private static List<CommonRewardEntity> Recall(List<ChestThing> things)
     {
         var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();

@@ -31,7 +31,7 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
         [.. Impl.GetRewards, .. Extras.Where(static extra => extra.IsThere).Select(
             static extra => new CommonRewardEntity(extra.Reward))];
 
-    /// <summary>Tells what it can hold; none when there is nothing to tell.</summary>
+    /// <summary>Opens a window that tells what the chest can hold; none when there is nothing to tell.</summary>
     public ChestInfoPopupBase? ShowInfoPopup(bool withPurchase = false) => Impl.ShowInfoPopup(this, withPurchase);
 
     protected override LocalChestReward DataForAdd(double value) => this;

@@ -11,7 +11,7 @@ public class LevelWelcomeLevelInfo
     [Authored] public LevelWelcomeUiController UiController { get; private set; } = null!;
 }
 
-/// <summary>Presents what the player can build.</summary>
+/// <summary>Presents the stations that the player can build.</summary>
 public sealed class LevelWelcomeStationsInfo : LevelWelcomeLevelInfo
 {
     [Authored] public List<StationConfig> Stations { get; private set; } = [];

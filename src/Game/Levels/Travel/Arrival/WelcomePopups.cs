@@ -55,10 +55,10 @@ public class WelcomePopupBase : PopupBase
 /// <summary>In the next level of the same location.</summary>
 public sealed class WelcomePopupLevel : WelcomePopupBase;
 
-/// <summary>In another location.</summary>
+/// <summary>Greets the player in another location.</summary>
 public sealed class WelcomePopupLocation : WelcomePopupBase;
 
-/// <summary>Where all locations begin again: what the player has seen, and what stays.</summary>
+/// <summary>Greets the player where all locations begin again: what they have seen, and what stays.</summary>
 public sealed class WelcomePopupRound : WelcomePopupBase
 {
     /// <summary>A smaller gain is no news.</summary>
@@ -67,7 +67,7 @@ public sealed class WelcomePopupRound : WelcomePopupBase
     /// <summary>Names the round, by its number.</summary>
     [Authored] private TextUniversal _title = null!;
 
-    /// <summary>Tells how many levels the player has seen.</summary>
+    /// <summary>The text that tells how many levels the player has seen.</summary>
     [Authored] private TextUniversal _seen = null!;
 
     /// <summary>Tells what all that stays brings from the first stall on.</summary>

@@ -14,10 +14,10 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     /// <summary>Draws one piece of the road.</summary>
     [Authored] public MapRoad SplinePrefab { get; private set; } = null!;
 
-    /// <summary>Heard on the way.</summary>
+    /// <summary>The sound on the way.</summary>
     [Authored] public AudioSystemUnit? TransferSound { get; private set; }
 
-    /// <summary>What the player travels in.</summary>
+    /// <summary>The vehicle in which the player travels.</summary>
     [Authored] public Transform? VehicleModel { get; private set; }
 
     [Authored] public LocationMapBackground Background { get; private set; } = null!;

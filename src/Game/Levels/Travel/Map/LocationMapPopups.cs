@@ -11,7 +11,7 @@ public class LocationMapPopupShowInfo : PopupShowInfo
 /// <summary>A request to show the way to the next level.</summary>
 public sealed class TransitionLocationMapPopupShowInfo : LocationMapPopupShowInfo
 {
-    /// <summary>The player has arrived.</summary>
+    /// <summary>Called when the player has arrived.</summary>
     public Action? Callback { get; set; }
 }
 
@@ -43,10 +43,10 @@ public class LocationMapPopupBase : PopupBase
     }
 }
 
-/// <summary>Lets the player look around.</summary>
+/// <summary>A map on which the player looks around.</summary>
 public sealed class DefaultLocationMapPopup : LocationMapPopupBase;
 
-/// <summary>Shows how the player travels, and calls back on arrival.</summary>
+/// <summary>A map that shows how the player travels, and calls back on arrival.</summary>
 public abstract class GoNextMapPopupBase : LocationMapPopupBase
 {
     /// <summary>Moves the picture along on the journey.</summary>

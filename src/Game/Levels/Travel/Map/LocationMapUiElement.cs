@@ -18,7 +18,7 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The level's number, such as 1-2. Several texts can show it, by the group of this one.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
-    /// <summary>On where the player is.</summary>
+    /// <summary>On for the level at which the player is.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
     /// <summary>What stands on the road; left out, the own rectangle.</summary>
@@ -27,10 +27,10 @@ public sealed class LocationMapUiElement : Component
     /// <summary>Shows the level's own picture.</summary>
     [Authored] private SwitchableUiImageElement? _switchableUiImage;
 
-    /// <summary>On once the player has come so far.</summary>
+    /// <summary>On once the player has come to the level.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>On when the player has done all there.</summary>
+    /// <summary>On when the player has done everything in the level.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
     /// <summary>How the level opens.</summary>

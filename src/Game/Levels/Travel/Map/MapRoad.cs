@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>Shows a piece of the map's road: one picture after the other, turned to where the road goes.</summary>
 public sealed class MapRoad : Graphic
 {
-    /// <summary>From one picture to the next.</summary>
+    /// <summary>The distance from one picture of the road to the next.</summary>
     [Authored] private float _distance = 40;
 
     /// <summary>The road is left free so far around the levels at its ends.</summary>

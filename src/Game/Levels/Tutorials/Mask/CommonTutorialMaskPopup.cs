@@ -26,7 +26,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The part of the screen that stays bright.</summary>
     [Authored] private Rectangle _maskImage = null!;
 
-    /// <summary>Covers the rest.</summary>
+    /// <summary>Covers the screen around the place that stays bright.</summary>
     [Authored] private CoverWithHole _maskBGImage = null!;
 
     /// <summary>On while there is a cover.</summary>
@@ -35,7 +35,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Says what the feature is good for that the lesson is about.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>On while there is something to say.</summary>
+    /// <summary>The plate with words, while there is something to say.</summary>
     [Authored] private SceneObject? _plate;
 
     /// <summary>Steps have a cover unless they say otherwise.</summary>
@@ -60,7 +60,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
-    /// <summary>What steps that say nothing get.</summary>
+    /// <summary>The look of steps that say nothing about it.</summary>
     public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
 
     /// <summary>The step; none while nothing is shown.</summary>
@@ -129,7 +129,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);
     }
 
-    /// <summary>Goes behind or before what lies beside it.</summary>
+    /// <summary>Puts the tutorial behind or before its neighbours.</summary>
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);

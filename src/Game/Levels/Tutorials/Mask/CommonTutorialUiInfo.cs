@@ -23,7 +23,7 @@ public enum CommonTutorialPositionType
 [Authored]
 public sealed class CommonTutorialUiInfo
 {
-    /// <summary>Points nowhere and covers nothing.</summary>
+    /// <summary>A step that points nowhere and covers nothing.</summary>
     public static CommonTutorialUiInfo Empty => new() { IsActive = false };
 
     /// <summary>The step's name in the statistics.</summary>
@@ -34,7 +34,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>Where the hand points. Most tutorials write it themselves.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>Points so far beside it.</summary>
+    /// <summary>How far beside its goal the hand points.</summary>
     public Vector3 PositionOffset { get; set; }
 
     /// <summary>Turns the hand, by degrees.</summary>
@@ -56,7 +56,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>Darkens the screen but for the place that the hand points to, which is also all that can be pressed.</summary>
     public bool? HasMask { get; set; }
 
-    /// <summary>How much stays bright.</summary>
+    /// <summary>The size of the place that stays bright.</summary>
     public Vector2? MaskSize { get; set; }
 
     /// <summary>The shape of what stays bright.</summary>

@@ -60,7 +60,9 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
         if (Step == OpenBoxStep) PointAtWidget(Step, _room!.ChestRoomElements[_room.ChestRoomElements.Count / 2]);
     }
 
-    /// <summary>Only those that are missing: a player who starts the game anew does not get them twice.</summary>
+    /// <summary>
+    /// Gives the keys that are missing for the lesson: a player who starts the game anew does not get them twice.
+    /// </summary>
     private static void GiveKeys()
     {
         var missing = ChestRoomManager.Instance.ChestRoomSettings.CurrencyForOpenRoom - KeysCurrencyHandler.Instance.Balance;

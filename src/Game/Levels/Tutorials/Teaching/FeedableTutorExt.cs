@@ -133,7 +133,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         else Cook();
     }
 
-    /// <summary>The player sees how food is made, and points at nothing meanwhile.</summary>
+    /// <summary>Shows the player how food is made, and points at nothing meanwhile.</summary>
     private void Cook()
     {
         ScreensManager.Instance.BlockUi(FeedTutorExt);

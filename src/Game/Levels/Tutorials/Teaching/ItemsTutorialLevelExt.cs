@@ -69,7 +69,7 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         if (target is not null) PointAtWidget(Step, target);
     }
 
-    /// <summary>Something of one's own to change into, at best something better than what Robin wears.</summary>
+    /// <summary>Finds a piece of one's own to change into, at best something better than what Robin wears.</summary>
     private static SkinRewardEntity? FindPiece() => LocalSkinsHandler.Instance.SpareClothes
         .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
 

@@ -19,7 +19,7 @@ public class LocalTutorialExt : TutorialExt
     /// <summary>The last step whose place in the level was shown.</summary>
     private int _shownStep = -1;
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The level of the tutorial; none between two levels.</summary>
     public Level? Level { get; private set; }
 
     protected override bool CanActivate => base.CanActivate && !(_shouldAwaitStationPopups
@@ -46,7 +46,7 @@ public class LocalTutorialExt : TutorialExt
     /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever that comes or goes.</summary>
     protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase => Watch(ScreensManager.Instance.GetScreen<T>()!);
 
-    /// <summary>For classes with several windows.</summary>
+    /// <summary>Follows a window, for tutorials with several of them.</summary>
     protected T Watch<T>(T window) where T : CanvasVisualBase
     {
         window.OnShownGlobal += CalculateStep;

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Points at the way on, as long as the player can pay it and no finished goal has a gift for them.</summary>
 public abstract class RoadTutorialExt : LocalTutorialExt
 {
-    /// <summary>None while nothing is shown.</summary>
+    /// <summary>The button to other levels; none while nothing is shown.</summary>
     protected ButtonBase? LocationButton { get; private set; }
 
     protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true }

@@ -11,7 +11,7 @@ public sealed class NextOfferText : Component, IScreenComponent
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>With {0} for the time that is left.</summary>
+    /// <summary>The text of the next offer, with {0} for the time that is left.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
     /// <summary>What the text says once the next offer has come.</summary>

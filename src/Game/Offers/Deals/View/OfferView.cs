@@ -51,7 +51,7 @@ public sealed class OfferView : Component, IScreenComponent
 
     public void Hide() => _exts?.Dispose();
 
-    /// <summary>The player has paid.</summary>
+    /// <summary>Takes the offer when the player has paid.</summary>
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
         // The next offer moves to where the finger still is.

@@ -97,7 +97,7 @@ public abstract class SpawnExt : ContainerExt, ISelfChecking
 
     private OfferView? _view;
 
-    /// <summary>All that it may ever show, as far as that is known before the game runs.</summary>
+    /// <summary>All offers that may ever be shown here, as far as that is known before the game runs.</summary>
     protected virtual IEnumerable<OfferConfig> Choice => [];
 
     public IEnumerable<string> FindMistakes() => Choice.SelectMany(offer => offer.FindMissing(_viewTag));

@@ -260,7 +260,7 @@ public sealed class IconOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Shows everything that the player gets.</summary>
+/// <summary>Shows everything that the player gets in the offer.</summary>
 public sealed class RewardsOfferViewExt : OfferViewExt
 {
     [Authored] private RewardSpawner _spawner = null!;
@@ -302,13 +302,13 @@ public sealed class SpecificRewardViewExt : OfferViewExt
 /// <summary>Says how long the offer still holds.</summary>
 public sealed class LimitedViewExt : OfferViewExt
 {
-    /// <summary>On where there is a time.</summary>
+    /// <summary>On where the offer has a time.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>With {0} for the time.</summary>
+    /// <summary>The text of the offer's time, with {0} for it.</summary>
     [Authored] private string _textFormat = "{0}";
 
     protected override void InitializeImpl()

@@ -13,12 +13,12 @@ public sealed class ChestShopUiElement : ShopElementViewExt
     /// <summary>Get the chest's own colour.</summary>
     [Authored] private List<Graphic> _coloredGraphics = [];
 
-    /// <summary>Tells what it can hold.</summary>
+    /// <summary>The button that tells what the chest can hold.</summary>
     [Authored] private Button _infoButton = null!;
 
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>With {0} for the number of things in it.</summary>
+    /// <summary>The text on the chest, with {0} for the number of things in it.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}";
 
     [Authored] private TextUniversal _countText = null!;

@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>Adds something to what is sold for as long as the game runs.</summary>
+/// <summary>Adds something to a thing for sale for as long as the game runs.</summary>
 public interface ICreateEntityExt
 {
     ShopElementExt NewExt();
@@ -33,7 +33,7 @@ public abstract class ShopElementExt : OwnedPart<ShopElement>
     public ShopElement Element => Owner;
 }
 
-/// <summary>What the player gets.</summary>
+/// <summary>The rewards of a thing for sale.</summary>
 public sealed class RewardElementExt(RewardElementConfigExt config) : ShopElementExt
 {
     public RewardElementConfigExt ConfigExt => config;

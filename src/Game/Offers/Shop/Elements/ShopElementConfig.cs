@@ -29,7 +29,7 @@ public sealed class ShopElementConfig : ConfigAsset
 
 public abstract class ShopElementConfigExt;
 
-/// <summary>What the player gets, and for what.</summary>
+/// <summary>What the player gets for a thing for sale, and for what price.</summary>
 public sealed class RewardElementConfigExt : ShopElementConfigExt, ICreateEntityExt
 {
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
@@ -61,7 +61,7 @@ public sealed class IllustrationElementConfigExt : ShopElementConfigExt
     [Authored] public Sprite Illustration { get; private set; } = null!;
 }
 
-/// <summary>Looks differently in one kind of place.</summary>
+/// <summary>Lets a thing for sale look differently in one kind of place.</summary>
 public sealed class OverrideViewElementConfigExt : ShopElementConfigExt
 {
     [Authored] public string Tag { get; private set; } = "";

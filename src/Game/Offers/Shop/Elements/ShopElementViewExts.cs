@@ -10,7 +10,7 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
-    /// <summary>Lets what was bought fly to its counter.</summary>
+    /// <summary>Whether the bought things fly to their counter.</summary>
     [Authored] private bool _withAnimation = true;
 
     private RewardElementExt? _rewards;
@@ -54,7 +54,7 @@ public sealed class FakeRewardViewExt : ShopElementViewExt
     }
 }
 
-/// <summary>Shows what the player gets.</summary>
+/// <summary>Shows everything that the player gets for the price.</summary>
 public sealed class SpawnRewardsElementViewExt : ShopElementViewExt
 {
     [Authored] private RewardSpawner _rewardSpawner = null!;
@@ -72,7 +72,7 @@ public sealed class SpawnRewardsElementViewExt : ShopElementViewExt
     }
 }
 
-/// <summary>Praises what is worth it.</summary>
+/// <summary>Shows a sticker that praises a good bargain.</summary>
 public sealed class StickerViewExt : ShopElementViewExt
 {
     [Authored] private StickerTags _foundKey;

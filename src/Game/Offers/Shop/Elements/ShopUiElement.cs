@@ -76,7 +76,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
         _focusAnimation.AnimateShow();
     }
 
-    /// <summary>Whoever has given the player what was paid for says so here.</summary>
+    /// <summary>Tells the statistics of a purchase, once the player has the things.</summary>
     public void SendPurchase(ResourceChangeInfo changeInfo)
     {
         PurchaseType = changeInfo.PurchaseType;

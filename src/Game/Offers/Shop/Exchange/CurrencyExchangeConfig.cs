@@ -7,13 +7,13 @@ namespace Farmstead.Offers;
 /// <summary>How many coins the shop gives for its price.</summary>
 public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>The first one whose conditions hold counts, else the last.</summary>
+    /// <summary>How much income is sold: the first entry whose conditions hold counts, else the last.</summary>
     [Authored] private List<MultiplierInfo> _multiplierInfos = [];
 
-    /// <summary>What the player gets.</summary>
+    /// <summary>The kind of money that the player gets.</summary>
     [Authored] public RewardSO RewardInfo { get; private set; } = null!;
 
-    /// <summary>What one exchange costs.</summary>
+    /// <summary>The price of one exchange.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
     public MultiplierInfo ResultMultiplierInfo =>
@@ -30,7 +30,7 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class MultiplierInfo
 {
-    /// <summary>Seconds of income.</summary>
+    /// <summary>How many seconds of income one exchange brings.</summary>
     public float Multiplier { get; set; } = 1;
 
     public string AnalyticsKey { get; set; } = "";

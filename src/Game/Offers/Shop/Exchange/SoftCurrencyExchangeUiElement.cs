@@ -24,7 +24,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     private double _income;
     private MultiplierInfo _currentInfo = null!;
 
-    /// <summary>The player has exchanged.</summary>
+    /// <summary>Raised when the player has exchanged.</summary>
     public event Action? OnCollect;
 
     /// <summary>After the button, which forgets its prices when it is hidden.</summary>

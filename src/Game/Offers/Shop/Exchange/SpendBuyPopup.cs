@@ -12,11 +12,11 @@ public sealed class SpendBuyPopupShowInfo : PopupShowInfo
     /// <summary>The tag that says how the goods look in the popup.</summary>
     public string Tag { get; set; } = "";
 
-    /// <summary>Where the player lacked something.</summary>
+    /// <summary>The place where the player lacked money, for the statistics.</summary>
     public string AnalyticsSource { get; set; } = "";
 }
 
-/// <summary>Offers what helps when there was not enough to pay with.</summary>
+/// <summary>A popup that sells what helps when there was not enough to pay with.</summary>
 public sealed class SpendBuyPopup : PopupBase
 {
     [Authored] private SceneObject _spawnRoot = null!;
@@ -54,7 +54,7 @@ public sealed class SpendBuyPopup : PopupBase
     }
 }
 
-/// <summary>Sells what helps when there was not enough to pay with.</summary>
+/// <summary>A button that opens a small sale when there was not enough to pay with.</summary>
 public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
 {
     /// <summary>The owner of the button decides when.</summary>

@@ -18,15 +18,15 @@ public abstract class LocalSectionBase : SectionBase
 
     [Authored] private CustomScrollRect? _scrollView;
 
-    /// <summary>Is on while something waits and the player looks at another tab.</summary>
+    /// <summary>On while something waits on this tab and the player looks at another one.</summary>
     [Authored] private SwitchableUiElementBase? _notificationSwitcher;
 
     private Routine? _focus;
 
-    /// <summary>Something waits, and the player looks at another tab.</summary>
+    /// <summary>Whether something waits on this tab and the player looks at another one.</summary>
     public ChangeableValue<bool> SectionNotification { get; } = new();
 
-    /// <summary>Something waits here.</summary>
+    /// <summary>Whether something waits on this tab.</summary>
     protected virtual ChangeableValue<bool> LocalNotification { get; } = new();
 
     public override void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
@@ -35,10 +35,10 @@ public abstract class LocalSectionBase : SectionBase
         _scrollView?.NormalizedPosition = isActive ? new Vector2(0, 1) : _scrollView.NormalizedPosition;
     }
 
-    /// <summary>Lets the player scroll, or not.</summary>
+    /// <summary>Says whether the player can scroll.</summary>
     public void SwitchActiveScroll(bool isActive) => _scrollView?.Enabled = isActive;
 
-    /// <summary>Scrolls to something that is sold and then lets it play.</summary>
+    /// <summary>Scrolls to a thing for sale and then lets it play.</summary>
     public void FocusAtTarget(ShopUiElement target, Action? callback = null)
     {
         StopFocusing();

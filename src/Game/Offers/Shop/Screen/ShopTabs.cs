@@ -12,7 +12,7 @@ public abstract class ShopSectionBase : LocalSectionBase
 
     private readonly List<ComplexTransform> _viewComplexes = [];
 
-    /// <summary>Something can be seen that comes and goes by itself.</summary>
+    /// <summary>Whether something can be seen that comes and goes by itself.</summary>
     public ChangeableValue<bool> HasAnyActiveEntity { get; } = new();
 
     public abstract SectionController Controller { get; }
@@ -48,7 +48,7 @@ public abstract class ShopSectionBase : LocalSectionBase
     private void RefreshActivity() => HasAnyActiveEntity.Value = _viewComplexes.Exists(static complex => complex.Activity.Result);
 }
 
-/// <summary>Turns gems and adverts into coins.</summary>
+/// <summary>The tab that turns gems and adverts into coins.</summary>
 public sealed class ShopDefaultSection : ShopSectionBase
 {
     [Authored] public SoftCurrencyExchangeUiElement Exchange { get; private set; } = null!;
@@ -68,7 +68,7 @@ public sealed class ShopOffersSection : ShopSectionBase
 /// <summary>Says so while the tab has nothing to show.</summary>
 public sealed class EmptySwitcherSectionExt : SectionExt
 {
-    /// <summary>On while there is something.</summary>
+    /// <summary>On while the section has something to show.</summary>
     [Authored] private SwitchableUiElementBase _availableSwitcher = null!;
 
     private readonly FollowPhase _shown = new();

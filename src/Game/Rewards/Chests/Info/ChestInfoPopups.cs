@@ -25,7 +25,7 @@ public class ChestInfoPopupBase : PopupBase
     [Authored] private TextUniversal _chestName = null!;
     [Authored] private TextUniversal _rewardsCountText = null!;
 
-    /// <summary>{0} is the number of things in it.</summary>
+    /// <summary>The text of the chest's contents: {0} is the number of things.</summary>
     [Authored(Text = true)] private string _rewardsCountFormat = "{0}";
 
     /// <summary>Gets a line for each kind of thing.</summary>

@@ -32,7 +32,7 @@ public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
 
     [Authored] private TextUniversal _descriptionText = null!;
 
-    /// <summary>{0} is the number of things, {1} their rarity.</summary>
+    /// <summary>The text of one rarity: {0} is the number of things, {1} their rarity.</summary>
     [Authored(Text = true)] private string _descriptionTextFormat = "{0} {1}";
 
     public void Initialize(CountRarityChestInfo info)
