@@ -25,7 +25,7 @@ public sealed class GrpcServicesProvider
 
     public GrpcChannel Channel { get; }
 
-    /// <summary>Connects to nothing yet.</summary>
+    /// <summary>Makes a channel to the service, which connects to nothing yet.</summary>
     public static GrpcChannel CreateChannel(ClientConfig config) => ProfileChannel.Create(config);
 
     public T GetServiceClient<T>() where T : ClientBase<T>

@@ -15,7 +15,7 @@ public enum Platform
 /// <summary>Another place where the player is known, offered when a profile is created.</summary>
 public interface ISocialPlatform
 {
-    /// <summary>False when the player is not signed in there.</summary>
+    /// <summary>Finds the player's id on the platform; false when the player is not signed in there.</summary>
     bool TryGetId(out string id);
 
     Platform GetPlatform();

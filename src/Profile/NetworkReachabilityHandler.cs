@@ -12,7 +12,7 @@ public enum NetworkReachability
 /// <summary>Follows the network when the game was started without one. Else the first look counts for the whole run.</summary>
 public sealed class NetworkReachabilityHandler
 {
-    /// <summary>Game seconds between two looks.</summary>
+    /// <summary>Game seconds between two looks at the network.</summary>
     public const double NetworkReachabilityCheckFrequency = 1.0;
 
     private static readonly PerHost<NetworkReachabilityHandler> Kept = new();

@@ -5,7 +5,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 
-/// <summary>When luck has last brought something that the player had never had.</summary>
+/// <summary>What is saved of new finds: when luck has last brought something that the player had never had.</summary>
 [SaveName("FirstFindsSaveData")]
 public sealed class FirstFindsSaveData : StovanicSaveData
 {
@@ -18,7 +18,7 @@ public sealed class FirstFindsSaveData : StovanicSaveData
     [StovanicSave] public List<string> Known { get; set; } = [];
 }
 
-/// <summary>What chests or packs have brought so far.</summary>
+/// <summary>What is saved of what chests or packs have brought so far.</summary>
 public sealed class DrawnThings
 {
     public int Count { get; set; }
@@ -44,17 +44,17 @@ public static class FirstFinds
     /// <summary>A player who knows fewer things of a kind gets another one in any case.</summary>
     private const int LeastVariety = 2;
 
-    /// <summary>Shorter than from one visit to the next.</summary>
+    /// <summary>The time after which the player counts as back: shorter than from one visit to the next.</summary>
     private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
 
     private static FirstFindsSaveData Save => StovanicSave.Instance.GetData<FirstFindsSaveData>()!;
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    /// <summary>The player has come back since luck last brought something new.</summary>
+    /// <summary>Whether the player has come back since luck last brought something new.</summary>
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
-    /// <summary>How many things were drawn in that rhythm.</summary>
+    /// <summary>How many things were drawn in a rhythm.</summary>
     public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
 
     /// <summary>Draws a thing, which will be the player's; none when there are none.</summary>
@@ -134,7 +134,7 @@ public static class FirstFinds
         kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
         .MinBy(static thing => thing.FirstPlace);
 
-    /// <summary>Of two that luck brings, the one of which the player has fewer.</summary>
+    /// <summary>Draws two known things and takes the one of which the player has fewer.</summary>
     private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)
     {
         var known = kind.Where(IsRemembered).ToList();
@@ -142,6 +142,6 @@ public static class FirstFinds
         return find is not null && other is not null && count!(other) < count(find) ? other : find;
     }
 
-    /// <summary>The player has come to where it is found first.</summary>
+    /// <summary>Whether the player has come to the place where a thing is found first.</summary>
     private static bool IsNear(RewardSO thing) => CountPlacesTo(thing) == 0;
 }

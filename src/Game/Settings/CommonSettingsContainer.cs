@@ -29,7 +29,7 @@ public sealed class CommonSettingsMultiplatformInfo
     public List<CommonSettingsContainerInfo> Infos { get; set; } = [];
 }
 
-/// <summary>One setting.</summary>
+/// <summary>One setting, with its look.</summary>
 [Authored]
 public sealed class CommonSettingsContainerInfo
 {
@@ -42,7 +42,7 @@ public sealed class CommonSettingsContainerInfo
     public CommonSettingsUiTag UiTag { get; set; }
 }
 
-/// <summary>What one setting does.</summary>
+/// <summary>The config of what one setting does.</summary>
 public sealed class CommonSettingsElementConfig : ConfigAsset
 {
     [Authored] private CommonSettingsExtBase _ext = new DummySettingsExt();

@@ -13,7 +13,7 @@ public abstract class CommonSettingsExtBase
     public virtual bool IsAvailable => true;
 }
 
-/// <summary>Does something when it is clicked.</summary>
+/// <summary>A setting that does something when it is clicked.</summary>
 public interface IClickableCommonSettingsExt
 {
     void Action();

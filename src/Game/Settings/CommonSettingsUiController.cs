@@ -5,7 +5,7 @@ namespace Farmstead.Settings;
 /// <summary>Lists the settings of a config, each in its area.</summary>
 public sealed class CommonSettingsUiController : Component, IScreenComponent
 {
-    /// <summary>What is listed.</summary>
+    /// <summary>The settings that are listed.</summary>
     [Authored] private CommonSettingsContainer? _container;
 
     /// <summary>Seconds by which each element comes after the one before it.</summary>

@@ -100,7 +100,7 @@ public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsE
 {
     [Authored] private Slider _slider = null!;
 
-    /// <summary>Shows roughly how much it is.</summary>
+    /// <summary>The picture that shows roughly how large the value is.</summary>
     [Authored] private Image? _infoImage;
 
     /// <summary>The pictures for that, in order of their amounts.</summary>

@@ -34,10 +34,10 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
 /// <summary>What a drawing takes, and what it makes of it.</summary>
 public sealed class BlueprintSkinInfo : Cafe.SkinInfo
 {
-    /// <summary>What is used up.</summary>
+    /// <summary>The pieces that the drawing uses up.</summary>
     [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
 
-    /// <summary>What the player gets for it.</summary>
+    /// <summary>The piece that the player gets for them.</summary>
     [Authored] public RewardSO ResultReward { get; private set; } = null!;
 
     public ISkinReward ResultSkinReward => (ISkinReward)ResultReward;

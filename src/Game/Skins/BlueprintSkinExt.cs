@@ -67,7 +67,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         this.Follow(Skin.CurrentSkinState, RefreshCanCreate);
     }
 
-    /// <summary>Of several alike the one that the player has done least for.</summary>
+    /// <summary>Finds the piece, of several alike, for which the player has done least.</summary>
     private static SkinRewardEntity FindSpare(ISkinReward reward) =>
         reward.SkinHandler.PiecesOf(reward.Id).Where(static piece => !piece.IsUsed)
             .MinBy(static piece => ((IExpReward)piece.Reward).CurrentExp(piece)) ?? reward.SkinEntity(0);

@@ -20,7 +20,7 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>Put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
-    /// <summary>Further objects.</summary>
+    /// <summary>Further objects of the piece.</summary>
     [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;

@@ -6,10 +6,10 @@ namespace Farmstead.Skins;
 /// <summary>Keeps one kind of Robin's clothes, and knows when the player could do something with them.</summary>
 public interface ICharacterSkinsHandler : ISkinHandler
 {
-    /// <summary>There is something better to wear, or something to be made.</summary>
+    /// <summary>Whether there is something better to wear of this kind, or something to be made.</summary>
     ChangeableValue<bool> CanNotifySection { get; }
 
-    /// <summary>There is something better to wear.</summary>
+    /// <summary>Whether there is something better to wear of this kind.</summary>
     ChangeableValue<bool> CanNotifyButton { get; }
 
     /// <summary>The drawings for pieces of this kind, also those that the player does not have.</summary>
@@ -17,7 +17,7 @@ public interface ICharacterSkinsHandler : ISkinHandler
 
     LocalCharacterSkinExt? UsedLocal { get; }
 
-    /// <summary>Everything else that Robin wears is known.</summary>
+    /// <summary>Called when everything else that Robin wears is known.</summary>
     void LocalInitialize(LocalSkinsHandler skins);
 }
 

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Skins;
 
-/// <summary>What the player has of one set, and wears.</summary>
+/// <summary>What the player has of one set of clothes, and wears.</summary>
 public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo)
 {
     private readonly List<IItemSkinReward> _items = [];
@@ -13,7 +13,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
 
     public ItemSetConfig KitConfig { get; } = kitConfig;
 
-    /// <summary>All that belong to it.</summary>
+    /// <summary>All pieces that belong to the set.</summary>
     public IReadOnlyList<IItemSkinReward> Items => _items;
 
     /// <summary>The worn pieces of the set, by where they are worn.</summary>
@@ -24,16 +24,16 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// </summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> ContainsSkins => _containsSkins;
 
-    /// <summary>So many could be worn at a time.</summary>
+    /// <summary>How many pieces of the set could be worn at a time.</summary>
     public int ContainsCount => _containsSkins.Count;
 
-    /// <summary>So many worn ones bring something.</summary>
+    /// <summary>The number of worn pieces from which on the set brings something.</summary>
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
     /// <summary>What the worn ones together add to what it is best at.</summary>
     public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
 
-    /// <summary>What all pieces together would add to that.</summary>
+    /// <summary>How much all pieces together would add to the set's main channel.</summary>
     public float MaxMainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, int.MaxValue) : 0;
 
     /// <summary>Of each kind of clothing that the player has of it the best piece.</summary>
@@ -45,13 +45,13 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>By how much the income changes when all of it is worn that the player has.</summary>
     public float IncomeChange { get; internal set; }
 
-    /// <summary>All of it is worn.</summary>
+    /// <summary>Whether all pieces of the set are worn.</summary>
     public ChangeableValue<bool> IsFull { get; } = new();
 
     /// <summary>Whether the player could wear more of the set, and does not know yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Removes the mark when the player has seen the set.</summary>
     public void DisableNotification()
     {
         if (IsNotification.Value) saveInfo.AvailableNotifications.Add(ContainsCount);
@@ -60,7 +60,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
 
     internal void AddItem(IItemSkinReward item) => _items.Add(item);
 
-    /// <summary>Counts anew what is there and what is worn.</summary>
+    /// <summary>Counts anew which pieces of the set are there and worn.</summary>
     internal void Count(LocalSkinsHandler skins)
     {
         _wearItems.Clear();

@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 
 public sealed class EarnedPiecePopupShowInfo : PopupShowInfo
 {
-    /// <summary>The player has it already.</summary>
+    /// <summary>The earned piece, which the player has already.</summary>
     public required LocalCharacterSkinExt Piece { get; init; }
 
     /// <summary>The key of what is said.</summary>

@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>Keeps what the player has of one kind, of which exactly one piece is worn.</summary>
+/// <summary>A store of what the player has of one kind of clothing, of which exactly one piece is worn.</summary>
 public interface ISkinHandler : IHandler
 {
     event Action<SkinRewardEntity>? OnDisuseSkin;
@@ -37,7 +37,7 @@ public interface ISkinHandler : IHandler
     /// <summary>What the player has just now, by the id of the skin. Later changes do not reach it.</summary>
     IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities { get; }
 
-    /// <summary>Those alike that the player has just now. Later changes do not reach it.</summary>
+    /// <summary>The pieces of one id that the player has just now. Later changes do not reach the list.</summary>
     IReadOnlyList<SkinRewardEntity> PiecesOf(string id);
 
     /// <summary>What could still be collected, in the order in which it is shown.</summary>
@@ -57,13 +57,13 @@ public interface ISkinHandler : IHandler
 
     bool HasResource(SkinRewardEntity entity);
 
-    /// <summary>The player has at least one such piece.</summary>
+    /// <summary>Whether the player has at least one such piece.</summary>
     bool HasResource(ISkinReward reward);
 
     /// <summary>Wears a piece that the player has.</summary>
     void Use(string skinId, int index);
 
-    /// <summary>Wears what everybody has.</summary>
+    /// <summary>Lets Robin wear the piece that everybody has.</summary>
     void UseDefault();
 
     bool IsNewSkin(string skinId, int index);
@@ -77,7 +77,7 @@ public interface ISkinHandler : IHandler
     /// <summary>Gives one more of every piece, for trying out.</summary>
     void AddAll();
 
-    /// <summary>For trying out: leaves the player with what everybody has.</summary>
+    /// <summary>Leaves the player with the pieces that everybody has, for trying out.</summary>
     void ReturnSkinsToDefault();
 
     /// <summary>

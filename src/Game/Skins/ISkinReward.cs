@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>Something to wear, as it is given to the player.</summary>
+/// <summary>A piece to wear, as it is given to the player.</summary>
 public interface ISkinReward
 {
     /// <summary>The kind, as its store calls it.</summary>
@@ -12,7 +12,7 @@ public interface ISkinReward
 
     string Id { get; }
 
-    /// <summary>What earlier versions called it in their saves.</summary>
+    /// <summary>The piece's id in the saves of earlier versions.</summary>
     string OldSkinId { get; }
 
     string AnalyticsName { get; }
@@ -21,12 +21,12 @@ public interface ISkinReward
 
     string FileName { get; }
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>The piece's name, as the player reads it.</summary>
     string ValueText { get; }
 
     string RewardType { get; }
 
-    /// <summary>What the player reads about how rare it is.</summary>
+    /// <summary>The piece's rarity, as the player reads it.</summary>
     string SkinRarity { get; }
 
     /// <summary>The price of the piece where it is for sale.</summary>
@@ -35,12 +35,12 @@ public interface ISkinReward
     /// <summary>The better of two has more.</summary>
     float RewardWeight { get; }
 
-    /// <summary>Everybody has it from the start.</summary>
+    /// <summary>Whether everybody has the piece from the start.</summary>
     bool IsDefault { get; set; }
 
     Sprite? Sprite { get; }
 
-    /// <summary>While the player does not have it.</summary>
+    /// <summary>The picture of the piece while the player does not have it.</summary>
     Sprite? InactiveSprite { get; }
 
     SkinInfo SkinInfo { get; }
@@ -68,10 +68,10 @@ public interface ISkinReward
     string ExtendAnalyticsName(SkinRewardEntity entity);
 }
 
-/// <summary>Something that gets better with experience.</summary>
+/// <summary>A piece that gets better with experience.</summary>
 public interface IExpReward
 {
-    /// <summary>None for what always stays as it is.</summary>
+    /// <summary>How the piece gets better; none for one that always stays as it is.</summary>
     CommonProgressionConfig? ExpSettings { get; }
 
     /// <summary>The highest level of such a piece, counted from 0.</summary>

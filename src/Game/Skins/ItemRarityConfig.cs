@@ -31,7 +31,7 @@ public static class ItemRarityInfoTag
 {
     public const string Default = "";
 
-    /// <summary>Of drawings; what these are worth as material differs, too.</summary>
+    /// <summary>The tag of drawings; their worth as material differs, too.</summary>
     public const string Blueprint = "Blueprint";
     public const string BlueprintExpand = "BlueprintExpand";
     public const string SetHeader = "SetHeader";

@@ -12,7 +12,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 
     [Authored] public string AnalyticsKey { get; private set; } = "";
 
-    /// <summary>A small one, beside its pieces.</summary>
+    /// <summary>A small picture of the set, beside its pieces.</summary>
     [Authored] public Sprite? Icon { get; private set; }
 
     [Authored] public Sprite? SetImage { get; private set; }
@@ -23,7 +23,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
     /// <summary>What so many worn pieces bring. Each step comes on top of those before.</summary>
     [Authored] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
-    /// <summary>Of all pieces that name none of their own.</summary>
+    /// <summary>The rarity of all pieces of the set that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
 
     /// <summary>What so many worn pieces add to a channel.</summary>

@@ -67,7 +67,7 @@ public sealed class KitsController
     public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
         FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);
 
-    /// <summary>The player has or wears something else.</summary>
+    /// <summary>Looks at the sets again when the player has or wears something else.</summary>
     internal void Refresh()
     {
         if (_isWaiting) return;

@@ -110,7 +110,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 
-    /// <summary>Robin would put it on without being asked.</summary>
+    /// <summary>Whether Robin would put the piece on without being asked.</summary>
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
         if (KitsController.CostsOtherBonuses(piece)) return false;
@@ -138,7 +138,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         KitsController.IsAnalyticsEnabled = true;
     }
 
-    /// <summary>Where there is nothing to choose between, the player need not dress Robin.</summary>
+    /// <summary>Lets Robin wear the only piece of a kind: where there is no choice, the player need not dress him.</summary>
     private void FillWhenEmpty(ICharacterSkinsHandler handler)
     {
         var conditions = handler.Config.FillConditions;

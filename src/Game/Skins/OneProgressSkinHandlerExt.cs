@@ -19,7 +19,7 @@ public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateH
         .Where(static reward => reward is not ISkinReward).Select(static reward => $"{reward.FileName} cannot be worn.");
 }
 
-/// <summary>Keeps which piece is being earned, and how much of it.</summary>
+/// <summary>Keeps which piece of clothing is being earned, and how much of it.</summary>
 public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config) : SkinHandlerExt
 {
     /// <summary>The progress with which a piece is whole.</summary>
@@ -30,7 +30,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     private List<RewardSO> _first = config.FirstPriorityProgressSkins;
     private List<RewardSO> _available = config.AvailableProgressSkins;
 
-    /// <summary>Which pieces are earned just now.</summary>
+    /// <summary>The key of the list from which pieces are earned just now.</summary>
     public string CurrentListKey { get; private set; } = DefaultSkinsListKey;
 
     public int CurrentValue => Save.CurrentProgress.Value;
@@ -74,7 +74,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
         RefreshProgressSkin();
     }
 
-    /// <summary>Another one than the last, as long as there is another one.</summary>
+    /// <summary>Chooses the next piece to earn: another one than the last, as long as there is another one.</summary>
     private ISkinReward? RefreshProgressSkin()
     {
         var first = _first.FindAll(SkinUtils.IsMissing);

@@ -8,7 +8,7 @@ namespace Farmstead.Skins;
 /// <summary>A request that is about a piece which is earned step by step.</summary>
 public interface IUiProgressSkinInfo
 {
-    /// <summary>None when there is nothing left to earn.</summary>
+    /// <summary>The piece that is earned; none when there is nothing left to earn.</summary>
     ISkinReward? Reward { get; }
 }
 
@@ -38,7 +38,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     [Authored] private TextUniversal _progressText = null!;
     [Authored] private string _progressTextFormat = "{0}%";
 
-    /// <summary>Says what is earned, by its kind.</summary>
+    /// <summary>The text that says which kind of piece is earned.</summary>
     [Authored] private TextUniversal? _newSkinText;
 
     [Authored] private List<ProgressSkinInfo> _infos = [];
@@ -46,7 +46,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>Pays for one more step towards the piece.</summary>
     [Authored] private MultiStateUiController? _addProgressButton;
 
-    /// <summary>So often in one showing.</summary>
+    /// <summary>How often the player can pay for a step in one showing.</summary>
     [Authored] private int _addProgressCount = 1;
 
     /// <summary>Lets the piece go: the next one begins.</summary>
@@ -61,7 +61,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>When a step is done.</summary>
     [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds in which the bar fills.</summary>
     [Authored] private float _fillTime = 0.8f;
 
     /// <summary>The window's own animation shows the first step; see <see cref="ProgressSkinUiTweenSettings"/>.</summary>
@@ -126,7 +126,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         if (share >= 1) CompleteFilling();
     }
 
-    /// <summary>One step more.</summary>
+    /// <summary>Adds one step towards the piece.</summary>
     public void AddProgress()
     {
         if (_earned is null) return;

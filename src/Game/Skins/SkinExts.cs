@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Skins;
 
-/// <summary>Adds something to one piece to wear, as long as that exists.</summary>
+/// <summary>An addition to one piece of clothing, as long as that exists.</summary>
 public abstract class SkinEntityExt : OwnedPart<SkinRewardEntity>
 {
     public SkinRewardEntity Skin => Owner;
@@ -14,7 +14,7 @@ public abstract class SkinHandlerExt : OwnedPart<ISkinHandler>
     public ISkinHandler Handler => Owner;
 }
 
-/// <summary>Something that is special about one skin, such as how else to get it.</summary>
+/// <summary>A speciality of one piece of clothing, such as how else to get it.</summary>
 public abstract class SkinConfigExt
 {
     /// <summary>
@@ -27,7 +27,7 @@ public abstract class SkinConfigExt
 /// <summary>Each piece gets an extension of its own.</summary>
 public interface ICreateSkinEntityExt
 {
-    /// <summary>A new one each time.</summary>
+    /// <summary>Makes the addition to one piece, a new one each time.</summary>
     SkinEntityExt CreateNewEntity { get; }
 }
 

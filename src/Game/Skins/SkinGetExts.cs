@@ -30,7 +30,7 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
 {
     public int TargetCount => targetCount;
 
-    /// <summary>None for what the player had already.</summary>
+    /// <summary>How many adverts were watched for the piece; none for one that the player had already.</summary>
     public ChangeableValue<int>? CurrentValue { get; private set; }
 
     /// <summary>True when the player has the piece now.</summary>
@@ -81,10 +81,10 @@ public sealed class SkinGetSocialExt(SocialUrlType urlType) : SkinEntityExt
 /// <summary>The piece comes to whoever has done something often enough; see <see cref="EarnedClothes"/>.</summary>
 public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
-    /// <summary>So often it has to be done.</summary>
+    /// <summary>How often the task has to be done for the piece.</summary>
     [Authored] private int _progressValue = 100;
 
-    /// <summary>What is to be done.</summary>
+    /// <summary>The task that brings the piece.</summary>
     [Authored] public TaskConfig Task { get; private set; } = null!;
 
     /// <summary>Tells that to whoever does not have the piece. {0} is how often.</summary>

@@ -15,7 +15,7 @@ public sealed class SkinRewardEntity : IFollower
         Exts.Create();
     }
 
-    /// <summary>Something about it has changed that can be seen.</summary>
+    /// <summary>Raised when something about the piece has changed that can be seen.</summary>
     public event Action? OnEntityRefreshed;
 
     public ISkinReward Reward { get; }
@@ -28,7 +28,7 @@ public sealed class SkinRewardEntity : IFollower
 
     public ChangeableValue<SkinState> CurrentSkinState { get; } = new();
 
-    /// <summary>The player has not looked at it yet.</summary>
+    /// <summary>Whether the player has not looked at the piece yet.</summary>
     public ChangeableValue<bool> IsNewSkin => SaveData.IsNewSkin;
 
     public string Id => Reward.Id;
@@ -60,7 +60,7 @@ public sealed class SkinRewardEntity : IFollower
 
     public void SetNew(bool isNew) => Handler.SetNew(Id, Index, isNew);
 
-    /// <summary>Says what it is.</summary>
+    /// <summary>Adds to an event which piece it is about.</summary>
     public void FillAnalytics(Dictionary<string, object> parameters)
     {
         parameters["skin_name"] = Reward.ExtendAnalyticsName(this).ToLowerInvariant();

@@ -4,12 +4,12 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>Something to wear. Whatever amount is given, it is one piece.</summary>
+/// <summary>The reward for a piece of clothing. Whatever amount is given, it is one piece.</summary>
 public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THandler, TData>, ISkinReward
     where THandler : SkinsResourcesHandler<THandler, TData>, new()
     where TData : SkinExtendData, new()
 {
-    /// <summary>What the player reads.</summary>
+    /// <summary>The name of the piece, as the player reads it.</summary>
     [Authored(Text = true)] private string _skinName = "";
 
     /// <summary>The kind, as its store is called.</summary>
@@ -24,7 +24,7 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     /// <summary>Says what shows the piece, place by place.</summary>
     [Authored] private UiInfoSetups _uiInfoSetups = new ComplexUiInfoSetups();
 
-    /// <summary>What is special about it, such as how else to get it.</summary>
+    /// <summary>Specialities of the piece, such as how else to get it.</summary>
     [Authored] private List<SkinConfigExt> _configExts = [];
 
     public override string RewardType => _skinType;

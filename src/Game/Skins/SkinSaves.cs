@@ -4,13 +4,13 @@ using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>One piece that the player has. There may be several alike.</summary>
+/// <summary>What is saved of one piece that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {
     /// <summary>The piece's place among those alike; -1 for one that the player does not have.</summary>
     public int Index { get; set; }
 
-    /// <summary>The player has not looked at it yet.</summary>
+    /// <summary>Whether the player has not looked at the piece yet.</summary>
     public ChangeableValue<bool> IsNewSkin { get; set; } = new();
 }
 
@@ -36,10 +36,10 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
 
     [StovanicSave] public ProgressHandlerSaveData ProgressSave { get; private set; } = new();
 
-    /// <summary>What earlier versions kept, under their own ids; read once.</summary>
+    /// <summary>The pieces that earlier versions kept, under their own ids; read once.</summary>
     [StovanicSave] public List<string> PurchasedSkins { get; private set; } = [];
 
-    /// <summary>Which of those the player had yet to look at.</summary>
+    /// <summary>Which of the earlier versions' pieces the player had yet to look at.</summary>
     [StovanicSave] public Dictionary<string, bool> IsNewSkins { get; private set; } = [];
 
     /// <summary>The first versions kept all kinds in one list, of which each takes what it knows.</summary>
@@ -106,6 +106,6 @@ public sealed class KitsSaveData : StovanicSaveData
 
 public sealed class KitSaveInfo
 {
-    /// <summary>The player knows that they could wear so many of its pieces.</summary>
+    /// <summary>Numbers of pieces of the set of which the player knows that they could wear so many.</summary>
     public List<int> AvailableNotifications { get; set; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Farmstead.Skins;
 
-/// <summary>Whether the player has something to wear.</summary>
+/// <summary>Whether the player has a piece of clothing, and wears it.</summary>
 public enum SkinState
 {
     Locked = 0,

@@ -6,7 +6,7 @@ namespace Farmstead.Skins;
 /// <summary>What is worn when the worn piece is gone.</summary>
 public enum RemoveUsedSkinType
 {
-    /// <summary>What everybody has.</summary>
+    /// <summary>Robin then wears the piece that everybody has.</summary>
     Default = 0,
 
     /// <summary>The first of those like it, if there are any.</summary>
@@ -17,7 +17,7 @@ public enum RemoveUsedSkinType
 /// <summary>Everything of one kind that the player can wear. The game finds it by a part of its name.</summary>
 public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>What everybody has from the start. The first one is worn.</summary>
+    /// <summary>The pieces that everybody has from the start. The first one is worn.</summary>
     [Authored] public List<RewardSO> DefaultSkins { get; private set; } = [];
 
     /// <summary>All there is, in the order in which it is shown.</summary>

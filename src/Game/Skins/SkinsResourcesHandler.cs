@@ -21,10 +21,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private readonly Dictionary<string, TData> _lockedSkinData = [];
     private SkinsResourcesSaveData<TData> _saveData = null!;
 
-    /// <summary>Something else is about to be worn.</summary>
+    /// <summary>Raised when another piece is about to be worn.</summary>
     public event Action? OnPreChangeUsedSkin;
 
-    /// <summary>The player chose what is worn already.</summary>
+    /// <summary>Raised when the player has chosen a piece that is worn already.</summary>
     public event Action<SkinRewardEntity>? OnTrySelectUsedSkin;
 
     public event Action<SkinRewardEntity>? OnDisuseSkin;
@@ -64,7 +64,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public ExtController<SkinHandlerExt> Exts { get; private set; } = null!;
 
-    /// <summary>The player can have several pieces alike.</summary>
+    /// <summary>Whether the player can have several pieces alike.</summary>
     public virtual bool CanCollectDuplicate => false;
 
     /// <summary>A part of the config's name.</summary>
@@ -287,7 +287,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         }
     }
 
-    /// <summary>Everything that the player has, and how many alike.</summary>
+    /// <summary>Lists all pieces that the player has, and how many alike, for the statistics.</summary>
     private string OpenedSkins() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
         .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece))
         .ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");

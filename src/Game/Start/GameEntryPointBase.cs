@@ -23,7 +23,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     private int _awaitEntities;
     private double _startLoadingTime;
 
-    /// <summary>Everything has ended. Raised once, then forgotten.</summary>
+    /// <summary>Raised once when all work at the start has ended, then forgotten.</summary>
     public event Action? OnLoadedEvent;
 
     /// <summary>How many pieces of work this entry point has reported.</summary>
@@ -33,7 +33,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         protected set => Counter.Value.Index = value;
     }
 
-    /// <summary>True until the game was playable once.</summary>
+    /// <summary>Whether the player has never come so far that the game was playable.</summary>
     public static bool IsFirstStart
     {
         get => CustomPrefs.Bool.ReadValue(FirstStartKey, true);

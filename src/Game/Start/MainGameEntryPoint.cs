@@ -26,7 +26,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
 
     private bool _isAutoLoad;
 
-    /// <summary>Everything is there and the player may play.</summary>
+    /// <summary>Raised when everything is loaded and the player may play.</summary>
     public event Action? OnGameFullLoadedEvent;
 
     public IReadOnlyList<ConfigAsset> GameConfigs => _gameConfigs;
@@ -47,7 +47,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     public void AddMainSceneLoadingInfo(double seconds) =>
         TryAddLoadingData(string.Create(StringUtils.EnglishCulture, $"Main scene loaded for time:{seconds:0.###}"));
 
-    /// <summary>Lets the player in.</summary>
+    /// <summary>Ends the start and lets the player in.</summary>
     public void GameFinishInitialize()
     {
         IsLaunched = true;

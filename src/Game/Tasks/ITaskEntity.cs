@@ -21,7 +21,7 @@ public interface ITaskEntity
     void SetProgress(int progress);
 }
 
-/// <summary>Runs missions, keeps what is saved of them and says when they are done.</summary>
+/// <summary>A manager that runs missions, keeps what is saved of them and says when they are done.</summary>
 public interface ITasksManager
 {
     IEnumerable<ITaskEntity> GetTasks { get; }

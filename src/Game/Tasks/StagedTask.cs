@@ -32,7 +32,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public abstract TaskConfig TaskConfig { get; }
 
-    /// <summary>What is to be done, with {0} for how often.</summary>
+    /// <summary>The words of what is to be done, with {0} for how often.</summary>
     public abstract string Name { get; }
 
     public abstract Sprite? Icon { get; }
@@ -43,7 +43,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public ChangeableValue<TaskState> State { get; } = new();
 
-    /// <summary>Counted over all stages.</summary>
+    /// <summary>How often the task was done, counted over all stages.</summary>
     public ChangeableValue<int> RealProgress { get; } = new();
 
     /// <summary>What the bar shows of the current stage.</summary>
@@ -120,7 +120,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
         .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);
 
-    /// <summary>Content may have fewer stages by now than were drawn.</summary>
+    /// <summary>The reward of a stage. Content may have fewer stages by now than were drawn.</summary>
     private CommonRewardEntity RewardOf(int stage) => _rewards[Math.Min(stage, _rewards.Length - 1)];
 
     private void RefreshStage()

@@ -3,13 +3,13 @@ namespace Farmstead.Tasks;
 /// <summary>What a mission asks for, and how it helps the player with it.</summary>
 public sealed class TaskConfig : ConfigAsset
 {
-    /// <summary>Left out, there is nothing to help with.</summary>
+    /// <summary>Helps the player with the task; left out, there is nothing to help with.</summary>
     [Authored] private TaskAction? _infoAction;
 
     /// <summary>The task's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>What counts for it.</summary>
+    /// <summary>Says what counts for the task.</summary>
     [Authored] public TaskImpl Impl { get; private set; } = null!;
 
     public bool CanInteract => _infoAction is not null;

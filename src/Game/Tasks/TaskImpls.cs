@@ -53,7 +53,7 @@ public sealed class GetGemsTaskImpl : DefaultTaskImpl;
 
 public sealed class WatchAdTaskImpl : DefaultTaskImpl;
 
-/// <summary>Is done by being there.</summary>
+/// <summary>A task that is done by starting the game.</summary>
 public sealed class LaunchGameTaskImpl : DefaultTaskImpl;
 
 public sealed class UpgradeStationsOnMaxTaskImpl : TaskImpl;

@@ -11,7 +11,7 @@ public sealed class TaskInfoShowInfo : PopupShowInfo
     public object[] Values { get; init; } = [];
 }
 
-/// <summary>Says how something is done, and goes by itself.</summary>
+/// <summary>A popup that says how something is done, and goes by itself.</summary>
 public sealed class TaskInfoPopup : PopupBase
 {
     [Authored] private TextUniversal _infoText = null!;
@@ -19,7 +19,7 @@ public sealed class TaskInfoPopup : PopupBase
     /// <summary>Lasts as long as the words stay.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
 
-    /// <summary>Says something, in place of what is being said.</summary>
+    /// <summary>Shows words, in place of those that are being said.</summary>
     /// <param name="values">Are filled into the words.</param>
     public static PopupBase? Tell(string info, params object[] values)
     {
@@ -27,7 +27,7 @@ public sealed class TaskInfoPopup : PopupBase
         return ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
     }
 
-    /// <summary>Ends at once what is being said.</summary>
+    /// <summary>Ends the words at once that are being said.</summary>
     public static void FallSilent()
     {
         if (ScreensManager.Instance.GetExistedScreen(nameof(TaskInfoPopup)) is TaskInfoPopup popup)

@@ -8,7 +8,7 @@ public abstract class StagedTaskSaveData
     /// <summary>The target of the last stage that was collected.</summary>
     public int CollectedProgress { get; set; }
 
-    /// <summary>Counted over all stages.</summary>
+    /// <summary>How often the task was done, counted over all stages.</summary>
     public int RealProgress { get; set; }
 }
 

@@ -53,10 +53,10 @@ public sealed class ChestExtraInfo
 {
     public CommonRewardEntity Reward { get; set; } = new();
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The chance of this extra, from 0 to 1.</summary>
     public float Chance { get; set; } = 1;
 
-    /// <summary>Never before these hold.</summary>
+    /// <summary>Conditions before which the extra never comes.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];
 
     public bool IsThere => Ambient.Chance.Value < Chance && CommonConditionsUtils.IsConditionsSuccess(Conditions);

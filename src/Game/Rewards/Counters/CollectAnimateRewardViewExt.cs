@@ -21,7 +21,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 
     private readonly Dictionary<string, ResourceAnimationControllerBase> _controllers = [];
 
-    /// <summary>Something has landed.</summary>
+    /// <summary>Raised when a flying reward has landed.</summary>
     public event Action<CollectAnimateRewardViewExt>? OnInteracted;
 
     public int AnimationPriority => _animationPriority;

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Shows counters together: those that all screens share, or those that one of them adds.</summary>
+/// <summary>A container that shows counters together: those that all screens share, or those that one of them adds.</summary>
 public sealed class ResourceContainerView : Component
 {
     /// <summary>What the container does with its rewards.</summary>

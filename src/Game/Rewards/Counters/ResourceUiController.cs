@@ -49,7 +49,7 @@ public class ResourceUiController : Component
 /// <summary>Describes the counter of a currency.</summary>
 public class CurrencyUiController : ResourceUiController
 {
-    /// <summary>Seconds in which the number grows.</summary>
+    /// <summary>Seconds in which the number on the counter grows.</summary>
     [Authored] public float DurationOfAccrual { get; private set; } = 0.5f;
 
     [Authored] public List<CurrencyUiExt> Exts { get; private set; } = [];
@@ -73,7 +73,7 @@ public sealed class CurrencyTextualUiController : CurrencyUiController
     /// <summary>{0} is the balance.</summary>
     [Authored(Text = true)] public string CurrencyTextFormat { get; private set; } = "{0}";
 
-    /// <summary>Shows large balances in short form.</summary>
+    /// <summary>Whether the counter shows large balances in short form.</summary>
     [Authored] public bool ShouldSimplifyText { get; private set; } = true;
 
     /// <summary>How many digits the short form has.</summary>
@@ -102,7 +102,7 @@ public sealed class SpawnDiffCurrencyUiExt : CurrencyUiExt
     [Authored] public bool SpawnOnlyPositive { get; private set; } = true;
 }
 
-/// <summary>Describes what is on while there is at least so much.</summary>
+/// <summary>Switches an object on while there is at least so much money.</summary>
 public sealed class ZeroSwitchCurrencyUiExt : CurrencyUiExt
 {
     [Authored] public double MinValue { get; private set; } = 1;

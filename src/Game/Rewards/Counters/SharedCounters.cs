@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>The counters that all screens and popups share, and the place where one of them can add its own.</summary>
 public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 {
-    /// <summary>Where other parts of the game put their counters.</summary>
+    /// <summary>The object to which other parts of the game add their counters.</summary>
     [Authored] public SceneObject? Root { get; private set; }
 
     [Authored] public ResourceContainerView ResourceContainer { get; private set; } = null!;

@@ -15,7 +15,7 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
     /// <summary>Of the amount, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
-    /// <summary>Writes 1234 as 1.23K.</summary>
+    /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
     [Authored] private int _currencyAmountNumbers = 3;
@@ -27,10 +27,10 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
             : BalanceTexts.Write(balance, _stringFormat));
 }
 
-/// <summary>Counts up, or down, to what the player has.</summary>
+/// <summary>Counts up, or down, to the player's balance.</summary>
 public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiExt
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the counting takes.</summary>
     [Authored] private float _durationOfAccrual = 0.5f;
 
     private Tween? _changeBalanceTween;
@@ -64,7 +64,7 @@ public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiEx
     }
 }
 
-/// <summary>Writes how much the player has, and counts when that changes.</summary>
+/// <summary>Writes the player's balance, and counts when that changes.</summary>
 public sealed class TextualBalanceAnimateRewardView : BalanceAnimateChangeRewardView
 {
     [Authored] private TextUniversal _currencyText = null!;
@@ -75,7 +75,7 @@ public sealed class TextualBalanceAnimateRewardView : BalanceAnimateChangeReward
     /// <summary>Of the amount, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
-    /// <summary>Writes 1234 as 1.23K.</summary>
+    /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
     [Authored] private int _currencyAmountNumbers = 3;

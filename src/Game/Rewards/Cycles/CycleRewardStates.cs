@@ -46,7 +46,7 @@ public sealed class CooldownStateData : CycleRewardStateData
 /// <summary>Begins the round anew.</summary>
 public sealed class ResetStateData : CycleRewardStateData
 {
-    /// <summary>All of them come first.</summary>
+    /// <summary>The states of the wait, which all come first.</summary>
     [Authored] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
 
     public override State CreateState() => new ResetState(this);

@@ -129,7 +129,7 @@ public abstract class StateViewExt : ViewExt
 /// <summary>Lets a view come and go with the screen on which it always is.</summary>
 public sealed class CycleViewCaller : Component, IScreenComponent
 {
-    /// <summary>Left out, the own one.</summary>
+    /// <summary>The view of the cycle; left out, the own one.</summary>
     [Authored(Own = true)] private CycleRewardView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

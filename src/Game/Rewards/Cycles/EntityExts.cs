@@ -5,12 +5,12 @@ namespace Farmstead.Rewards;
 
 // Extensions that a cycle of rewards can have.
 
-/// <summary>Gives these rewards each time.</summary>
+/// <summary>Gives the same rewards in each round of the cycle.</summary>
 public sealed class SpecificRewardSectionInfoExt : InfoExt, ICreatableInfoExt
 {
     [Authored] public CommonRewardsListInfo Rewards { get; private set; } = new();
 
-    /// <summary>What becomes of them.</summary>
+    /// <summary>The recipe that makes the final list of rewards.</summary>
     [Authored] public IRewardsListCreator RewardsCreator { get; private set; } = new RewardsListCreator();
 
     public EntityExt CreateEntityExt => new SpecificRewardSectionEntity(this);

@@ -13,7 +13,7 @@ public sealed class SpecialChestConfig : ConfigAsset
     /// <summary>The chest of each level, from the first one on.</summary>
     [Authored] public List<SpecialChestLevelInfo> LevelInfos { get; private set; } = [];
 
-    /// <summary>By the number of times that it was opened.</summary>
+    /// <summary>How the chest grows with the number of times that it was opened.</summary>
     [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;
 }
 
@@ -103,7 +103,7 @@ public sealed class SpecialChestViewExt : ViewExt
 /// <summary>Lets the growing chest grow when it is opened.</summary>
 public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 {
-    /// <summary>Shows how it grows.</summary>
+    /// <summary>Shows how the chest grows.</summary>
     [Authored] private CommonProgressionUiControllerBase _progression = null!;
 
     private CommonProgressionController? _growth;

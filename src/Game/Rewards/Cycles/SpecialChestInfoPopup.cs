@@ -54,7 +54,7 @@ public sealed class SpecialChestInfoUiElement : Component
 
     [Authored] private TextUniversal? _countText;
 
-    /// <summary>{0} is the number of things in it.</summary>
+    /// <summary>The text of the chest's contents: {0} is the number of things.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}";
 
     [Authored] private Image? _chestImage;

@@ -14,7 +14,7 @@ public abstract class CounterViewExt<TExt, TInfo> : ViewExt
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is how many are left, {1} how many there are.</summary>
+    /// <summary>The text of the cycle's rewards: {0} is how many are left, {1} how many there are.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}/{1}";
 
     protected override void InitializeImpl()
@@ -66,12 +66,12 @@ public sealed class CallerViewExt : ViewExt
     }
 }
 
-/// <summary>Says how long the player still has to wait.</summary>
+/// <summary>Says how long the player still has to wait for the cycle's reward.</summary>
 public sealed class CooldownViewExt : StateViewExt
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>{0} is the time.</summary>
+    /// <summary>The text of the wait: {0} is the time.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     [Authored] private TimeVisualizeInfo _timerInfo = new();
@@ -86,7 +86,7 @@ public sealed class CooldownViewExt : StateViewExt
     protected override void DeactivateImpl() => _wait.StopFollowing();
 }
 
-/// <summary>Marks what can be had without paying.</summary>
+/// <summary>Marks a reward that can be had without paying.</summary>
 public sealed class NotificationViewExt : ViewExt
 {
     [Authored] private IndicatorComponent _indicatorComponent = null!;

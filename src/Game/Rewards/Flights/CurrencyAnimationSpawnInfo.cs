@@ -58,7 +58,7 @@ public record struct CurrencyAnimationSpawnInfo
 
     public Vector3 OverridenTargetPosition { get; set; }
 
-    /// <summary>The player cannot press anything until all have landed.</summary>
+    /// <summary>Whether the player cannot press anything until all pieces have landed.</summary>
     public bool ShouldBlockUi { get; set; }
 
     public bool ShouldUseSpawnZPosition { get; set; }
@@ -88,7 +88,7 @@ public record struct CurrencyAnimationSpawnInfo
         callback?.Invoke();
     }
 
-    /// <summary>Calls back as if everything had landed.</summary>
+    /// <summary>Calls back as if all pieces had landed.</summary>
     public void InvokeFullCallback()
     {
         InvokeFirstCollideCallback();

@@ -5,13 +5,13 @@ namespace Farmstead.Rewards;
 /// <summary>One piece that flies to a counter.</summary>
 public class CurrencyAnimationUiElement : Component
 {
-    /// <summary>Shows what flies; left out, the own one.</summary>
+    /// <summary>The image that shows the flying piece; left out, the own one.</summary>
     [Authored(Own = true)] private Image? _image;
 
     /// <summary>Which of the reward's pictures.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Further behaviour.</summary>
+    /// <summary>Further behaviour of the flying piece.</summary>
     [Authored] private List<CurrencyAnimationViewExt> _exts = [];
 
     private ExtController<CurrencyAnimationViewExt>? _extController;

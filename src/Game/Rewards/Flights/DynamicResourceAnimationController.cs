@@ -80,12 +80,12 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     }
 }
 
-/// <summary>Pieces that set off one after the other; how they fly is their own affair.</summary>
+/// <summary>A flight of pieces that set off one after the other; how they fly is their own affair.</summary>
 public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettingsBase
 {
     [Authored] public DynamicAnimationCurrencyUiElement UiElement { get; private set; } = null!;
 
-    /// <summary>How many, where nobody says otherwise.</summary>
+    /// <summary>How many pieces fly, where nobody says otherwise.</summary>
     [Authored] public int SpawnCount { get; private set; } = 1;
 
     /// <summary>Seconds between two pieces that set off.</summary>

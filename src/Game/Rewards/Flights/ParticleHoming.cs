@@ -48,7 +48,7 @@ public sealed class ParticleHoming : Component
         foreach (ref var particle in _system.Living) Steer(ref particle, target);
     }
 
-    /// <summary>Particles that still flew will not come back.</summary>
+    /// <summary>Counts particles that still flew as landed: they will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
     private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);

@@ -113,7 +113,7 @@ public abstract class ResourceAnimationControllerBase : Component
         callback?.Invoke();
     }
 
-    /// <summary>Everything has landed.</summary>
+    /// <summary>Called when all pieces have landed.</summary>
     protected void InvokeAnimation()
     {
         if (_isUiBlocked) ScreensManager.Instance.UnBlockUi(ScreensManager.DefaultKey);

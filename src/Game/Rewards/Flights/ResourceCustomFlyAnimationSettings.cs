@@ -10,7 +10,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Seconds between two pieces that set off.</summary>
     [Authored] public float DelayBetweenPushObjects { get; private set; } = 0.06f;
 
-    /// <summary>How many, where nobody says otherwise.</summary>
+    /// <summary>How many pieces fly, where nobody says otherwise.</summary>
     [Authored] public int CurrencyObjectsCount { get; private set; } = 1;
 
     [Authored] public Vector3 StartScale { get; private set; } = Vector3.One;
@@ -18,10 +18,10 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Degrees that a piece turns at most while it jumps out.</summary>
     [Authored] public float SpreadOutRotation { get; private set; }
 
-    /// <summary>Units that it jumps at most.</summary>
+    /// <summary>How far a piece jumps at most, in units.</summary>
     [Authored] public float SpreadOutRadius { get; private set; } = 60;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds in which the pieces spread out.</summary>
     [Authored] public float SpreadOutDuration { get; private set; } = 0.2f;
 
     [Authored] public Curve SpreadOutCurve { get; private set; } = new();
@@ -36,7 +36,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Seconds of the flight.</summary>
     [Authored] public float PushDuration { get; private set; } = 0.5f;
 
-    /// <summary>Degrees that it turns on the way.</summary>
+    /// <summary>Degrees that a piece turns on the way.</summary>
     [Authored] public float PushObjectRotation { get; private set; }
 
     /// <summary>The piece's size when it lands.</summary>

@@ -68,7 +68,7 @@ public static class ScreensManagerFlights
 {
     extension(ScreensManager manager)
     {
-        /// <summary>Lets rewards fly to their counters.</summary>
+        /// <summary>The controller that lets rewards fly to their counters.</summary>
         public ScreensCurrenciesController CurrenciesController =>
             manager.Exts.GetExt<ScreensCurrenciesController>()
             ?? throw new InvalidOperationException(

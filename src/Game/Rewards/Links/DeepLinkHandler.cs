@@ -38,14 +38,14 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
     public DeepLinkImplementation? GetImplementation(string key) => _implementations.FirstOrDefault(link => link.Key == key);
 }
 
-/// <summary>Which links the player has come by.</summary>
+/// <summary>What is saved of links: those that the player has come by.</summary>
 [SaveName("ResourceDeepLinkSaveData")]
 public sealed class ResourceDeepLinkSaveData : StovanicSaveData
 {
     [StovanicSave] public SafeDictionary<string, bool> CollectedList { get; private set; } = [];
 }
 
-/// <summary>What one link promises.</summary>
+/// <summary>The promise of one link.</summary>
 public abstract class DeepLinkImplementation : ConfigAsset
 {
     /// <summary>Stands in the link.</summary>
@@ -62,7 +62,7 @@ public abstract class DeepLinkImplementation : ConfigAsset
     public abstract void Apply();
 }
 
-/// <summary>Gives something to the player, once.</summary>
+/// <summary>A link that gives something to the player, once.</summary>
 public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
 {
     private const string Placement = "deep_link";

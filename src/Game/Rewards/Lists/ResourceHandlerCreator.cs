@@ -1,6 +1,6 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Stores that are components live on one object, which survives all scenes.</summary>
+/// <summary>Makes stores that are components: they live on one object, which survives all scenes.</summary>
 public static class ResourceHandlerCreator
 {
     private const string RootName = "ResourceHandlers";

@@ -46,7 +46,7 @@ public static class ResourceUtils
         IEnumerable<CommonRewardEntity> rewardEntities, Predicate<CommonRewardEntity>? filter = null) =>
         ToList(UniqueRewardsDict(rewardEntities, filter));
 
-    /// <summary>"coins:150/gems:2".</summary>
+    /// <summary>Describes rewards for the statistics, as in "coins:150/gems:2".</summary>
     public static string AnalyticsText(IEnumerable<CommonRewardEntity> rewards, string separator) =>
         rewards.ToJoinedString(static r => $"{r.AnalyticsName}:{StringUtils.BigNumberToString(r.Value, 3, true)}", separator);
 

@@ -14,7 +14,7 @@ public sealed class RewardSortContainer : ConfigAsset
     public static RewardSortContainer? OrDefault(RewardSortContainer? container) =>
         container ?? GameConfigsProvider.Instance.GetConfig<RewardSortContainer>();
 
-    /// <summary>Equal ones keep their order.</summary>
+    /// <summary>Sorts rewards; equal ones keep their order.</summary>
     public void Sort(List<CommonRewardEntity> rewards) => Sort(rewards, static r => r.Reward);
 
     /// <param name="withSiblingsChange">The views change places on the screen as well.</param>

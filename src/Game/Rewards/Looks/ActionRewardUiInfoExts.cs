@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 
 // What the player can learn from a press on a reward.
 
-/// <summary>Says what it is good for.</summary>
+/// <summary>Opens a bubble that says what the reward is good for.</summary>
 public sealed class BubbleActionRewardUiInfoExt : ActionRewardUiInfoExt
 {
     [Authored] private UniversalInfoBubble _bubble = null!;

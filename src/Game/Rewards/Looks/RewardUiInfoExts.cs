@@ -30,7 +30,7 @@ public sealed class AnimationKeyUiInfo : RewardUiInfoExt
     [Authored] public string AnimationKey { get; private set; } = "";
 }
 
-/// <summary>Flies in a way of its own.</summary>
+/// <summary>Lets the reward fly in a way of its own.</summary>
 public sealed class AnimationSettingsRewardUiInfoExt : RewardUiInfoExt
 {
     [Authored] public ResourceAnimationSettingsBase AnimationInfo { get; private set; } = null!;
@@ -47,7 +47,7 @@ public sealed class ColoredTextRewardUiInfoExt : RewardUiInfoExt
     [Authored] public Color Color { get; private set; } = Color.White;
 }
 
-/// <summary>Shown only while all these hold.</summary>
+/// <summary>A look that the reward has only while all these conditions hold.</summary>
 public sealed class ConditionRewardUiInfo : RewardUiInfoExt
 {
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];

@@ -28,7 +28,7 @@ public abstract class MorningGift
 
     public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
-    /// <summary>What the player would get now; nothing while nothing waits.</summary>
+    /// <summary>The rewards that the player would get now; none while nothing waits.</summary>
     /// <param name="reader">Until the reader has gone, the gift stays as it is: what is read is what is given.</param>
     public abstract IEnumerable<CommonRewardEntity> Look(IFollower reader);
 

@@ -30,7 +30,7 @@ public sealed class MorningGiftPopup : PopupBase
     /// <summary>Felt and heard with the press.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
-    /// <summary>Seconds from one row to the next.</summary>
+    /// <summary>Seconds from one row of the morning gift to the next.</summary>
     [Authored] private float _rowDelay = 0.12f;
 
     /// <summary>Seconds in which the last things are seen to arrive.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Rewards;
 
-/// <summary>What is handed over together to whoever comes back.</summary>
+/// <summary>The gifts that are handed over together to a player who comes back.</summary>
 public sealed class MorningGiftsConfig : ConfigAsset
 {
     /// <summary>The gifts, as the player reads them from above.</summary>

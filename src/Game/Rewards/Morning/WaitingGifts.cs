@@ -7,10 +7,10 @@ namespace Farmstead.Rewards;
 /// <summary>One of the gifts that wait in the morning, and what it brings, each kind once.</summary>
 public sealed record WaitingGift(MorningGift Gift, IReadOnlyList<CommonRewardEntity> Rewards);
 
-/// <summary>Everything free that waits for the player. It stays as it is until it is taken or let go.</summary>
+/// <summary>All free gifts that wait for the player. They stay as they are until they are taken or let go.</summary>
 public sealed class WaitingGifts
 {
-    /// <summary>A single one is found where it always is.</summary>
+    /// <summary>The least number of gifts for a window: a single one is found where it always is.</summary>
     private const int Fewest = 2;
 
     private readonly FollowPhase _reading = new();

@@ -23,7 +23,7 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     /// <summary>Where the chest stands.</summary>
     [Authored] private SceneObject _chestRoot = null!;
 
-    /// <summary>None while nothing is shown.</summary>
+    /// <summary>The chest that is opened; none while nothing is shown.</summary>
     public RewardChestUiController? Chest { get; private set; }
 
     /// <summary>The chest's contents are the player's.</summary>

@@ -13,7 +13,7 @@ public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
     public bool IsArrival { get; init; }
 }
 
-/// <summary>Shows rewards side by side. Whatever closes it takes them.</summary>
+/// <summary>A popup that shows rewards side by side. Whatever closes it takes them.</summary>
 public sealed class ListTovraRewardPopup : TovraRewardPopup
 {
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();

@@ -4,18 +4,18 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Lets pieces fly into one another, and then shows what comes of it. Nothing is used up before.</summary>
+/// <summary>A popup that lets pieces fly into one another, and then shows the result. Nothing is used up before.</summary>
 public abstract class MergePopupBase : PopupBase
 {
     private const string Key = "create_blueprint";
 
-    /// <summary>Seconds before the first one flies.</summary>
+    /// <summary>Seconds before the first piece flies.</summary>
     [Authored] private float _startCreateDelay = 0.6f;
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Seconds from one piece to the next.</summary>
     [Authored] private float _elementsAnimateDelay = 0.25f;
 
-    /// <summary>Seconds that each one flies.</summary>
+    /// <summary>Seconds that each piece flies.</summary>
     [Authored] private float _flyDuration = 0.45f;
 
     /// <summary>Lets go of the pieces when they fly.</summary>
@@ -75,7 +75,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>A piece has arrived in the middle.</summary>
     protected virtual void PieceMerged() { }
 
-    /// <summary>All have arrived. False when nothing comes of it.</summary>
+    /// <summary>Makes the result when all pieces have arrived; false when there is none.</summary>
     protected abstract bool TryFinishMerge();
 
     private IEnumerator Merge()

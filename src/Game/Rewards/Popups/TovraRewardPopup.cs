@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// <summary>A request to hand over rewards.</summary>
 public abstract class TovraRewardPopupShowInfo : PopupShowInfo
 {
-    /// <summary>What is given and shown.</summary>
+    /// <summary>The rewards that are given and shown.</summary>
     public IReadOnlyList<CommonRewardEntity> Rewards { get; set; } = [];
 
     /// <summary>Runs when the player has the rewards, before anything flies.</summary>

@@ -39,7 +39,7 @@ public sealed class ComplexSpawnInfo
     public ComplexSpawnImpl Impl { get; set; } = new DefaultComplexSpawnImpl();
 }
 
-/// <summary>Chooses among rewards.</summary>
+/// <summary>Chooses the rewards for which a view is meant.</summary>
 public abstract class ComplexSpawnImpl
 {
     public abstract bool CanSpawn(CommonRewardEntity rewardEntity);
@@ -66,7 +66,7 @@ public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.RewardType == _reward.RewardType;
 }
 
-/// <summary>Rewards of one class.</summary>
+/// <summary>Chooses rewards of one class.</summary>
 public sealed class TypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private Type _type = typeof(RewardSO);
@@ -74,7 +74,7 @@ public sealed class TypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _type;
 }
 
-/// <summary>Chooses clothes.</summary>
+/// <summary>Chooses rewards that are clothes.</summary>
 public sealed class SkinComplexSpawnImpl : ComplexSpawnImpl
 {
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward is ISkinReward;

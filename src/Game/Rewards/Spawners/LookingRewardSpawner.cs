@@ -2,13 +2,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Knows how rewards look here.</summary>
+/// <summary>A spawner that knows how rewards look here.</summary>
 public abstract class LookingRewardSpawner : RewardSpawner
 {
     /// <summary>The place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
 
-    /// <summary>What looks differently here than there.</summary>
+    /// <summary>How rewards look here, where that differs from their own look.</summary>
     [Authored] public RewardUiInfo OverrideInfo { get; private set; } = new();
 
     /// <summary>The looks that come of it are kept under this name: it must differ from that of other places.</summary>
@@ -55,7 +55,7 @@ public sealed class SpecificRewardSpawner : LookingRewardSpawner
         return _rewardView;
     }
 
-    /// <summary>Only the first one finds room.</summary>
+    /// <summary>Shows the first of the rewards; there is no room for more.</summary>
     public override void Spawn(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visual)
     {
         if (rewards.Count > 0) Spawn(rewards[0], visual);

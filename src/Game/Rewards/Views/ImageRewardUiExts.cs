@@ -34,7 +34,7 @@ public sealed class ImageSetterRewardUiExt : RewardUiExt
     public override void Refresh() => _icon?.SetSprite(RewardView.UIInfoByOverrideTag(_tag).Sprite);
 }
 
-/// <summary>On for one certain amount.</summary>
+/// <summary>On for one certain amount of the reward.</summary>
 public sealed class CountSwitcherRewardUiExt : RewardUiExt
 {
     [Authored] private double _switchCount;
@@ -67,7 +67,7 @@ public sealed class ConditionRewardViewExt : RewardUiExt
     }
 }
 
-/// <summary>Turns at one of several speeds.</summary>
+/// <summary>Turns the reward's picture at one of several speeds.</summary>
 public sealed class RotationSpeedRandomListRewardUiExt : RewardUiExt
 {
     [Authored] private AutoRotationComponent _rotationComponent = null!;

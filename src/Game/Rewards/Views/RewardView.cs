@@ -40,7 +40,7 @@ public sealed class RewardView : Component
     /// <summary>Plays when the reward comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the sound of the reward's appearance.</summary>
     [Authored] private float _spawnSoundDelay;
 
     [Authored] private AudioSystemUnit? _spawnSound;
@@ -48,7 +48,7 @@ public sealed class RewardView : Component
     /// <summary>Rounds the reward itself, so that it brings what is shown.</summary>
     [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
 
-    /// <summary>Switched by several owners.</summary>
+    /// <summary>The transform of the view, which several owners switch.</summary>
     [Authored(Own = true)] private ComplexTransform? _complexRoot;
 
     /// <summary>Further behaviour; variants add theirs in the other lists.</summary>
@@ -189,7 +189,7 @@ public sealed class RewardView : Component
         _sequence.Show(FinishShow);
     }
 
-    /// <summary>Jumps to the end of its appearance.</summary>
+    /// <summary>Jumps to the end of the reward's appearance.</summary>
     public void CompleteShow()
     {
         TryCreate();

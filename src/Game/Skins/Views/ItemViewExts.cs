@@ -23,7 +23,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     /// <summary>On where a level means something: not for what everybody has.</summary>
     [Authored] private SwitchableUiElementBase? _levelSwitcher;
 
-    /// <summary>On while there is something to make it better with.</summary>
+    /// <summary>On while there is material to make the piece better.</summary>
     [Authored] private IndicatorComponent? _upgradeIndicator;
 
     public override void SetNewEntity(SkinRewardEntity entity)
@@ -43,7 +43,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Marks what is better than what is worn.</summary>
+/// <summary>Marks a piece that is better than the worn one.</summary>
 public sealed class ItemNotificationShopUiElementExt : SkinViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
@@ -56,7 +56,7 @@ public sealed class ItemNotificationShopUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>How many the player has that are as good as this one.</summary>
+/// <summary>Writes how many equally good pieces like this one the player has.</summary>
 public sealed class CountSkinUiElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _countText = null!;
@@ -84,7 +84,7 @@ public sealed class RaritySkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>On for what everybody has.</summary>
+/// <summary>On for a piece that everybody has.</summary>
 public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _defaultSwitcher = null!;
@@ -113,7 +113,7 @@ public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
     /// <summary>Goes to the wardrobe from elsewhere, too.</summary>
     [Authored] private bool _shouldOpenShop;
 
-    /// <summary>Whoever has it can wear it and make it better there.</summary>
+    /// <summary>Whether a player who has the piece can wear it and make it better there.</summary>
     [Authored] private bool _isActiveButtons = true;
 
     protected override void OnActionButtonClicked()

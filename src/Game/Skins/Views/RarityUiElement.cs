@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows how rare something is.</summary>
+/// <summary>Shows how rare a thing is.</summary>
 public abstract class RarityUiElementBase : Component
 {
     public abstract void Initialize(ItemRarityConfig rarity);
@@ -29,7 +29,7 @@ public sealed class RarityUiElement : RarityUiElementBase
     }
 }
 
-/// <summary>By several things at once.</summary>
+/// <summary>Shows how rare a thing is by several widgets at once.</summary>
 public sealed class GroupRarityUiElement : RarityUiElementBase
 {
     [Authored] private List<RarityUiElementBase> _rarities = [];

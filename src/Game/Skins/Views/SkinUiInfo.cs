@@ -15,7 +15,7 @@ public sealed class SkinUiInfo : IUiInfo
 
     [Authored] private Vector2? _size;
 
-    /// <summary>Says how the player gets what is offered there. {0} is the number of adverts.</summary>
+    /// <summary>The text that says how the player gets the piece. {0} is the number of adverts.</summary>
     [Authored(Text = true)] private string _wayText = "";
 
     /// <summary>Means what the place's views make of it.</summary>

@@ -5,10 +5,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows something to wear, and follows what becomes of it. What it shows of it is up to its extensions.</summary>
+/// <summary>Shows a piece of clothing, and follows what becomes of it. What is shown of it is up to the extensions.</summary>
 public sealed class SkinView : Component, IFollower
 {
-    /// <summary>What is seen while the player does not have it, while they have it, and while it is worn.</summary>
+    /// <summary>
+    /// Objects that are seen while the player does not have the piece, while they have it, and while it is worn.
+    /// </summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
     [Authored] private List<SkinViewExt> _exts = [];
@@ -73,7 +75,7 @@ public sealed class SkinView : Component, IFollower
         if (_caller.IsInitialized) _caller.Hide();
     }
 
-    /// <summary>Looks again, and tells nobody.</summary>
+    /// <summary>Looks at the piece again, and tells nobody.</summary>
     public void RefreshButtonSilent()
     {
         if (Entity is not null) _stateSwitcher.ApplyState(CurrentState);
@@ -86,7 +88,7 @@ public sealed class SkinView : Component, IFollower
         OnRefreshEvent?.Invoke();
     }
 
-    /// <summary>The player has got it: Robin puts it on, unless what he wears brings more.</summary>
+    /// <summary>Lets Robin put on a piece that the player has just got, unless what he wears brings more.</summary>
     public void UnlockUse()
     {
         if (Entity is { } piece) LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
@@ -119,7 +121,7 @@ public sealed class SkinView : Component, IFollower
     }
 }
 
-/// <summary>Shows one side of something to wear.</summary>
+/// <summary>Shows one side of a piece of clothing.</summary>
 public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 
 // What the view of anything to wear can show, whatever kind it is.
 
-/// <summary>Does something when it is pressed.</summary>
+/// <summary>Does something when the piece is pressed.</summary>
 public abstract class ActionSkinUiElementExt : SkinViewExt
 {
     [Authored] private Button? _actionButton;
@@ -29,7 +29,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
     /// <summary>Which of the piece's pictures is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>What the player does not have yet shows its picture for that, if it has one.</summary>
+    /// <summary>Whether a piece that the player does not have yet shows its picture for that, if it has one.</summary>
     [Authored] private bool _hidesMissing;
 
     public override void Refresh()
@@ -82,7 +82,7 @@ public sealed class AnimationSkinUiExt : SkinViewExt
     }
 }
 
-/// <summary>On until the player has looked at it.</summary>
+/// <summary>On until the player has looked at the piece.</summary>
 public sealed class NewSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;
@@ -109,7 +109,7 @@ public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
     }
 }
 
-/// <summary>Is felt and heard when something new is put on.</summary>
+/// <summary>Felt and heard when another piece is put on.</summary>
 public sealed class OpenImpactSkinUiElementExt : SkinViewExt
 {
     [Authored] public GameImpactInfo Impact { get; private set; } = new();

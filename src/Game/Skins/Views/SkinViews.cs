@@ -45,7 +45,7 @@ public static class SkinViews
         }
     }
 
-    /// <summary>Gives all of them back.</summary>
+    /// <summary>Gives all views of a list back to their pools.</summary>
     public static void Release(List<SkinView> views) => PoolUtils.ReturnAll(views, static view => view.Dispose());
 
     /// <summary>Sorts the views; equal ones keep their order.</summary>

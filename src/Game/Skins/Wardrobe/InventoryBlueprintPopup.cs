@@ -14,7 +14,7 @@ public sealed class InventoryBlueprintPopupShowInfo : PopupShowInfo
 /// <summary>Tells what a drawing makes, and of which pieces.</summary>
 public sealed class InventoryBlueprintPopup : PopupBase
 {
-    /// <summary>What comes of it.</summary>
+    /// <summary>Shows the piece that the drawing makes.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
     [Authored] private TextUniversal _skinName = null!;

@@ -24,7 +24,7 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private TextUniversal? _skinText;
     [Authored] private Button _wearButton = null!;
 
-    /// <summary>Puts on what everybody has.</summary>
+    /// <summary>Takes the piece off: Robin then wears what everybody has.</summary>
     [Authored] private Button _unWearButton = null!;
 
     [Authored] private Button _upgradeButton = null!;
@@ -34,12 +34,12 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The income that the piece brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
 
-    /// <summary>What is worn in its place at the moment.</summary>
+    /// <summary>Shows the piece that is worn in the same place at the moment.</summary>
     [Authored] private SkinView _wornElement = null!;
 
     [Authored] private ProgressIncomeProfitUiElement _wornIncome = null!;
 
-    /// <summary>On while something else is worn.</summary>
+    /// <summary>On while another piece is worn in the same place.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
@@ -48,10 +48,10 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Warns of a broken set: {0} is its name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
-    /// <summary>{0} is how much less income there would be, with all that is worn.</summary>
+    /// <summary>The text of a loss: {0} is how much less income there would be, with all that is worn.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
-    /// <summary>Says how the player gets what they do not have.</summary>
+    /// <summary>The text that says how the player gets a piece that they do not have.</summary>
     [Authored] private TextUniversal _wayText = null!;
 
     /// <summary>Says that the piece lies in chests.</summary>

@@ -12,10 +12,12 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private TextUniversal? _setName;
     [Authored] private TextUniversal? _setItemCounterText;
 
-    /// <summary>{0} is how many are worn, {1} how many the player has, {2} how many there are.</summary>
+    /// <summary>
+    /// The text of the set's pieces: {0} is how many are worn, {1} how many the player has, {2} how many there are.
+    /// </summary>
     [Authored] private string _setItemsCounterTextFormat = "{0}/{2}";
 
-    /// <summary>Is full when all of it is worn.</summary>
+    /// <summary>The bar that is full when the whole set is worn.</summary>
     [Authored] private Image? _wornBar;
 
     [Authored] private TextUniversal? _mainProfitText;
@@ -26,15 +28,15 @@ public sealed class InventoryKitUiElement : Component, IFollower
     /// <summary>Tells what the button would do to the income.</summary>
     [Authored] private TextUniversal? _changeText;
 
-    /// <summary>{0} is how much more there would be.</summary>
+    /// <summary>The text of a gain: {0} is how much more income there would be.</summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
-    /// <summary>{0} is how much less there would be.</summary>
+    /// <summary>The text of a loss: {0} is how much less income there would be.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     [Authored] private RarityUiElementBase? _rarityUiElement;
 
-    /// <summary>Puts on what is missing.</summary>
+    /// <summary>The button that puts on the missing pieces of the set.</summary>
     [Authored] private Button? _useButton;
 
     [Authored] private SceneObject? _profitsRoot;
@@ -49,10 +51,10 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     public enum SetState
     {
-        /// <summary>The player has too little of it.</summary>
+        /// <summary>The player has too few pieces of the set.</summary>
         None = 0,
 
-        /// <summary>All that the player has of it is worn.</summary>
+        /// <summary>All pieces of the set that the player has are worn.</summary>
         Using = 1,
         CanUse = 2,
     }
@@ -108,7 +110,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         }
     }
 
-    /// <summary>Of several alike the one that is worn.</summary>
+    /// <summary>Finds the piece, of several alike, that is worn.</summary>
     private static SkinRewardEntity FindPiece(IItemSkinReward item) =>
         item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0);
 
@@ -145,15 +147,15 @@ public sealed class InventoryKitUiElement : Component, IFollower
 /// <summary>Tells what so many worn pieces of a set bring.</summary>
 public sealed class KitProfitUiElement : Component
 {
-    /// <summary>{0} is how many, {1} what they bring.</summary>
+    /// <summary>The text of a step of the set: {0} is how many pieces, {1} what they bring.</summary>
     [Authored(Text = true)] private string _format = "{0}: {1}";
 
-    /// <summary>{0} is how much they bring, {1} of what.</summary>
+    /// <summary>The text of the set's profit: {0} is how much the pieces bring, {1} of what.</summary>
     [Authored(Text = true)] private string _profitFormat = "+{0} {1}";
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>On while so many are worn.</summary>
+    /// <summary>On while so many pieces of the set are worn.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private int _itemsCount;

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>Shows beside Robin what Robin wears, and the set that comes nearest to being whole.</summary>
 public sealed class InventorySelectedItemsUiController : Component, IScreenComponent
 {
-    /// <summary>So many kinds of clothing have their place on the left.</summary>
+    /// <summary>How many kinds of clothing have their place on the left.</summary>
     private const int LeftPlaces = 3;
 
     [Authored] private SceneObject _leftItemsRoot = null!;

@@ -29,18 +29,18 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _selectedButtonsCountText = null!;
 
-    /// <summary>{0} is how many are chosen.</summary>
+    /// <summary>The text of the chosen pieces: {0} is how many they are.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
     /// <summary>The text while too few pieces are chosen: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
-    /// <summary>How much experience would come on top.</summary>
+    /// <summary>The text that says how much experience would come on top.</summary>
     [Authored] private TextUniversal? _addedExpText;
 
     [Authored] private SwitcherValueContainer<SelectButtonState> _selectStateSwitcher = new();
 
-    /// <summary>On while there is nothing to make it better with.</summary>
+    /// <summary>On while there is no material to make the piece better.</summary>
     [Authored] private SwitchableUiElementBase _blockUpgradeSwitchable = null!;
 
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
@@ -51,7 +51,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>Plays when the piece has become better.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _upgradeAnimation = new();
 
-    /// <summary>Says then what it has brought.</summary>
+    /// <summary>The text that says what the last upgrade has brought.</summary>
     [Authored] private TextUniversal? _gainText;
 
     /// <summary>{0} is the income that came on top, {1} its level.</summary>
@@ -63,7 +63,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     public enum SelectButtonState
     {
-        /// <summary>There is nothing that the player can do without.</summary>
+        /// <summary>There is no piece that the player can do without.</summary>
         None = 0,
         Select = 1,
         Deselect = 2,

@@ -24,7 +24,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>So many places are seen at least.</summary>
+    /// <summary>How many places of the list are seen at least.</summary>
     [Authored] private int _minSkinButtons = 10;
 
     [Authored] private BlueprintInventorySection? _blueprintSection;
@@ -51,12 +51,12 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     public CustomScrollRect ScrollRect => _scrollRect;
 
-    /// <summary>There is something that the player has not seen yet, or something to do.</summary>
+    /// <summary>Whether there is a piece that the player has not seen yet, or something to do.</summary>
     public bool HasNews => Store.HasAnyNewSkin || Store.CanNotifySection.Value;
 
     private IEnumerable<SkinRewardEntity> Pieces => Store.PurchasedSkinEntities.Values.SelectMany(static alike => alike);
 
-    /// <summary>Those alike that are equally good lie on each other.</summary>
+    /// <summary>Piles of pieces: those alike that are equally good lie on each other.</summary>
     private IEnumerable<IEnumerable<SkinRewardEntity>> Piles => Pieces.Where(static piece => !piece.Reward.IsDefault)
         .GroupBy(static piece => (piece.Id, ((IExpReward)piece.Reward).Level(piece)));
 
@@ -133,7 +133,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
 
-    /// <summary>What was not there yet comes before all that keeps its place.</summary>
+    /// <summary>Compares two views: a piece that was not there yet comes before all that keep their place.</summary>
     private int CompareInPlace(SkinView one, SkinView other)
     {
         var order = _keptOrder.IndexOf(one.Entity!.Id).CompareTo(_keptOrder.IndexOf(other.Entity!.Id));

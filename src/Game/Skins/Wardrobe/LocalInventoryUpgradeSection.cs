@@ -11,10 +11,10 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     [Authored] private SceneObject _itemsRoot = null!;
 
-    /// <summary>So many places are seen at least.</summary>
+    /// <summary>How many places of the list are seen at least.</summary>
     [Authored] private int _minButtons = 10;
 
-    /// <summary>Plays when there is nothing to gain from choosing more.</summary>
+    /// <summary>Plays when there is nothing to gain from choosing more pieces.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _failAddAnimation = new();
 
     private readonly List<SkinView> _views = [];
@@ -59,7 +59,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         _skin = null;
     }
 
-    /// <summary>Lists everything anew, and nothing is chosen.</summary>
+    /// <summary>Lists all pieces anew, with none chosen.</summary>
     public void CreateButtons()
     {
         ClearButtons();

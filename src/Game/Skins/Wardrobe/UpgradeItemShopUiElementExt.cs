@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Can be chosen to make another piece better.</summary>
+/// <summary>A piece in the list that can be chosen to make another one better.</summary>
 public sealed class UpgradeItemShopUiElementExt : ActionSkinUiElementExt
 {
     [Authored] private SwitchableUiElementBase _selectedSwitchable = null!;

@@ -35,7 +35,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>Nothing can be played without what this brings: when it fails, the game ends.</summary>
     protected virtual bool IsNeeded => false;
 
-    /// <summary>Gets ready for another start: assets outlive scenes and restarts.</summary>
+    /// <summary>Gets the service ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
     /// <summary>
@@ -91,7 +91,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
         _awaitEntities.Exists(entity => entity == other || (seen.Add(entity) && entity.WaitsFor(other, seen)));
 }
 
-/// <summary>Work at the start that belongs together.</summary>
+/// <summary>A group of services that start together.</summary>
 public sealed class GameInitializeSettings : ConfigAsset
 {
     [Authored] private List<GameInitializeEntityBase> _initializeEntities = [];

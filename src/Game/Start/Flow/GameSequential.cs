@@ -44,13 +44,17 @@ public sealed class GameSequential : ISequentialLauncher
 
     public ChangeableValue<bool> CanLaunch { get; } = new();
 
-    /// <summary>The game has been handed over to the player.</summary>
+    /// <summary>Whether the game has been handed over to the player.</summary>
     public ChangeableValue<bool> IsGameStarted { get; } = new();
 
-    /// <summary>The player is in the middle of something that will be over soon: news waits until then.</summary>
+    /// <summary>
+    /// Votes on whether the player is in the middle of something that will be over soon: news waits until then.
+    /// </summary>
     public OrBoolValuesList IsPlayerBusy { get; } = new();
 
-    /// <summary>Something plays that the player should see to its end: whatever would lie over it waits.</summary>
+    /// <summary>
+    /// Votes on whether a show plays that the player should see to its end: whatever would lie over it waits.
+    /// </summary>
     public OrBoolValuesList IsShowOn { get; } = new();
 
     public DefaultSequentialLauncher BaseLauncher { get; }
@@ -58,13 +62,13 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Holds what comes while a level starts.</summary>
     public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
 
-    /// <summary>Where steps go now.</summary>
+    /// <summary>The queue into which new steps go now.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
     /// <summary>News that comes while a level starts is none of its greetings.</summary>
     public void Add(ISequentialExec step, int index = -1) => (step.IsNews ? BaseLauncher : Launcher).Add(step, index);
 
-    /// <summary>Shows what has waited for long enough. Call it now and then.</summary>
+    /// <summary>Shows news that has waited for long enough. To be called now and then.</summary>
     public void LookAgain() => BaseLauncher.TryLaunch();
 
     public bool Contains(ISequentialExec step) => BaseLauncher.Contains(step) || ProxyLauncher.Contains(step);

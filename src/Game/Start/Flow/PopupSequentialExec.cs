@@ -37,7 +37,7 @@ public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter, bool isNew
     protected override PopupBase? Show() => popupGetter();
 }
 
-/// <summary>Shows one certain popup.</summary>
+/// <summary>A step that shows one certain popup.</summary>
 public sealed class SpecificPopupSequentialExec : PopupSequentialExecBase
 {
     [Authored] private ResourceAssetLink? _popupAsset;

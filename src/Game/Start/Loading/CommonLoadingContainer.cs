@@ -49,7 +49,7 @@ public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
     public override bool IsVerified => true;
 }
 
-/// <summary>When the game restarts in place.</summary>
+/// <summary>Holds when the game restarts in place.</summary>
 public sealed class RestartLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => GameManager.IsRestart;

@@ -43,7 +43,7 @@ public sealed class LoadGameLoadingStep : WaitCommonLoadingStepImpl
     protected override void ProcessStepImpl(Action callback) => LoadingManager.StartLoadGame(callback);
 }
 
-/// <summary>Hands over to the game. Steps behind this one never run.</summary>
+/// <summary>A step that hands over to the game. Steps behind this one never run.</summary>
 public sealed class LaunchGameLoadingStep : WaitCommonLoadingStepImpl
 {
     protected override void ProcessStepImpl(Action callback) => LoadingManager.LaunchGame(callback);

@@ -14,7 +14,7 @@ public sealed class IntroBehaviour : Component
     /// <summary>Seconds in which a new picture stays: the second press of two was not meant for it.</summary>
     private const float FirstLook = 0.45f;
 
-    /// <summary>Everything that moves in it.</summary>
+    /// <summary>The object with everything that moves in the story.</summary>
     [Authored] private SceneObject _skeletonRoot = null!;
 
     [Authored] private TimelinePlayer _playable = null!;
@@ -37,7 +37,7 @@ public sealed class IntroBehaviour : Component
     private Action? _callback;
     private bool _isFinishing;
 
-    /// <summary>0 when all pictures are there.</summary>
+    /// <summary>Seconds until the story's next picture; 0 when all are there.</summary>
     private float NextPictureTime => Array.Find(_pictureTimes, time => time > _playable.Time);
 
     private bool HasJustTurned => _playable.Time - Array.FindLast(_pictureTimes, time => time <= _playable.Time) < FirstLook;

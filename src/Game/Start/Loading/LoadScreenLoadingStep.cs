@@ -54,7 +54,7 @@ public sealed class CommonGameLoadingScreenShowInfo : ScreenShowInfo
     public Sprite? LoadingSprite { get; init; }
 }
 
-/// <summary>Shows how far the game has loaded. It never goes back.</summary>
+/// <summary>A screen that shows how far the game has loaded. The bar never goes back.</summary>
 public sealed class CommonGameLoadingScreen : ScreenBase
 {
     [Authored] private List<ProgressUiElementBase> _progressElements = [];

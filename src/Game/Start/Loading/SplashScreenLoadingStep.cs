@@ -15,7 +15,7 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
     /// </summary>
     [Authored] private SceneObject? _covered;
 
-    /// <summary>The game loads meanwhile, instead of when it has gone.</summary>
+    /// <summary>Whether the game loads while the picture is seen, instead of afterwards.</summary>
     [Authored] private bool _loadsBehind;
 
     private ScreenBase? _splashScreen;

@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Start;
 
-/// <summary>Remembers events that are sent only once for each player.</summary>
+/// <summary>What is saved of events that are sent only once for each player.</summary>
 [SaveName("AnalyticsSaveData")]
 public sealed class AnalyticsSaveData : StovanicSaveData
 {

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Start;
 
-/// <summary>Where players say what they are called.</summary>
+/// <summary>The field in which players say what they are called.</summary>
 public sealed class PlayerNameSaver : Component, IScreenComponent
 {
     [Authored] private InputFieldUniversal _inputField = null!;

@@ -6,14 +6,14 @@ using Farmstead.Services;
 
 namespace Farmstead.Start;
 
-/// <summary>How long the player has played, over all runs.</summary>
+/// <summary>What is saved of how long the player has played, over all runs.</summary>
 [SaveName("SessionManagerSaveData")]
 public sealed class SessionManagerSaveData : StovanicSaveData
 {
-    /// <summary>Seconds of frames, without pauses.</summary>
+    /// <summary>Seconds of all frames that were played, without pauses.</summary>
     [StovanicSave] public float IngameTime { get; set; }
 
-    /// <summary>Seconds of real time.</summary>
+    /// <summary>Seconds of real time that were played.</summary>
     [StovanicSave] public float AllTime { get; set; }
 
     /// <summary>When the game was played for the first time; not known of earlier versions.</summary>
@@ -27,7 +27,7 @@ public sealed class SessionManagerSaveData : StovanicSaveData
         IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
     }
 
-    /// <summary>At first only frames were counted.</summary>
+    /// <summary>Brings times of the first version to the present form, which counted only frames.</summary>
     protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => AllTime = IngameTime;
 }
 
@@ -37,7 +37,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     public const string AllPlaytimeAnalytics = "playtime";
     public const string IngamePlaytimeAnalytics = "playtime_ingame";
 
-    /// <summary>A player who plays so long after the first start has come back.</summary>
+    /// <summary>The time after the first start from which on a player has come back.</summary>
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
 
     // The marks are kept through restarts: the time before one was counted by the manager before.
@@ -75,7 +75,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
         RefreshReturn();
     }
 
-    /// <summary>Brings both totals up to date.</summary>
+    /// <summary>Brings both totals of played time up to date.</summary>
     public void RememberIngameTime()
     {
         var marks = LastWrote.Value;

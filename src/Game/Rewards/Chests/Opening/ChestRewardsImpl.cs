@@ -14,10 +14,10 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
     /// <summary>The chest has sprung open.</summary>
     public abstract void ProcessOpen();
 
-    /// <summary>The player wants to go on.</summary>
+    /// <summary>Ends the showing of the rewards when the player wants to go on.</summary>
     public abstract void SkipShow();
 
-    /// <summary>Everything that is still coming lies in its place at once.</summary>
+    /// <summary>Puts all rewards that are still coming into their places at once.</summary>
     protected void FinishArrival()
     {
         foreach (var view in RewardsUi.ToArray())
@@ -38,7 +38,7 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
 /// <summary>All rewards come out of the chest at once, one shortly after the other, and stand in a row.</summary>
 public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two rewards that come out.</summary>
     [Authored] private float _delayBetweenRewardsShow = 0.2f;
 
     /// <summary>Puts the rewards into their places, and then lets them move.</summary>
@@ -102,16 +102,16 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>The point from which the rewards come.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
-    /// <summary>Shows the one that was just taken out.</summary>
+    /// <summary>Shows the reward that was just taken out.</summary>
     [Authored] private RewardSpawner _oneRewardSpawner = null!;
 
     /// <summary>Shows all rewards at the end.</summary>
     [Authored] private RewardSpawner _finishSpawner = null!;
 
-    /// <summary>Keeps those in sight that were taken out before.</summary>
+    /// <summary>Keeps the rewards in sight that were taken out before.</summary>
     [Authored] private RewardSpawner _takenSpawner = null!;
 
-    /// <summary>On while there are some.</summary>
+    /// <summary>On while any rewards were taken out before.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     /// <summary>A reward that came out more than once is shown as one afterwards.</summary>

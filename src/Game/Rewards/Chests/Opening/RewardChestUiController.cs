@@ -41,7 +41,7 @@ public sealed class RewardChestUiController : Component, IFollower
     /// <summary>The chest comes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestAppearAnimation = new();
 
-    /// <summary>Plays while it opens.</summary>
+    /// <summary>Plays while the chest opens.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestOpenAnimation = new();
 
     /// <summary>Plays when the chest makes way for what lay in it.</summary>
@@ -90,10 +90,10 @@ public sealed class RewardChestUiController : Component, IFollower
     /// <summary>The player has opened it: now the rewards are theirs.</summary>
     public event Action? OnStartOpening;
 
-    /// <summary>Everything has been shown and taken.</summary>
+    /// <summary>Raised when all rewards of the chest have been shown and taken.</summary>
     public event Action? OnFinishCollect;
 
-    /// <summary>The player wants to leave.</summary>
+    /// <summary>Raised when the player wants to leave the chest.</summary>
     public event Action? OnCloseEvent;
 
     public Animator Animator => _animator;
@@ -107,7 +107,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public RewardPopupChestState State { get; private set; }
 
-    /// <summary>Everything comes out at once.</summary>
+    /// <summary>Whether all rewards come out at once.</summary>
     public bool IsQuick { get; private set; }
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _currentExts.TryGetExt(out ext);
@@ -133,7 +133,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _chestAppearAnimation.Show(FinishAppear);
     }
 
-    /// <summary>Nothing of it goes on; it is still to be seen.</summary>
+    /// <summary>Stops everything in the chest; it is still to be seen.</summary>
     public void Stop()
     {
         this.StopFollowing();
@@ -173,7 +173,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _showFinishAnimation.Show();
     }
 
-    /// <summary>Everything that lay in it is shown.</summary>
+    /// <summary>Called when all rewards of the chest are shown.</summary>
     public void RewardsShowFinish()
     {
         DisableSkipReward();

@@ -14,7 +14,7 @@ public abstract class RewardChestUiExt : OwnedPart<RewardChestUiController>
     /// <summary>The chest is open and shows a reward, or all of them.</summary>
     public virtual void ProcessOpen() { }
 
-    /// <summary>Everything that lay in it is to be seen, and can be taken.</summary>
+    /// <summary>Called when all rewards of the chest are to be seen, and can be taken.</summary>
     public virtual void ShowAll() { }
 }
 
@@ -23,10 +23,10 @@ public sealed class RewardCountChestUiExt : RewardChestUiExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>{0} is the number.</summary>
+    /// <summary>The text of what is left in the chest: {0} is the number.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}";
 
-    /// <summary>On when nothing is left.</summary>
+    /// <summary>On when nothing is left in the chest.</summary>
     [Authored] private SwitchableUiElementBase? _zeroCountSwitcher;
 
     public void SetCount(int count)
@@ -46,7 +46,7 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>On while something in the chest earns more than what is worn.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>Says what that is.</summary>
+    /// <summary>The text that says what Robin has put on.</summary>
     [Authored] private TextUniversal _text = null!;
 
     /// <summary>{0} are the names.</summary>
