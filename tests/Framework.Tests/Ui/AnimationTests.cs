@@ -185,6 +185,44 @@ public sealed class AnimationTests : IDisposable
         }
     }
 
+    /// <summary>
+    /// An extension, the settings that it rewrites, and the x at the beginning, half-way and at the end of the second play.
+    /// </summary>
+    public static TheoryData<DynamicUiElementExt, UiTweenSettings, string> Extensions => new()
+    {
+        { new MoveOffsetStartDynamicExt().With("offset", new Vector3(-1, 0, 0)), Way(), "-1 0 1" },
+        { new MoveRandomStartDynamicExt().With("startValue", new MinMaxVector3(new Vector3(3, 0, 0), new Vector3(3, 0, 0))), Way(), "3 2 1" },
+        { new MoveRandomEndDynamicExt().With("startValue", new MinMaxVector3(new Vector3(3, 0, 0), new Vector3(3, 0, 0))), Way(), "0 1.5 3" },
+        { new MovingCurveDynamicUiElementExt().With("curves", new List<Curve> { new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 1)) }), Way(), "0 1 1" },
+        {
+            new PositionPunchDynamicUiElementExt().With("xDirection", new MinMaxFloat(8, 8)).With("elasticity", new MinMaxFloat(1, 1)).With("vibrato", new MinMaxInt(3, 3)),
+            new PositionPunchUiTweenSettings { Duration = 1 }, "0 -4 0"
+        },
+        {
+            new AnchorPunchDynamicUiElementExt().With("xDirection", new MinMaxFloat(8, 8)).With("elasticity", new MinMaxFloat(1, 1)).With("vibrato", new MinMaxInt(3, 3)),
+            new AnchoredPunchUiTweenSettings { Duration = 1 }, "0 -4 0"
+        },
+    };
+
+    [Theory, MemberData(nameof(Extensions))]
+    public void AnExtensionRewritesEachPlay(DynamicUiElementExt ext, UiTweenSettings settings, string expected)
+    {
+        var moved = Hand.MakeArea("moved", Hand.MakeCanvas(), new Vector2(10)).Add<DynamicUiElement>()
+            .With("animationsSettings", new List<UiTweenSettings> { settings }).With("exts", new List<DynamicUiElementExt> { ext });
+        var seen = new List<float>();
+        for (var play = 0; play < 2; play++)
+        {
+            seen.Clear();
+            moved.StartAnimation(Hide, Show);
+            foreach (var frames in new[] { 0, 5, 5 })
+            {
+                _game.Step(frames);
+                seen.Add(MathF.Round(moved.Transform.LocalPosition.X, 2));
+            }
+        }
+        Assert.Equal(expected, string.Join(' ', seen.Select(static x => x.ToString(CultureInfo.InvariantCulture))));
+    }
+
     /// <summary>Every quick press on a button pushes it, at whatever pace the machine draws.</summary>
     [Theory]
     [InlineData(0.008)]
@@ -204,6 +242,8 @@ public sealed class AnimationTests : IDisposable
         Assert.InRange(sizes.Min(), 0.85f, 1);
         Assert.Equal(1, sizes[^1]);
     }
+
+    private static LocalMoveUiTweenSettings Way() => new() { EndValue = Vector3.UnitX, Duration = 1 };
 
     private string Describe()
     {

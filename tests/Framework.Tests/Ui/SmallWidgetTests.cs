@@ -140,6 +140,18 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
         Assert.Equal(("50%", 0.5f), (words.Text, _area.Get<Image>()!.Color.R));
     }
 
+    [Fact]
+    public void ABarRunsOutWithItsTime()
+    {
+        var words = new SceneObject("words", _area);
+        words.Add<Text>();
+        var left = new ChangeableValue<TimeSpan> { Value = TimeSpan.FromMinutes(2) };
+        _area.Add<FillTimerUiComponent>().With("fillImage", _area.Get<Image>()!).With("timerText", words.Add<TextUniversal>())
+            .With("timerInfo", new TimeVisualizeInfo().With("isCommonFormat", true)).Initialize(TimeSpan.FromMinutes(2), left);
+        left.Value = TimeSpan.FromSeconds(30);
+        Assert.Equal((0.25f, "0:30"), (_area.Get<Image>()!.Amount, words.Get<TextUniversal>()!.Text));
+    }
+
     [Theory]
     [InlineData(ClampType.None, -40, 5000)]
     [InlineData(ClampType.Screen, 60, 1860)]

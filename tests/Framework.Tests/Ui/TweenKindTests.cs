@@ -42,6 +42,7 @@ public sealed class TweenKindTests : IDisposable
             new BezierMoveWorldUiTweenSettings { EndValue = new Vector3(8, 0, 0), PointsAmount = 200, HeightInfoShow = new(BezierMiddlePointHeightType.AddUp, 0) },
             o => o.Transform.Position, "8,0,0 0,0,0 4,0,0 8,0,0 0,0,0"
         },
+        { new WorldMoveUiTweenSettings { EndValue = new Vector3(8, 0, 0) }, o => o.Transform.Position, "8,0,0 0,0,0 4,0,0 8,0,0 0,0,0" },
         { new AnchoredPathMoveUiTweenSettings { Path = Corners }, Place, "4,2 0,0 4,0 4,2 0,0" },
         { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = VectorAxis.Y }, o => Turn(o).Y, "0 90 90 90 90" },
         { new AnchoredPathMoveUiTweenSettings { Path = Corners, IsRotation = true, RotationAxis = VectorAxis.Z, RotationLerp = 100 }, o => Turn(o).Z, "90 0 90 90 0" },

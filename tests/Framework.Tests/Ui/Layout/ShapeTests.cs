@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Effects;
 using Farmstead.Ui;
 using static Farmstead.Ui.LayoutAspectRatioFitter;
 
@@ -85,18 +86,21 @@ public sealed class ShapeTests : IDisposable
         var badge = Canvas.Create("badge", popup.Object);
         var picture = Hand.MakeArea("picture", popup.Object, new Vector2(10)).Get<Image>()!;
         var figure = new SceneObject("figure", popup.Object).Add<SortingGroup>();
+        var effect = new SceneObject("effect", popup.Object).Add<ParticleSystem>();
+        var sparks = new SceneObject("sparks", effect.Object).Add<ParticleSystem>();
         FloatingSortingExt lifted = new CanvasFloatingSortingExt().With("targetCanvas", badge).With("offset", 1);
         FloatingSortingExt[] exts =
         [
             new GroupFloatingSortingExt().With("exts", new List<FloatingSortingExt> { lifted }).With("offset", 2),
             new RendererFloatingSortingExt().With("renderer", picture),
             new SortingGroupFloatingSortingExt().With("sortingGroup", figure),
+            new ParticleContainerFloatingSortingExt().With("particleContainer", ParticleContainer.Of(effect)),
         ];
         IScreenComponent floating = new SceneObject("floating", popup.Object).Add<FloatingSortingComponent>()
             .With("exts", exts.ToList()).With("offset", 5);
         floating.Create();
         floating.Show();
-        Assert.Equal((1018, 1015, 1015), (badge.SortingOrder, picture.SortingOrder, figure.SortingOrder));
+        Assert.Equal((1018, 1015, 1015, 1015), (badge.SortingOrder, picture.SortingOrder, figure.SortingOrder, sparks.SortingOrder));
         floating.Hide();
         Assert.False(badge.OverridesSorting);
         popup.SortingOrder = 20;

@@ -82,6 +82,23 @@ public sealed class InputReaderTests : IDisposable
         string Look() => shown.Alpha == 1 ? "on" : "off";
     }
 
+    /// <summary>A second finger comes while it fades back.</summary>
+    [Fact]
+    public void APictureFadesUnderAFingerFromWhereItIs()
+    {
+        var fade = new ImageColorComplexSwitchableByInputImpl().With("image", _area.Get<Image>()!).With("activeColor", Color.Black)
+            .With("showDuration", 0.2f).With("hideDuration", 0.4f);
+        _area.Add<ComplexSwitchableByInputUiElement>().With("inputReader", MakeReader()).With("impl", fade).With("delayToChange", 0.1f).Show();
+        var seen = new List<float>();
+        foreach (var (down, frames) in new[] { (true, 2), (false, 3), (true, 1), (true, 2) })
+        {
+            Touch(1, Start, down);
+            _game.Step(frames);
+            seen.Add(MathF.Round(_area.Get<Image>()!.Color.R, 2));
+        }
+        Assert.Equal([0, 0.75f, 0.19f, 0], seen);
+    }
+
     [Fact]
     public void WhatATouchChangesKnowsWhenItsScreenIsSeen()
     {

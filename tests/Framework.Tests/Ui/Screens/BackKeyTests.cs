@@ -36,6 +36,29 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal((0, true, false), (Screens.ShowedPopupsCount, hasHeard, HasAskedToQuit));
     }
 
+    /// <summary>One hears the key while it is there, the other while its screen is shown.</summary>
+    [Fact]
+    public void TheBackKeyPressesAButtonThatAsksForIt()
+    {
+        var home = Screens.ShowScreen<HomeScreen>()!.Object;
+        var pressed = new List<string>();
+        var (there, shown) = (Listen<AutoNativeBackUiComponent>("there"), Listen<AutoNativeBackUiScreenComponent>("shown"));
+        Press();
+        shown.Show();
+        there.Object.Active = false;
+        Press();
+        shown.Hide();
+        Assert.Equal(["there", "shown"], pressed);
+        Assert.False(HasAskedToQuit);
+
+        T Listen<T>(string name) where T : BackKeyButton, new()
+        {
+            var button = Hand.MakeArea(name, home, new Vector2(10));
+            button.Add<Button>().Clicked += () => pressed.Add(name);
+            return button.Add<T>();
+        }
+    }
+
     [Theory]
     [InlineData(0.5, true)]
     [InlineData(2.5, false)]

@@ -29,6 +29,8 @@ public sealed class SwitchableTests : IDisposable
         { o => o.Add<SwitchableUiButtonElement>().With("switchType", ButtonSwitchType.Interactable), o => o.Get<Button>()!.CanBePressed, true, false },
         { o => o.Add<SwitchableUiBehaviourElement>().With("behaviours", new Component[] { o.Get<Button>()! }), o => o.Get<Button>()!.Enabled, true, false },
         { o => o.Add<ColliderSwitchableUiElement>().With("colliders", new List<BoxCollider> { o.Add<BoxCollider>() }), o => o.Get<BoxCollider>()!.Enabled, true, false },
+        { o => o.Add<SwitchableMaterialUiElement>().With("activeMaterials", new[] { new Material() }), o => o.Get<Image>()!.Materials.Count, 1, 0 },
+        { o => { o.Add<Animator>(); return o.Add<SwitchableUiAnimator>(); }, o => o.Get<Animator>()!.Enabled, true, false },
         { o => o.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { DisabledObjects = [o] }), o => o.Active, false, true },
         { o => o.Add<SwitchableComplexUiElement>().With("enabledObjects", new List<ComplexTransform> { o.Get<ComplexTransform>()! }), o => o.Active, true, false },
         {
@@ -54,6 +56,22 @@ public sealed class SwitchableTests : IDisposable
         Assert.Equal(on, look(_object));
         element.SwitchActivity(false);
         Assert.Equal(off, look(_object));
+    }
+
+    [Fact]
+    public void AButtonTurnsSomethingOverAndSaysHowItStands()
+    {
+        var words = new SceneObject("words", _object).Add<Text>();
+        var (isOn, button) = (false, _object.Add<SwitchableUiButton>().With("text", words).With("enabledText", "on").With("disabledText", "off"));
+        button.Initialize(() => isOn = !isOn, () => isOn);
+        button.Show();
+        var seen = words.Value;
+        for (var i = 0; i < 2; i++)
+        {
+            _object.Get<Button>()!.Click();
+            seen += " " + words.Value;
+        }
+        Assert.Equal("off on off", seen);
     }
 
     [Fact]
