@@ -100,8 +100,11 @@ public sealed class SaveTextTests
     [InlineData("1.10", "1.9", 1)]
     [InlineData("1.2", "1.2.0", 0)]
     [InlineData("1.x.4", "1.0.5", -1)]
-    public void VersionsAreComparedByNumbers(string one, string other, int order) =>
+    public void VersionsAreComparedByNumbers(string one, string other, int order)
+    {
         Assert.Equal(order, new AppVersion(one).CompareTo(new AppVersion(other)));
+        Assert.Equal(order > 0, AppVersionUtils.IsUpgrade(new AppVersion(one), new AppVersion(other), new AppVersion(one)));
+    }
 
     private static FullRecord Full() => new()
     {

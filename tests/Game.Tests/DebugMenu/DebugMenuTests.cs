@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Cards;
 using Farmstead.DebugMenu;
 using Farmstead.Economy;
@@ -132,22 +133,31 @@ public sealed class DebugMenuTests
     }
 
     [Theory]
-    [InlineData("1.5", 1.5)]
-    [InlineData("1,5", 1.5)]
-    [InlineData("-2e3", -2000)]
-    [InlineData("many", 0, true)]
-    public void NumbersAreUnderstoodWhereverTheyAreTyped(string typed, double expected, bool isMistake = false)
+    [InlineData("double", "1.5", "1.5")]
+    [InlineData("double", "1,5", "1.5")]
+    [InlineData("double", "-2e3", "-2000")]
+    [InlineData("double", "many", "0", true)]
+    [InlineData("float", "1,5", "1.5")]
+    [InlineData("int", "-7", "-7")]
+    [InlineData("int", "1.5", "0", true)]
+    public void NumbersAreUnderstoodWhereverTheyAreTyped(string kind, string typed, string expected, bool isMistake = false)
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
-        var told = double.NaN;
-        var row = new DoubleFieldElement("Number", value => told = value, 7);
-        MarketingManager.Instance.AddElement(row);
-        Assert.Equal("7", row.UiElement!.Value);
-        var menu = new OpenMenu(game.Host);
-        row.UiElement.Value = typed;
-        menu.Press("Number", "apply");
-        Assert.Equal(expected, told);
+        object? told = null;
+        if (kind == "int") Apply(new IntFieldElement("Number", value => told = value), "0");
+        else if (kind == "float") Apply(new FloatFieldElement("Number", value => told = value), "0");
+        else Apply(new DoubleFieldElement("Number", value => told = value, 7), "7");
+        Assert.Equal(expected, string.Create(CultureInfo.InvariantCulture, $"{told}"));
         Assert.Equal(isMistake ? 1 : 0, game.Host.TakeErrors().Length);
+
+        void Apply<T>(FieldElement<T> row, string before) where T : IParsable<T>
+        {
+            MarketingManager.Instance.AddElement(row);
+            Assert.Equal(before, row.UiElement!.Value);
+            var menu = new OpenMenu(game.Host);
+            row.UiElement.Value = typed;
+            menu.Press("Number", "apply");
+        }
     }
 
     /// <summary>The menu in the hand of a tester, who scrolls to each row before pressing something there.</summary>

@@ -49,6 +49,29 @@ public sealed class LevelProviderTests
         Assert.DoesNotContain("leave", game.Events[^1]);
     }
 
+    /// <summary>The level may go before the screen does, which asks for the next one when it is shown again.</summary>
+    [Fact]
+    public void ThingsOfAScreenFollowHowFarTheLevelIs()
+    {
+        using var game = new PlayedLevels(new MemoryDisk());
+        var screen = new SceneObject("screen");
+        var sign = new SceneObject("sign", screen);
+        sign.Add<LevelStateSwitchableUiElement>().With("activeStates", new List<CommonLevelState> { CommonLevelState.Started });
+        var switcher = screen.Add<LevelStateSwitchableController>();
+        switcher.Create();
+        var seen = new List<bool>();
+        for (var level = 0; level < 2; level++)
+        {
+            game.Play(seconds: 1);
+            seen.Add(sign.Active);
+            switcher.Show();
+            seen.Add(sign.Active);
+            game.Provider.FinishLevel(isWin: true);
+            seen.Add(sign.Active);
+        }
+        Assert.Equal([true, true, false, false, true, false], seen);
+    }
+
     [Fact]
     public void AnExtensionThatComesLateCatchesUp()
     {

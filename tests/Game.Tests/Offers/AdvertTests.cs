@@ -31,7 +31,7 @@ public sealed class AdvertTests
         if (isClosed) shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);
         Assert.Equal([false, expected], answers.Order());
-        Assert.Equal(expected, Adverts.LastShowRewardDate > DateTime.MinValue);
+        Assert.Equal(!expected, CommonConditionsUtils.IsConditionsSuccess([new LastVidoeAdShowCondition().With("minTime", new TimeInfo(0, 0, 1, 0))]));
     }
 
     [Fact]
@@ -80,7 +80,11 @@ public sealed class AdvertTests
         shopper.Step(0.2);
         Adverts.ShowBanner();
         Assert.True(BannerShowInfo.Current.IsActive);
+        var offer = new SceneObject("offer");
+        new SceneObject("place").Add<NoAdsUiComponent>().With("rootObject", offer).Show();
+        Assert.True(offer.Active);
         MoneyGame.Reward("NoAdverts").CollectValue(1, MoneyGame.Change);
+        Assert.False(offer.Active);
         List<bool> answers = [];
         Adverts.ShowInterstitial("test", answers.Add);
         Assert.Equal((false, false), (BannerShowInfo.Current.IsActive, answers.Single()));

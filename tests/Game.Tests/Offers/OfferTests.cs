@@ -105,6 +105,43 @@ public sealed class OfferTests
         }
     }
 
+    /// <summary>One has a condition more where its window would open by itself, the other rests for an hour after each showing.</summary>
+    [Fact]
+    public void AnOfferThatMayNotComeNowLeavesItsTurnToTheNext()
+    {
+        using var game = new StartedGame();
+        var picky = Repeatable("picky", new AdditionalConditionsConfigExt().With("tag", ConditionTag.PopupSequential).With("conditions", new List<CommonConditionBase> { new AdsDisabledCondition() }));
+        var list = List("list", picky, Repeatable("tired", new ShowCooldownConfigExt().With("cooldown", new TimeInfo(0, 1, 0, 0))));
+        var seen = new List<string>();
+        foreach (var (tag, hours) in new[] { (ConditionTag.PopupSequential, 0), (ConditionTag.PopupSequential, 0), ("", 0), (ConditionTag.PopupSequential, 1) })
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+            game.Host.Step(15);
+            seen.Add(list.Container.TryGetAvailableOffer(out var offer, tag) ? offer.Config.Id : "none");
+        }
+        Assert.Equal(["tired", "none", "picky", "tired"], seen);
+    }
+
+    [Fact]
+    public void AfterTheGreetingOfAnOfferTheOthersWait()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            shopper.Buy("milk", 3);
+            Assert.Null(new AfterOfflineOffersSequential().ProcessRoutine());
+            shopper.Host.Host.Application.Quit();
+        }
+        using var game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromHours(3));
+        game.Host.Step(10);
+        OffersListContainer[] lists = [List("first", Repeatable("a")), List("second", Repeatable("b"))];
+        var greeting = new AfterOfflineOffersSequential().With("offers", lists.ToList()).With("timePenalty", new TimeInfo(0, 1, 0, 0));
+        Assert.NotNull(greeting.ProcessRoutine());
+        Assert.False(lists[1].Container.TryGetAvailableOffer(out _));
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(1));
+        Assert.True(lists[1].Container.TryGetAvailableOffer(out _));
+    }
+
     [Fact]
     public void TodaysBargainHasASecondOneThatGoesWithIt()
     {
@@ -201,6 +238,11 @@ public sealed class OfferTests
         var step = new LimitedOnceSequential().With("limitedOffers", new List<OfferConfig> { Offer("Opening").Config, Offer("Parcel").Config });
         Assert.Equal((true, false), (step.ProcessRoutine() is not null, step.ProcessRoutine() is not null));
     }
+
+    private static OfferConfig Repeatable(string id, params List<OfferConfigExt> exts) =>
+        new OfferConfig().With("id", id).With("isRepeatable", true).With("configExts", exts);
+
+    private static OffersListContainer List(string id, params List<OfferConfig> offers) => new OffersListContainer().With("id", id).With("offers", offers);
 
     private static OfferEntity Offer(string name) => Content.Load<OfferConfig>("Shop/Offers/" + name)!.OfferEntity;
 }

@@ -2,6 +2,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
@@ -169,6 +170,45 @@ public sealed class ShopTests
         Shopper.Level.StationsController.Stations[2].BoxController.OpenAllBoxes();
         shopper.Step(2);
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
+    }
+
+    /// <summary>The third one, which asks for it an hour after it was seen.</summary>
+    [Fact]
+    public void TheShopOpensOnATabThatWasNotSeenForLong()
+    {
+        using var shopper = new Shopper();
+        OpenShop(shopper, gems: 0);
+        var tabs = Shop.Get<SectionsComponent>()!;
+        ((ShopSectionBase)tabs.Sections[2]).Controller.Entities.AddExt(new CooldownPrioritySection(TimeSpan.FromHours(1)));
+        var seen = new List<int>();
+        foreach (var hours in new[] { 0, 0, 1 })
+        {
+            Shopper.Popup<ShopScreen>().ClosePopup();
+            shopper.Step(1);
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+            LocalGameManager.Instance.ShowShop();
+            shopper.Step(1);
+            seen.Add(tabs.CurrentSectionIndex);
+        }
+        Assert.Equal([2, 0, 2], seen);
+    }
+
+    [Fact]
+    public void WhoCannotPayIsLedToWhereItCanBeHad()
+    {
+        using var shopper = new Shopper();
+        Doors.Open("Shop");
+        var gems = Content.Load<SpendSettingsBase>("Economy/Prices/Gems")!;
+        var button = Content.Load<SceneObject>("Widgets/PayButton")!.Instantiate(ScreensManager.Instance.Object).Get<MultiStateUiController>()!;
+        button.Object.GetBelow<SpendMultiButtonStateComponent>(includeInactive: true).Single().With("exts", new List<SpendButtonExt> { new OpenShopSpendButtonExt().With("targetSpend", gems).With("openType", ShopScreenOpenType.Chest) });
+        button.VisualRoot = ScreensManager.Instance;
+        button.Create();
+        button.Show();
+        button.SpendImpl!.SetSpendInfo(new CommonSpendInfo { Value = 5, Settings = gems }, true);
+        button.CurrentState!.Object.Get<Button>()!.Click();
+        shopper.Step(1);
+        Assert.Equal((true, 0), (Shopper.Popup<ShopScreen>().IsActive, Shop.Get<SectionsComponent>()!.CurrentSectionIndex));
+        button.Hide();
     }
 
     private static void OpenShop(Shopper shopper, double gems)
