@@ -157,7 +157,7 @@ public static class DiskExtensions
         disk.Rename(draft, name);
     }
 
-    /// <summary>As <see cref="Replace"/>, and nobody but the player can ever open the file.</summary>
+    /// <summary>Replaces a file as <see cref="Replace"/> does, so that nobody but the player can ever open it.</summary>
     public static void ReplaceSecret(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
     {
         var draft = name + ".new";

@@ -10,10 +10,10 @@ public sealed class AuthUiComponent : Component, IScreenComponent, IFollower
     [Authored] private Button _logInButton = null!;
     [Authored] private TextUniversal _name = null!;
 
-    /// <summary>For a player without an account.</summary>
+    /// <summary>The text for a player without an account.</summary>
     [Authored(Text = true)] private string _nobody = "";
 
-    /// <summary>For an account whose name only its provider knows.</summary>
+    /// <summary>The text for an account whose name only its provider knows.</summary>
     [Authored(Text = true)] private string _somebody = "";
 
     /// <summary>Leaves an account that is not in the list of this computer.</summary>

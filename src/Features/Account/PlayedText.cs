@@ -7,12 +7,12 @@ namespace Farmstead.Account;
 [Authored]
 public sealed class PlayedText
 {
-    /// <summary>With {0} for the time of the day.</summary>
+    /// <summary>The text of a farm that was played today, with {0} for the time of the day.</summary>
     [Authored(Text = true)] private string _today = "";
 
     [Authored(Text = true)] private string _yesterday = "";
 
-    /// <summary>With {0} for the days.</summary>
+    /// <summary>The text of a farm that was played earlier, with {0} for the days.</summary>
     [Authored(Text = true)] private string _daysAgo = "";
 
     /// <param name="moment">In universal time; nothing is written where nobody knows it.</param>

@@ -14,7 +14,7 @@ public sealed record ConsentAddresses
     /// <summary>Tells in which country the player is, and in which countries everybody is asked in detail.</summary>
     public Uri? Regions { get; init; }
 
-    /// <summary>Who publishes the game, as the documents name them.</summary>
+    /// <summary>The name of the game's publisher in the documents.</summary>
     public string? Company { get; init; }
 
     /// <summary>Something may leave this computer, and only the publisher can say what.</summary>

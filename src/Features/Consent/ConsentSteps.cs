@@ -2,7 +2,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Consent;
 
-/// <summary>One thing that the player is asked, unless they have answered it before.</summary>
+/// <summary>One question to the player at the start, unless they have answered it before.</summary>
 public abstract class BaseStep
 {
     public abstract Task DoStep(UserConsentManager consent);

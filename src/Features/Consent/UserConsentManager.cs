@@ -101,7 +101,7 @@ public sealed class UserConsentManager
     /// <summary>Lets the player change the answers in detail.</summary>
     public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);
 
-    /// <summary>Asks in detail where nobody has asked yet. Without need it does nothing.</summary>
+    /// <summary>Asks the player in detail, where nobody has asked yet. Without need it does nothing.</summary>
     public Task TryShowCmpIfNeverShown() => CmpIsReadyButNotShown ? CmpStep.AskInDetail(this) : Task.CompletedTask;
 
     /// <summary>Forgets all answers: the next start asks everything again.</summary>

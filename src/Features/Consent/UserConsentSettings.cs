@@ -8,7 +8,7 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public string TermsPrivacyVersion { get; private set; } = "1.0";
 
-    /// <summary>Stands above the terms; without one there is nothing.</summary>
+    /// <summary>The publisher's logo above the terms; left out, there is none.</summary>
     [Authored] public Sprite? CompanyLogo { get; private set; }
 
     /// <summary>Asks everybody to agree to the terms.</summary>

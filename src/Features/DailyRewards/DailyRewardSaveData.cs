@@ -26,10 +26,10 @@ public sealed class DailyRewardSaveData : StovanicSaveData
     /// <summary>The day on which the player last looked at the calendar.</summary>
     [StovanicSave] public DateTime LastEntryDay { get; set; }
 
-    /// <summary>By the days of the calendar.</summary>
+    /// <summary>What is saved of the days, in the order of the calendar.</summary>
     [StovanicSave] public List<RewardSaveInfo> RewardInfos { get; set; } = [];
 
-    /// <summary>By the chests of the bar.</summary>
+    /// <summary>What is saved of the chests, in the order of the bar.</summary>
     [StovanicSave] public List<RewardSaveInfo> BarInfos { get; set; } = [];
 }
 

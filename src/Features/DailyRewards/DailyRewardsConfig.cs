@@ -8,10 +8,10 @@ public sealed class DailyRewardsConfig : ConfigAsset
     /// <summary>The days, in their order. After the last one the calendar begins anew.</summary>
     [Authored] public List<DailyRewardInfo> RewardInfos { get; private set; } = [];
 
-    /// <summary>In the order of their targets.</summary>
+    /// <summary>The chests of the bar, in the order of their targets.</summary>
     [Authored] public List<BarRewardInfo> BarRewards { get; private set; } = [];
 
-    /// <summary>So many collected days fill the bar.</summary>
+    /// <summary>How many collected days fill the bar.</summary>
     public int MaxBarTarget => BarRewards.Count == 0 ? 0 : BarRewards.Max(static chest => chest.Target);
 }
 

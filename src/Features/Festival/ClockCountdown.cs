@@ -21,7 +21,7 @@ internal sealed class ClockCountdown
 
     public void Stop() => _finished = null;
 
-    /// <summary>To be called in each frame.</summary>
+    /// <summary>Looks at the clock. To be called in each frame.</summary>
     public void Update()
     {
         if (_finished is not { } finished) return;

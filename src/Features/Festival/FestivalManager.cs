@@ -25,7 +25,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public FestivalSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>In the order of the config.</summary>
+    /// <summary>All festivals, in the order of the config.</summary>
     public IReadOnlyCollection<FestivalEntity> Entities => _entities.Values;
 
     public IReadOnlyList<CycleRewardEntity> CycleRewardEntities => _cycleRewards;
@@ -38,7 +38,9 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>How many festivals run.</summary>
     public ChangeableValue<int> ActiveCount { get; } = new();
 
-    /// <summary>There is something to be had. That a festival could be started counts until the player has looked once.</summary>
+    /// <summary>
+    /// Whether something of the festivals can be had. That one could be started counts until the player has looked once.
+    /// </summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>The player has never taken any tickets, and the first ones cost nothing.</summary>

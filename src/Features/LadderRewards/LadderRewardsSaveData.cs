@@ -26,7 +26,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     /// <summary>The ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
-    /// <summary>By the ids of the ladders.</summary>
+    /// <summary>What is saved of each ladder, by their ids.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
 
     /// <summary>The only ladder of earlier versions, until it has been taken over.</summary>

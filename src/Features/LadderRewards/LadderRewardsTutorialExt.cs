@@ -19,7 +19,7 @@ public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderReward
         this.AtEnd(() => ladder.OnRewardCollected -= Finish);
     }
 
-    /// <summary>Each ladder has a window of its own.</summary>
+    /// <summary>Finds the ladder's window: each ladder has its own.</summary>
     protected override LadderRewardsPopup FindPopup() => LadderRewardsManager.Instance.Entity.Value is { } ladder
         ? ScreensManager.Instance.GetScreen<LadderRewardsPopup>(ladder.Config.Popup)! : base.FindPopup();
 

@@ -36,7 +36,7 @@ public sealed class PerkEntity : IFollower
 
     public bool IsOwned => State.Value == PerkState.Owned;
 
-    /// <summary>Of the next level.</summary>
+    /// <summary>The price of the talent's next level.</summary>
     public float Price => Config.UpgradePrice.Evaluate(CurrentLevel.Value);
 
     public float Value => ValueFromLevel(CurrentLevel.Value);

@@ -61,7 +61,9 @@ public static class GameServices
         () => RichFontAtlasMemory.Instance,
         () => ConfigCacheManager.Instance);
 
-    /// <summary>Behind the loading screen, before the level that the player left: levels expect them.</summary>
+    /// <summary>
+    /// Services that start behind the loading screen, before the level that the player left: levels expect them.
+    /// </summary>
     public static readonly ServiceList BeforeLevel = new(
         () => AudioSystemManager.Instance,
         () => WorkSounds.Instance,

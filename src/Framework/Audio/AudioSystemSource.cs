@@ -34,7 +34,10 @@ public sealed class AudioSystemSource : Component
 
     public FloatValuesList Volumes { get; } = new();
 
-    /// <summary>Grows whenever it begins something new: whoever keeps a source can tell whether it still plays for him.</summary>
+    /// <summary>
+    /// A number that grows whenever the source begins another sound: whoever keeps a source can tell whether it still plays for
+    /// him.
+    /// </summary>
     public int PlayIndex { get; private set; }
 
     public bool IsPlaying => _voice.IsPlaying;
@@ -58,7 +61,7 @@ public sealed class AudioSystemSource : Component
         Volumes.OnValueRefreshed += () => _voice.Volume = Volumes.Multiplication;
     }
 
-    /// <summary>Forgets what it did before and plays the unit from the beginning.</summary>
+    /// <summary>Forgets what the source did before and plays the unit from the beginning.</summary>
     public void Setup(AudioSystemUnit unit)
     {
         PlayIndex++;

@@ -58,7 +58,7 @@ public sealed class CameraInfo
 
     public bool IsOrtographic { get; set; }
 
-    /// <summary>When in a frame it moves. None leaves it where the player puts it.</summary>
+    /// <summary>When in a frame the camera moves. None leaves it where the player puts it.</summary>
     public EngineUpdateType UpdateType { get; set; } = EngineUpdateType.Late;
 
     /// <summary>Slow frames do not let the camera jump.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Cameras;
 
-/// <summary>Always turns its front to something, wherever the two go.</summary>
+/// <summary>A component that always turns the front of its object to something, wherever the two go.</summary>
 public sealed class LookAtCameraObject() : RefreshedComponent(EngineUpdateType.Default)
 {
     /// <summary>Left out, the camera that shows the level.</summary>

@@ -19,7 +19,9 @@ public static class ApplicationIdentity
         remove => Heard.Value.Completed -= value;
     }
 
-    /// <summary>Never fails, and takes two seconds at most unless the options say otherwise.</summary>
+    /// <summary>
+    /// Asks for the machine's id. Never fails, and takes two seconds at most unless the options say otherwise.
+    /// </summary>
     public static async Task<string> RequestAsync(Options? options = null)
     {
         var id = await RetrieveAsync(options ?? new Options());

@@ -11,7 +11,7 @@ public interface ILegacySaves
     T Load<T>(string key, string file, T defaultValue);
 }
 
-/// <summary>For games that had no version before.</summary>
+/// <summary>The old saves of a game that had no version before.</summary>
 public sealed class NoLegacySaves : ILegacySaves
 {
     public T Load<T>(string key, string file, T defaultValue) => defaultValue;

@@ -51,6 +51,6 @@ public sealed class OutsideServices
 
     public IAttributionService Attribution { get; set; } = new NoAttribution();
 
-    /// <summary>Hear the game's events besides the services that content names, as developers do.</summary>
+    /// <summary>Services that hear the game's events besides those that content names, for developers.</summary>
     public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
 }

@@ -23,7 +23,9 @@ public sealed class CryptoManager : Singleton<CryptoManager>
             throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeyBytes} bytes.");
     }
 
-    /// <summary>Encrypts what is written into it. The last block is written when it is closed.</summary>
+    /// <summary>
+    /// Makes a stream that encrypts what is written into it. The last block is written when the stream is closed.
+    /// </summary>
     public Stream CreateEncryptionStream(Stream output)
     {
         var iv = new byte[IvBytes];

@@ -108,7 +108,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>The one record of exactly this class; nothing when there is none.</summary>
     public T? GetData<T>() where T : StovanicSaveData => _infos.GetValueOrDefault(typeof(T))?.Data as T;
 
-    /// <summary>As <see cref="GetData{T}"/>, for a class that a content file names.</summary>
+    /// <summary>Finds a record as <see cref="GetData{T}"/> does, for a class that a content file names.</summary>
     public StovanicSaveData? GetSaveInfoByType(Type? type)
     {
         if (type is null) return null;

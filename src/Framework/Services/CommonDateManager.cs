@@ -42,7 +42,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     public DateTime Now => Clock.UtcNow + DebugOffset;
 
-    /// <summary>As <see cref="Now"/>, without the time that must not count as waiting.</summary>
+    /// <summary>The time as <see cref="Now"/> tells it, without that which must not count as waiting.</summary>
     public DateTime NowWithOffset => _saveData.HasOffset ? Now + _saveData.Offset : Now;
 
     /// <summary>The present moment without its milliseconds.</summary>

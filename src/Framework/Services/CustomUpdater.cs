@@ -4,7 +4,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Services;
 
-/// <summary>Is ticked each frame by <see cref="CustomUpdater"/>.</summary>
+/// <summary>An object that <see cref="CustomUpdater"/> ticks each frame.</summary>
 public interface ICustomUpdate
 {
     void CustomUpdate(float deltaTime);

@@ -36,7 +36,7 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
     /// <summary>Runs a call when all these routines are over.</summary>
     public void WaitAll(IReadOnlyList<Routine> handles, Action? callback) => StartRoutine(RoutinesDelay(handles, callback));
 
-    /// <summary>Once, in this frame's late update, after everything that asked for it.</summary>
+    /// <summary>Runs a call once, in this frame's late update, after everything that asked for it.</summary>
     public void ExecuteBeforeLateUpdate(Action? callback) => _beforeLateUpdateCallbacks.Add(callback);
 
     public void StopExecuter(Routine? handle) => handle?.Stop();

@@ -65,7 +65,7 @@ public class GameStateManager : SingletonComponentResource<GameStateManager>, IC
         foreach (var prevState in prevStates) RegisterState(state, prevState, callback, postCallback);
     }
 
-    /// <summary>Between the announcement of a change and its listeners.</summary>
+    /// <summary>Sets the new state between the announcement of the change and its listeners.</summary>
     protected virtual void ApplyNewState(GameState state) => FindSwitch(state)?.Callback?.Invoke();
 
     /// <summary>Called after the listeners of a new state, before conditions look again.</summary>

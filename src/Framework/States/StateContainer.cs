@@ -71,7 +71,7 @@ public sealed class EntryStateData() : StateData(DefaultName)
     public override State CreateState() => new EntryState(this);
 }
 
-/// <summary>Is never entered; its ways can be taken from every state.</summary>
+/// <summary>A state that is never entered; its ways can be taken from every state.</summary>
 public sealed class AnyTimeEntryStateData() : StateData(DefaultName)
 {
     public const string DefaultName = "Any Time";

@@ -6,7 +6,7 @@ namespace Farmstead.States;
 /// <summary>A table that gives a value for each state: a picture, a text, an element to show.</summary>
 public abstract class ContainerBase<TValue, TState>
 {
-    /// <summary>Of two entries for one state the first counts.</summary>
+    /// <summary>The entries by state: of two for the same one the first counts.</summary>
     [Authored] private List<StateInfo> _infos = [];
 
     public List<StateInfo> Infos
@@ -54,7 +54,7 @@ public class ValueContainer<TValue, TState> : ContainerBase<TValue, TState> wher
 
 public class ValueContainerByEnum<TValue, TState> : ValueContainer<TValue, TState> where TState : struct, Enum;
 
-/// <summary>Has an element switched on for one state. Features add what else a state shows.</summary>
+/// <summary>An element that is switched on for one state. Features add what else a state shows.</summary>
 public class StateSwitchableInfo
 {
     [Authored] public SwitchableUiElementBase? Switchable { get; set; }

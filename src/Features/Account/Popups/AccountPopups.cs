@@ -58,7 +58,7 @@ public sealed class SignInPopup : PopupBase
 {
     [Authored] private TextUniversal _question = null!;
 
-    /// <summary>With {0} for the account's name.</summary>
+    /// <summary>The headline, with {0} for the account's name.</summary>
     [Authored(Text = true)] private string _format = "";
     [Authored] private Button _yesButton = null!;
 

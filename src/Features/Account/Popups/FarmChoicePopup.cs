@@ -77,7 +77,7 @@ public sealed class AccountFarmPopup : TwoFarmsPopup
 {
     [Authored] private TextUniversal _question = null!;
 
-    /// <summary>With {0} for the account's name.</summary>
+    /// <summary>The words above the two farms, with {0} for the account's name.</summary>
     [Authored(Text = true)] private string _format = "";
 
     protected override void ShowImpl()
@@ -151,7 +151,7 @@ public sealed class FarmCard : Component
     /// <summary>Off for the older one.</summary>
     [Authored] private SwitchableUiElementBase _proposed = null!;
 
-    /// <summary>Goes on with this farm.</summary>
+    /// <summary>Goes on with the farm on this card.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
     /// <param name="isNewer">None where nobody can tell.</param>

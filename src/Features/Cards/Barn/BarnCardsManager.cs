@@ -34,10 +34,10 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>The barn is open. Before that nothing of it is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
 
-    /// <summary>By the ids of their rewards.</summary>
+    /// <summary>All cards, by the ids of their rewards.</summary>
     public Dictionary<string, BarnCardEntity> Entities { get; } = [];
 
-    /// <summary>By the ids of their rewards.</summary>
+    /// <summary>All recipes, by the ids of their rewards.</summary>
     public Dictionary<string, BarnBlueprintEntity> Blueprints { get; } = [];
 
     /// <summary>Knows how good packs of cards are.</summary>
@@ -45,7 +45,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public FirstGift FirstGift { get; private set; } = null!;
 
-    /// <summary>For sale in the barn, in their order.</summary>
+    /// <summary>Packs for sale in the barn, in their order.</summary>
     public List<PackOfferEntity> PackOffers { get; } = [];
 
     public List<CycleRewardEntity> CycleRewardEntities { get; } = [];

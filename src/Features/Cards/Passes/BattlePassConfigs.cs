@@ -25,7 +25,7 @@ public sealed class BattlePassConfig : ConfigAsset
     /// <summary>The progress at which each step is reached, the first one included.</summary>
     [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The lines of the pass, in the order in which they are shown.</summary>
     [Authored] public List<PassLineConfig> Lines { get; private set; } = [];
 }
 

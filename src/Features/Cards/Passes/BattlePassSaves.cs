@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Cards;
 
-/// <summary>How it is with a step, and with each gift that lies there.</summary>
+/// <summary>The state of a step of the pass, and of each gift that lies there.</summary>
 public enum LineElementState
 {
     None = 0,

@@ -20,7 +20,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     /// <summary>Forgets the late gifts once the player has them.</summary>
     public void Forget() => seasons.RemoveAt(0);
 
-    /// <summary>Hands over those of one season, if there are any and nothing stands in the way.</summary>
+    /// <summary>Hands over the gifts of one season, if there are any and nothing stands in the way.</summary>
     public void TryShow()
     {
         if (seasons.Count == 0 || !IsCalm) return;

@@ -40,13 +40,13 @@ public abstract class PassMorningGift : MorningGift
     }
 }
 
-/// <summary>Of the pass of the places.</summary>
+/// <summary>The morning gift of the village pass.</summary>
 public sealed class VillageMorningGift : PassMorningGift
 {
     protected override BattlePass Pass => LevelBattlePass.Instance.Pass;
 }
 
-/// <summary>Of the season, with the missions that are done.</summary>
+/// <summary>The morning gift of the season, with the missions that are done.</summary>
 public sealed class SeasonMorningGift : PassMorningGift
 {
     protected override BattlePass? Pass => RegularBattlePass.Instance.CurrentPass.Value;

@@ -48,7 +48,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     public ChangeableValue<MarathonState> State { get; } = new();
 
-    /// <summary>There is something to do in the marathon that the player may have forgotten.</summary>
+    /// <summary>Whether there is something to do in the marathon that the player may have forgotten.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>Holds what was won in a marathon that is over, until the player has it.</summary>

@@ -38,7 +38,7 @@ public sealed class MarathonEntitySaveData
 
     public ChangeableValue<MarathonEntityState> State { get; set; } = new();
 
-    /// <summary>When the present state ends.</summary>
+    /// <summary>When the marathon's present state ends.</summary>
     public DateTime FinishTime { get; set; }
 
     /// <summary>How long the present state lasts in all.</summary>

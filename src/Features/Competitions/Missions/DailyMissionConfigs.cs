@@ -11,7 +11,7 @@ public sealed class DailyMissionsContainer : ConfigAsset
     /// <summary>Seconds in which a mission's bar fills.</summary>
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
 
-    /// <summary>By the day of the week, Sunday first. A shorter list begins again.</summary>
+    /// <summary>The missions by the day of the week, Sunday first. A shorter list begins again.</summary>
     [Authored] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
     /// <summary>Every mission: takes the place of one that is not possible today.</summary>
@@ -48,7 +48,7 @@ public sealed class DailyMissionConfig : ConfigAsset
     /// <summary>The task of the mission.</summary>
     [Authored] public TaskConfig TaskConfig { get; private set; } = null!;
 
-    /// <summary>Without all of them the mission is not offered that day.</summary>
+    /// <summary>Conditions without which the mission is not offered that day.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 

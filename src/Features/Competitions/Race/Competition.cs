@@ -13,7 +13,7 @@ public sealed class Competition : IFollower
 {
     private static readonly ResourceChangeInfo EmptyPurse = new("competition", "reset", "reset");
 
-    /// <summary>After a longer pause between two looks at the race, the player was away.</summary>
+    /// <summary>The longest time between two looks at the race; after a longer one, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromMinutes(1);
 
     private readonly CompetitionSave _save;

@@ -97,7 +97,7 @@ public sealed class PlaceRewardsInfo
 /// <summary>Decides what can be won in a race.</summary>
 public abstract class PrizesSetupImpl
 {
-    /// <summary>For each place from the first one down; the last entry serves all further places.</summary>
+    /// <summary>The prizes for each place from the first one down; the last entry serves all further places.</summary>
     public abstract IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race);
 }
 

@@ -41,7 +41,7 @@ public sealed class CompetitionSave
 /// <summary>The rivals of a race; none before they were drawn.</summary>
 public sealed class CompetitionOpponentsSave
 {
-    /// <summary>In this time the slowest rival arrives.</summary>
+    /// <summary>The time in which the slowest rival arrives.</summary>
     public TimeSpan OpponentsTime { get; set; }
 
     public List<OpponentSave> Opponents { get; set; } = [];
@@ -52,7 +52,7 @@ public class MemberSave
 {
     public ChangeableValue<float> CurrentProgress { get; set; } = new();
 
-    /// <summary>Where the player has last seen the member. Only what is on the screen moves it.</summary>
+    /// <summary>How far the player has last seen the member. Only what is on the screen moves it.</summary>
     public ChangeableValue<float> VisualProgress { get; set; } = new();
 
     public void SetCurrentProgress(float progress) => CurrentProgress.Value = Math.Clamp(progress, 0, 1);
@@ -66,6 +66,8 @@ public sealed class OpponentSave : MemberSave
     /// <summary>The look by which the villager is known.</summary>
     public string Face { get; set; } = "";
 
-    /// <summary>When each step comes, as shares of the rivals' time. Kept, so that closing the game changes nothing.</summary>
+    /// <summary>
+    /// The moments of all steps of the rival, as shares of the rivals' time. Kept, so that closing the game changes nothing.
+    /// </summary>
     public List<float> Steps { get; set; } = [];
 }

@@ -48,7 +48,7 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
     /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
 
-    /// <summary>Goes as far as they are after a share of the rivals' time.</summary>
+    /// <summary>Moves the rival to where it is after a share of the rivals' time.</summary>
     public void RefreshProgress(float time) =>
         saved.SetCurrentProgress((float)saved.Steps.Count(step => step <= time) / Race.TargetValue);
 }

@@ -40,7 +40,7 @@ public sealed class OpponentConfig
     /// <summary>How far the rival comes in the race; 1 is the target.</summary>
     public MinMaxFloat ResultValue { get; set; } = MinMaxFloat.Progress;
 
-    /// <summary>After which share of the race's time they are there.</summary>
+    /// <summary>The share of the race's time after which the rival is there.</summary>
     public MinMaxFloat ParticipationValue { get; set; } = MinMaxFloat.Progress;
 }
 
@@ -69,7 +69,7 @@ public sealed class OpponentSpeedUpConfig
     /// <summary>The number of further steps within which the rival falls back to the usual pace.</summary>
     public int SoftFixCount { get; set; }
 
-    /// <summary>So many times as fast are the first steps.</summary>
+    /// <summary>How many times as fast the first steps are.</summary>
     public MinMaxFloat Multiplier { get; set; } = new(1, 1);
 
     public void Apply(IReadOnlyList<OpponentSave> opponents)

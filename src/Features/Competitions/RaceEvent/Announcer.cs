@@ -62,7 +62,7 @@ public sealed class ReachTargetData : AnnouncerData
 /// <summary>Calls out that the player has half of what is needed.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
-    /// <summary>From this share of the target on nobody calls it half.</summary>
+    /// <summary>The share of the target from which on nobody calls it half.</summary>
     private const double NoLongerHalf = 0.6;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)

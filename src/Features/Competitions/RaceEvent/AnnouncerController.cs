@@ -13,7 +13,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     /// <summary>What was called out last: nobody is told the same in other words.</summary>
     private (AnnouncerData? Data, int? Number) _last;
 
-    /// <summary>There is something to call out; or nothing any more, since the race is over.</summary>
+    /// <summary>Raised when there is something to call out; or nothing any more, since the race is over.</summary>
     public event Action? OnChanged;
 
     /// <param name="race">The race that is announced; none when the last one is over.</param>
@@ -45,7 +45,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         if (!_queue.Exists(waiting => waiting.Data == call.Data)) _queue.Insert(0, call);
     }
 
-    /// <summary>Each kind waits once at most.</summary>
+    /// <summary>Calls something out. Each kind of call waits once at most.</summary>
     private void Call(AnnouncerCall call)
     {
         _queue.RemoveAll(waiting => waiting.Data == call.Data);

@@ -8,7 +8,7 @@ public sealed class RaceTutorialExt : FirstGiftTutorialExt<RaceUiButton, RaceWel
 {
     protected override bool HasGift => RegularCompetitionManager.Instance.Entity.Value is { State: WelcomeState };
 
-    /// <summary>Each kind of race has a window of its own in which one joins.</summary>
+    /// <summary>Listens for the window in which one joins: each kind of race has its own.</summary>
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();

@@ -22,7 +22,7 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     /// <summary>The races, which take turns.</summary>
     [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
-    /// <summary>Who the rivals can be.</summary>
+    /// <summary>The villagers who can be rivals.</summary>
     [Authored] public VillagersConfig Opponents { get; private set; } = null!;
 
     [Authored] public RegularLeagueContainer LeagueContainer { get; private set; } = null!;
@@ -49,7 +49,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The stages in their order.</summary>
     [Authored] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
 
-    /// <summary>From the start of the first stage to the end.</summary>
+    /// <summary>The time from the start of the first stage to the end of the event.</summary>
     [Authored] public TimeInfo FullDuration { get; private set; }
 
     /// <summary>What the race does at each point.</summary>
@@ -73,7 +73,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The button's picture while the event is announced.</summary>
     [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
 
-    /// <summary>Where the prizes are given.</summary>
+    /// <summary>The picture of the place where the prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
 
     /// <summary>What a wide window shows beside the podium.</summary>

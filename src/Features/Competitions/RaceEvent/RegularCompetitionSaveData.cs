@@ -32,10 +32,10 @@ public sealed class RegularEntitySaveData
     /// <summary>The stage of the event, from 0; -1 before the player has joined.</summary>
     public int CurrentStage { get; set; } = -1;
 
-    /// <summary>When all stages are over; the minimum date before the player has joined.</summary>
+    /// <summary>When all stages of the event are over; the minimum date before the player has joined.</summary>
     public ChangeableValue<DateTime> FinishDate { get; set; } = new();
 
-    /// <summary>When the wait before it ends; the minimum date before it has begun.</summary>
+    /// <summary>When the wait before the event ends; the minimum date before it has begun.</summary>
     public DateTime WelcomeDate { get; set; }
 
     /// <summary>When the pauses of the event end, by the names of their states.</summary>

@@ -31,10 +31,10 @@ public sealed class RegularEntity(
     /// <summary>The time until all stages of the event are over; endless before the player has joined.</summary>
     public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
 
-    /// <summary>Until a rival wins the race that goes on, or all stages are over.</summary>
+    /// <summary>The time until a rival wins the race that goes on, or all stages are over.</summary>
     public ChangeableValue<TimeSpan> StageTimer { get; } = new(TimeSpan.MaxValue);
 
-    /// <summary>There is a race to join that the player has not looked at.</summary>
+    /// <summary>Whether there is a race to join that the player has not looked at.</summary>
     public ChangeableValue<bool> HasJoinNotification { get; } = new();
 
     /// <summary>Whether something of the event waits for the player.</summary>

@@ -11,19 +11,19 @@ public sealed class RegularLeagueContainer : ConfigAsset
     /// <summary>The player never falls further below the best league that they have reached.</summary>
     [Authored] public int DecreaseMaxDelta { get; private set; }
 
-    /// <summary>So many events in a row without going up lead one down.</summary>
+    /// <summary>How many events in a row without going up lead the player one league down.</summary>
     [Authored] public MinMaxInt StagesToDecrease { get; private set; }
 
     [Authored] public OpponentSpeedUpConfig OpponentSpeedUp { get; private set; } = new();
 
     /// <summary>
-    /// For each stage: the fastest rival needs about so many times as long as the player did in the last races. The larger it is,
-    /// the more often the player wins.
+    /// For each stage, how many times as long as the player in the last races the fastest rival needs, about. The larger the
+    /// number, the more often the player wins.
     /// </summary>
     [Authored] public List<float> TimeAgainstPlayer { get; private set; } = [1];
 
     /// <summary>
-    /// After each stage that the player wins, later rivals need so many times as long: less than 1, so that nobody always wins.
+    /// How many times as long later rivals need after each stage that the player wins: less than 1, so that nobody always wins.
     /// </summary>
     [Authored] public float TimeAfterWin { get; private set; } = 1;
 
@@ -36,10 +36,10 @@ public sealed class RegularLeagueContainer : ConfigAsset
     /// <summary>How far all wins and losses together can change the rivals' time.</summary>
     [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>All leagues from the lowest to the highest.</summary>
     [Authored] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
 
-    /// <summary>Where players begin: the first whose conditions hold, or else in the lowest league.</summary>
+    /// <summary>The leagues in which players begin: the first whose conditions hold, or else the lowest one.</summary>
     [Authored] private List<DefaultLeagueData> _defaultLeagues = [];
 
     public RegularLeagueConfig DefaultLeague =>
@@ -61,7 +61,7 @@ public sealed class RegularLeagueConfig : ConfigAsset
     /// <summary>Names the league in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>Each rival's time is multiplied by something from this range.</summary>
+    /// <summary>The range from which each rival's time gets a factor.</summary>
     [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
 
     /// <summary>One for each stage; the last one serves all further ones.</summary>
@@ -86,7 +86,9 @@ public sealed class RegularLeagueStageData
 /// <summary>Knows the player's league and moves them up and down.</summary>
 public sealed class RegularLeagueController(RegularLeagueContainer container, RegularCompetitionSaveData saved)
 {
-    /// <summary>One race alone says little about how fast somebody is: it changes what is known by this factor at most.</summary>
+    /// <summary>
+    /// The largest factor by which one race changes what is known of the player's speed: alone it says little.
+    /// </summary>
     private const double LargestSurprise = 2;
 
     /// <summary>The league's place in the list, from 0.</summary>

@@ -9,10 +9,10 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
     [Authored] private Image _progressImage = null!;
     [Authored] private TextUniversal _currentText = null!;
 
-    /// <summary>With {0} for the collected days and {1} for those that the next chest wants.</summary>
+    /// <summary>The text of the bar, with {0} for the collected days and {1} for those that the next chest wants.</summary>
     [Authored] private string _currentTextFormat = "{0} / {1}";
 
-    /// <summary>As long as the bar.</summary>
+    /// <summary>The rectangle that is as long as the bar.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     [Authored] private DailyRewardBarUiElement _elementPrefab = null!;
@@ -26,7 +26,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>In the order of the chests.</summary>
+    /// <summary>The chests on the bar, in their order.</summary>
     public IReadOnlyList<DailyRewardBarUiElement> UIElements => _uiElements;
 
     public void Create() => _changeAnimation.Create();

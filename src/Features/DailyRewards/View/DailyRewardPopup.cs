@@ -33,7 +33,7 @@ public sealed class DailyRewardPopup : PopupBase
     private DailyRewardPopupShowInfo? _showInfo;
     private Vector2? _roomForDays;
 
-    /// <summary>In the order of the days.</summary>
+    /// <summary>The days in the window, in their order.</summary>
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
 
     /// <summary>The day that can be collected now.</summary>

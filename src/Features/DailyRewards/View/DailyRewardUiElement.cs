@@ -13,7 +13,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
 
     [Authored] private TextUniversal _indexText = null!;
 
-    /// <summary>With {0} for the number of the day.</summary>
+    /// <summary>The text on the day, with {0} for its number.</summary>
     [Authored(Text = true)] private string _indexTextFormat = "{0}";
 
     [Authored] private Button _completeButton = null!;

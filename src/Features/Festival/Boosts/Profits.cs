@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 /// <summary>What the festival adds to the economy while it runs.</summary>
 public sealed class ProfitsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>Stands beside each of them.</summary>
+    /// <summary>The icon beside each profit of the festival.</summary>
     [Authored] public Sprite? ProfitsIcon { get; private set; }
 
     [Authored] public List<ItemProfitInfo> Profits { get; private set; } = [];

@@ -26,7 +26,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     /// <summary>On when the stage is finished.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
-    /// <summary>When a step gives way to the next.</summary>
+    /// <summary>Heard and felt when a step of the building gives way to the next.</summary>
     [Authored] private GameImpactInfo _changeEntityImpact = new();
 
     /// <summary>What is heard and felt when the stage is finished.</summary>
@@ -203,7 +203,7 @@ public sealed class FestivalStageSetup
     /// <summary>How much of the stations' levels it takes, beside the other steps.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>Where the bubble with its reward hangs, from the building's foot.</summary>
+    /// <summary>Where the bubble with the step's reward hangs, from the building's foot.</summary>
     public Vector3 BubblePosition { get; set; }
 }
 

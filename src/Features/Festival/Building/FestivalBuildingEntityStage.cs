@@ -9,13 +9,13 @@ namespace Farmstead.Festival;
 /// <summary>What stands at the building site during one step, and what the player gets for building the next.</summary>
 public sealed class FestivalBuildingEntityStage : Component
 {
-    /// <summary>When a guest begins to help.</summary>
+    /// <summary>Felt and heard when a guest begins to help.</summary>
     [Authored] private GameImpactInfo _startBuildingImpact = new();
 
     /// <summary>The hammering, heard now and then while guests help, among everything else that is at work.</summary>
     [Authored] private AudioSystemUnit? _hammer;
 
-    /// <summary>When the player builds the next step.</summary>
+    /// <summary>Felt and heard when the player builds the next step.</summary>
     [Authored] private GameImpactInfo _upgradeImpact = new();
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();

@@ -61,7 +61,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 {
     public const string Purpose = "festival_building";
 
-    /// <summary>For the statistics.</summary>
+    /// <summary>Names the bubble's place in the statistics.</summary>
     [Authored] private string _analyticsPlacement = "festival_building";
 
     [Authored] private Image _progressImage = null!;

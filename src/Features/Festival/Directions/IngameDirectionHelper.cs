@@ -12,7 +12,7 @@ public interface IIngameDirectionTarget
     Transform Transform { get; }
 }
 
-/// <summary>Has a thing that the player shall notice now and then.</summary>
+/// <summary>A feature with a thing that the player shall notice now and then.</summary>
 public interface IIngameDirectionController
 {
     /// <summary>Seconds from one pointer to a thing to the next one to it.</summary>

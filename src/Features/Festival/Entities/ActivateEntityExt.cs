@@ -9,7 +9,7 @@ namespace Farmstead.Festival;
 /// <summary>Knows whether the festival runs and for how long still.</summary>
 public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 {
-    /// <summary>After a longer pause between two looks, the player was away.</summary>
+    /// <summary>The longest time between two looks at the festival; after a longer one, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
 
     private bool _isRefreshing;

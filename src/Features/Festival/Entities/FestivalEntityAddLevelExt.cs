@@ -52,7 +52,7 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
         _ext = null;
     }
 
-    /// <summary>Also told after requests that have made no level.</summary>
+    /// <summary>Takes over a new level, or none: also called after requests that have made no level.</summary>
     private void TakeLevel(CommonLevel? level)
     {
         if (level is null)

@@ -7,7 +7,7 @@ namespace Farmstead.Festival;
 /// <summary>A festival: what it costs, what it brings and how it looks stand in its extensions.</summary>
 public sealed class FestivalEntityConfig : ConfigAsset
 {
-    /// <summary>What is saved of it stands under this name.</summary>
+    /// <summary>Names the festival in what is saved.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     /// <summary>What the statistics call it and its tickets.</summary>

@@ -4,10 +4,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Now and then a guest of honour can be called, who leaves something better than coins.</summary>
+/// <summary>A festival in which now and then a guest of honour can be called, who leaves something better than coins.</summary>
 public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>Stands where the guest will come; whoever taps it calls the guest.</summary>
+    /// <summary>The mark where the guest of honour will come; whoever taps it calls the guest.</summary>
     [Authored] public VipPlacementView PlacementPrefab { get; private set; } = null!;
 
     /// <summary>Explains the mark to players who see it at their first such festival.</summary>

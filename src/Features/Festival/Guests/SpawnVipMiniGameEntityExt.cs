@@ -18,7 +18,7 @@ public sealed class SpawnVipMiniGameSaveData
 /// <summary>Lets guests of honour come while the festival runs. Whoever has been called is served to the end.</summary>
 public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
 {
-    /// <summary>Until the part in the level ends.</summary>
+    /// <summary>Follows the level until the festival's part in it ends.</summary>
     private readonly FollowPhase _levelTime = new();
 
     public SpawnVipMiniGameConfigExt ConfigExt => configExt;

@@ -121,7 +121,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         RefreshCanFinish();
     }
 
-    /// <summary>Of a mark that was tapped: the placement itself stays until its guest is served.</summary>
+    /// <summary>Takes away a mark that was tapped: the placement itself stays until its guest is served.</summary>
     private static void DisposeView(VipPlacementInfo placement) => placement.DisposeView();
 
     private void RefreshCanFinish() => CanFinish.Value = !_placements.Exists(static placement => placement.Vip is not null);

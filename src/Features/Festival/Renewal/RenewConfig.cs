@@ -15,7 +15,7 @@ public sealed class RenewConfig : ConfigAsset
     /// <summary>The most time that may be left of a festival when the offer comes.</summary>
     [Authored] public TimeInfo MaxLeftTimeToShow { get; private set; }
 
-    /// <summary>From one offer to the next at least.</summary>
+    /// <summary>The least time from one offer to the next.</summary>
     [Authored] public TimeInfo ShowDelay { get; private set; }
 
     /// <summary>The time after a start of the game in which nothing is offered.</summary>

@@ -48,7 +48,7 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
 /// <summary>Makes the way dearer the more festivals run.</summary>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
-    /// <summary>Once for each festival that runs, and once more.</summary>
+    /// <summary>The price that is added for each festival that runs, and once more.</summary>
     [Authored] public double PricePerFestival { get; private set; }
 
     public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);

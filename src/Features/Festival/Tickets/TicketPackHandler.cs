@@ -98,14 +98,14 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
 
     protected override void SetResourceImpl(TicketPackReward setData, ResourceChangeInfo changeInfo) { }
 
-    /// <summary>At the end of the frame, when all packs that come together are there.</summary>
+    /// <summary>Opens the packs at the end of the frame, when all that come together are there.</summary>
     private void TryOpenPopup()
     {
         if (_opening is not { IsDone: false })
             _opening = DelayManager.Instance.ExecuteInEndOnFrame(() => OpenAllRewardsWithPopup(ResourceChangeInfo.EmptyCollect));
     }
 
-    /// <summary>Each ticket goes with how its pack was got.</summary>
+    /// <summary>Opens all packs. Each ticket remembers how its pack was got.</summary>
     private IEnumerable<TicketInfo> Open(OpenedPacks opened)
     {
         if (opened.Pack is null) return [];

@@ -104,7 +104,9 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
     }
 }
 
-/// <summary>So many tickets for the same festival at a time, so that it can be started with them.</summary>
+/// <summary>
+/// A way to unpack that gives so many tickets for the same festival at a time, so that it can be started with them.
+/// </summary>
 public sealed class MultiplyConditionalUnpack : TicketPackRewardConfigExt, IConditionalTicketPackUnpack, ISelfChecking
 {
     [Authored] private int _multiply = 10;

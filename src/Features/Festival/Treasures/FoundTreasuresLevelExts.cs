@@ -4,7 +4,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
-/// <summary>Where treasures can lie in the level.</summary>
+/// <summary>The places in the level where treasures can lie.</summary>
 public sealed class FoundTreasuresSetupLevelExt : LocalLevelExt
 {
     [Authored] private List<BoundsContainer> _spawnZones = [];

@@ -17,7 +17,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
 
     [Authored] private OnLevelAnimatedNumberInfoUiElement _resultAnimationPrefab = null!;
 
-    /// <summary>{0} is what was in it, {1} how many times the first treasure.</summary>
+    /// <summary>The text of the found treasure: {0} is what was in it, {1} how many times the first treasure.</summary>
     [Authored(Text = true)] private string _resultAnimationTextFormat = "{0}";
 
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
@@ -29,7 +29,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     /// <summary>Sounds higher for each further treasure.</summary>
     [Authored] private DynamicUiElementsSequence _clickAnimation = null!;
 
-    /// <summary>When a pointer has arrived.</summary>
+    /// <summary>Plays when a pointer has arrived at the treasure.</summary>
     [Authored] private DynamicUiElementsSequence _bounceAnimation = null!;
 
     private DynamicUiElementsSequence[]? _animations;

@@ -76,7 +76,7 @@ public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Has the treasure's colour when it was found.</summary>
+/// <summary>Colours an image like the treasure when that was found.</summary>
 public sealed class SetImageColorSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiImageElement _imageElement = null!;
@@ -88,7 +88,7 @@ public sealed class SetImageColorSwitcherTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Has the treasure's colour when it was found.</summary>
+/// <summary>Colours a text like the treasure when that was found.</summary>
 public sealed class SetTextColorSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiTextElement _textElement = null!;

@@ -4,14 +4,15 @@ using Farmstead.Rewards;
 namespace Farmstead.Festival;
 
 /// <summary>
-/// Now and then a treasure lies somewhere in the level. Whoever finds it may look for more, for a short time each.
+/// A festival in which now and then a treasure lies somewhere in the level. Whoever finds it may look for more, for a short
+/// time each.
 /// </summary>
 public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>What becomes of each treasure's reward.</summary>
     [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
 
-    /// <summary>Of the first treasure.</summary>
+    /// <summary>The reward of the first treasure.</summary>
     [Authored] public CommonRewardEntity Reward { get; private set; } = null!;
 
     /// <summary>The treasures of one hunt.</summary>
@@ -19,7 +20,7 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 
     [Authored] public SpawnSchedulerConfig SchedulerConfig { get; private set; } = new();
 
-    /// <summary>Lies in the level.</summary>
+    /// <summary>The treasure as it lies in the level.</summary>
     [Authored] public TreasureElementView TreasurePrefab { get; private set; } = null!;
 
     /// <summary>Shows the hunt on the main screen.</summary>
@@ -40,14 +41,14 @@ public sealed class StreakConfig
     /// <summary>How long a treasure lies there. The first one waits for ever.</summary>
     public TimeInfo Timer { get; set; }
 
-    /// <summary>So many times the reward of the first.</summary>
+    /// <summary>How many times the reward of the first treasure this one brings.</summary>
     public float RewardMultiplier { get; set; } = 1;
 
     public Color TextColor { get; set; } = Color.White;
 
     public Color ImageColor { get; set; } = Color.White;
 
-    /// <summary>Stands for it among the treasures of the hunt.</summary>
+    /// <summary>The view of this treasure on the panel of its hunt.</summary>
     public TreasureView? ScreenViewPrefab { get; set; }
 }
 
@@ -55,13 +56,13 @@ public sealed class StreakConfig
 [Authored]
 public sealed class SpawnSchedulerConfig : ISelfChecking
 {
-    /// <summary>From the end of one hunt to the next at least.</summary>
+    /// <summary>The least time from the end of one hunt to the next.</summary>
     public float MinSpawnDelayAfterCollect { get; set; } = 10;
 
-    /// <summary>After which the windows begin anew.</summary>
+    /// <summary>The time after which the windows for hunts begin anew.</summary>
     public float SpawnCycleDuration { get; set; } = 600;
 
-    /// <summary>In each of them a hunt begins.</summary>
+    /// <summary>Windows of time, in each of which a hunt begins.</summary>
     public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
 
     public IEnumerable<string> FindMistakes()

@@ -101,7 +101,7 @@ public sealed class FinishTimerViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Comes and goes with the festival.</summary>
+/// <summary>Shows something that comes and goes with the festival.</summary>
 public sealed class ShowHideActivateViewExt : FestivalEntityViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();

@@ -9,7 +9,7 @@ public sealed class FestivalCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
     protected override CycleRewardEntity FindCycle(CycleRewardConfig config) => FestivalManager.Instance.GetCycleReward(config);
 }
 
-/// <summary>Does so whenever the popup appears.</summary>
+/// <summary>Spawns the offer whenever the popup appears.</summary>
 public sealed class AutoSpawnFestivalCycleOffer : CanvasVisualExt
 {
     protected override void InitializeImpl()

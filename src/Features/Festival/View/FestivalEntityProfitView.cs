@@ -49,7 +49,7 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     /// <summary>Rectangles that are measured anew when all profits are there.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>Taken in turn by those that have a mark.</summary>
+    /// <summary>Colours that the profits with a mark take in turn.</summary>
     [Authored] private List<Color> _indicatorColors = [Color.White];
 
     private readonly List<FestivalEntityProfitView> _views = [];

@@ -24,7 +24,7 @@ public sealed class LadderRewardsPopup : PopupBase
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>With {0} for the steps that are taken and {1} for all.</summary>
+    /// <summary>The text of the ladder's steps, with {0} for those that are taken and {1} for all.</summary>
     [Authored(Text = true)] private string _progressTextFormat = "{0} / {1}";
 
     [Authored] private Button _infoButton = null!;

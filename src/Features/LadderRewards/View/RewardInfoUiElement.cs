@@ -9,7 +9,7 @@ namespace Farmstead.LadderRewards;
 /// <summary>A step of the ladder: what lies on it, and the button that pays for it.</summary>
 public sealed class RewardInfoUiElement : Component, IFollower
 {
-    /// <summary>Lies over the price of a step that is still too high.</summary>
+    /// <summary>The button over the price of a step that is still too high.</summary>
     [Authored] private Button _lockedButton = null!;
 
     [Authored] private MultiStateUiController _multiButton = null!;

@@ -70,7 +70,7 @@ public abstract class PerkEntityPopupUiVisualImpl : ControllerBase<PerkEntityPop
 /// <summary>Robin learns the talent.</summary>
 public sealed class PurchasePerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualImpl
 {
-    /// <summary>When the talent is learned.</summary>
+    /// <summary>Felt and heard when the talent is learned.</summary>
     [Authored] private GameImpactInfo _learnImpact = new();
 
     public override void SpendSuccess()

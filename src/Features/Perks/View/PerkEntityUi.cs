@@ -18,7 +18,7 @@ public sealed class PerkEntityUi : IFollower
     [Authored] private TextUniversal? _perkName;
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>With {0} for the level, and {1} for the next one.</summary>
+    /// <summary>The text of the talent's level, with {0} for it, and {1} for the next one.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The text of the talent at its last level; left out, there is no difference.</summary>

@@ -57,6 +57,6 @@ public readonly record struct ApplyEffectInfo
 
     public Curve? Curve { get; }
 
-    /// <summary>When the number has arrived; a newer wish with the same key silences it.</summary>
+    /// <summary>Called when the parameter has arrived; a newer wish with the same key silences it.</summary>
     public Action? Callback { get; init; }
 }

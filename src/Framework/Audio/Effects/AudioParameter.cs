@@ -9,7 +9,9 @@ public sealed class AudioParameter : ISelfChecking
 {
     public const string Empty = "<none>";
 
-    /// <summary>Of wishes with the same key the last one counts. Left out, each counts for itself.</summary>
+    /// <summary>
+    /// The key of the wish: of several with the same key the last one counts. Left out, each counts for itself.
+    /// </summary>
     [Authored] private string _key = "";
 
     private string? _ownKey;

@@ -13,7 +13,7 @@ public enum ConditionFailValueType
 /// <summary>The displays that explain a condition.</summary>
 public static class ConditionFailTag
 {
-    /// <summary>Beside the element that the condition hides or locks.</summary>
+    /// <summary>The text stands beside the element that the condition hides or locks.</summary>
     public const string Default = "Default";
 
     /// <summary>The text in the bubble over a locked button.</summary>
@@ -36,7 +36,7 @@ public record struct ConditionFailInfo()
     /// <summary>The display that the text is for.</summary>
     [Authored] public string Tag { get; set; } = ConditionFailTag.Default;
 
-    /// <summary>May hold "{0}" for the condition's value. Without a text nothing is shown.</summary>
+    /// <summary>The explanation, which may hold "{0}" for the condition's value. Without a text nothing is shown.</summary>
     [Authored(Text = true)] public string TextFormat { get; set; } = "";
 
     [Authored] public ConditionFailValueType ValueType { get; set; }

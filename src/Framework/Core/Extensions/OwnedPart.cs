@@ -32,7 +32,7 @@ public abstract class LivingPart : IFollower
 /// <summary>A part that its owner makes once and then lets begin and end.</summary>
 public abstract class OwnedPart<TOwner> : LivingPart
 {
-    /// <summary>Derived classes show it under a name that says what it is.</summary>
+    /// <summary>The thing to which the part belongs. Derived classes show it under a name that says what it is.</summary>
     protected TOwner Owner { get; private set; } = default!;
 
     public void Create(TOwner owner)

@@ -130,7 +130,7 @@ public static class MathUtils
     public static Area WorldToLocalBounds(this Area worldBounds, Transform transform) =>
         worldBounds.Transform(transform.WorldToLocal);
 
-    /// <summary>Lies in the area with room to spare at both ends of an axis at least.</summary>
+    /// <summary>Whether an area lies in another one with room to spare at both ends of an axis at least.</summary>
     public static bool IsInsideArea(this Area b, Area area) =>
         VectorUtills.CompareTo(b.Min.ToVector3(), area.Min.ToVector3()) == 1
             && VectorUtills.CompareTo(b.Max.ToVector3(), area.Max.ToVector3()) == -1;

@@ -3,8 +3,8 @@ using Farmstead.Life;
 namespace Farmstead.Core;
 
 /// <summary>
-/// Stays where another object is. Late in the frame it sees where everything else has moved. Switched on anew, it goes back to
-/// the target that the content names.
+/// A component that stays where another object is. Late in the frame it sees where everything else has moved. Switched on anew,
+/// it goes back to the target that the content names.
 /// </summary>
 public class AttachedObject() : RefreshedComponent(EngineUpdateType.Late)
 {

@@ -6,7 +6,7 @@ public sealed class TransformInterpolator : Component
     /// <summary>Seconds that the way takes when nobody says.</summary>
     [Authored] private float _defaultInterpolateTime = 1;
 
-    /// <summary>How much of the way they go in a frame, 0 to 1.</summary>
+    /// <summary>How much of the way the objects go in a frame, 0 to 1.</summary>
     [Authored] private float _interpolatePositionFactor = 1;
 
     /// <summary>How much of the turn they make in a frame, 0 to 1.</summary>

@@ -17,7 +17,7 @@ public enum PoolPreloadType
     /// <summary>All instances are made, if none is idle.</summary>
     WhenEmpty = 1,
 
-    /// <summary>As many instances are made as are missing.</summary>
+    /// <summary>The pool makes as many instances as are missing.</summary>
     CountCheck = 2,
 }
 

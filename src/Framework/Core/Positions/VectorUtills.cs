@@ -104,7 +104,7 @@ public static class VectorUtills
         _ => vector.Z,
     };
 
-    /// <summary>Gives all these axes the same value.</summary>
+    /// <summary>Gives several axes of a vector the same value.</summary>
     public static Vector3 SetValue(Vector3 vector, float value, VectorAxis axis) => CorrectAxis(new Vector3(value), axis, vector);
 
     /// <summary>Names the cell of a grid of whole numbers in which a place lies.</summary>

@@ -38,7 +38,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// <summary>The largest unit of a short duration whose units are taken by its length.</summary>
     public TimeSpanType MinAutomaticFormat { get; set; } = TimeSpanType.Minutes;
 
-    /// <summary>How many units appear when they are taken by the length.</summary>
+    /// <summary>How many units appear when the units are taken by the length of the duration.</summary>
     public int AutomaticFormatTypeCount { get; set; } = 3;
 
     /// <summary>Writes the unit's name behind its number.</summary>

@@ -84,7 +84,8 @@ public sealed class ActionsContainer : ActionsContainerBase<Action>
     }
 
     /// <summary>
-    /// As <see cref="Invoke"/>, but a listener that fails is reported and the next ones still have their turn.
+    /// Invokes the callbacks as <see cref="Invoke"/> does, but a listener that fails is reported and the next ones still have
+    /// their turn.
     /// </summary>
     internal void InvokeAll()
     {
@@ -127,7 +128,8 @@ public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
     }
 
     /// <summary>
-    /// As <see cref="Invoke"/>, but a listener that fails is reported and the next ones still have their turn.
+    /// Invokes the callbacks as <see cref="Invoke"/> does, but a listener that fails is reported and the next ones still have
+    /// their turn.
     /// </summary>
     internal void InvokeAll(T value)
     {

@@ -3,8 +3,8 @@ using Farmstead.Life;
 namespace Farmstead.Outside;
 
 /// <summary>
-/// For providers that send the player to another program for the proof: however often they are asked, there is one question, and
-/// it also ends when the player comes back without an answer.
+/// Signs in by providers that send the player to another program for the proof: however often they are asked, there is one
+/// question, and it also ends when the player comes back without an answer.
 /// </summary>
 public sealed class AuthLoginHelper : IDisposable
 {

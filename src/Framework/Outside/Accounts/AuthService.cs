@@ -165,7 +165,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     }
 
     /// <summary>
-    /// Once: whoever is refused with a network is refused for the rest of the run. After a restart in place another one signs in.
+    /// Signs the player in once there is a network. Whoever is refused then is refused for the rest of the run; after a restart
+    /// in place another one signs in.
     /// </summary>
     private async Task SignInWithNetwork()
     {

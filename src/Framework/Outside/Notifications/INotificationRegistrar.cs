@@ -20,7 +20,7 @@ public interface INotificationRegistrar : IDisposable
     void CheckAppLaunchFromPush();
 }
 
-/// <summary>For machines that show no notifications: schedules nothing.</summary>
+/// <summary>The notifications of a machine that shows none.</summary>
 public sealed class MockNotificationRegistrar : INotificationRegistrar
 {
     public event Action<string, string>? AppLaunchFromPushDetected;

@@ -26,7 +26,7 @@ public sealed record NotificationInfo
     public string SmallIconId { get; init; } = "";
 }
 
-/// <summary>When a notification is shown, and how often.</summary>
+/// <summary>The time at which a notification is shown, and how often.</summary>
 public sealed record NotificationTimeInfo
 {
     /// <param name="fireDate">The first time, in universal time.</param>

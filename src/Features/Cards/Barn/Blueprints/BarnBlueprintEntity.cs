@@ -98,9 +98,9 @@ public sealed class MergeEntity
     /// <summary>Copies that no upgrade has taken yet.</summary>
     public ChangeableValue<float> CurrentProgress => TargetCard.SaveData.CollectedExpValue;
 
-    /// <summary>How many of these the recipe can take.</summary>
+    /// <summary>How many copies of the card the recipe can take.</summary>
     public int UsableCount => Math.Min(MathUtils.RoundToInt(CurrentProgress.Value), TargetCount);
 
-    /// <summary>There are enough copies of the card.</summary>
+    /// <summary>Whether there are enough copies of the card.</summary>
     public ChangeableValue<bool> IsUpgradeAvailable { get; } = new();
 }

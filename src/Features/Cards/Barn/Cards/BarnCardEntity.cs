@@ -36,7 +36,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
     /// <summary>The price of the next upgrade.</summary>
     public ChangeableValue<float> UpgradeValue { get; } = new();
 
-    /// <summary>There are enough copies for an upgrade, and the price can be paid.</summary>
+    /// <summary>Whether there are enough copies for an upgrade, and the price can be paid.</summary>
     public ChangeableValue<bool> UpgradeAvailable { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();

@@ -14,7 +14,7 @@ namespace Farmstead.Cards;
 [SaveName("BarnCards.CardsPackSaveData")]
 public sealed class CardsPackSaveData : StovanicSaveData
 {
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The closed packs, in the order in which they came.</summary>
     [StovanicSave] public List<PackSaveInfo> SaveInfos { get; private set; } = [];
 }
 

@@ -78,7 +78,7 @@ public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
     public override CommonRewardEntity? Unpack => BarnCardsManager.Instance.UpgradablePack.CurrentPack.Value?.UnpackImpl.Unpack;
 }
 
-/// <summary>So many copies of a card of that rarity.</summary>
+/// <summary>A draw of so many copies of a card of one rarity.</summary>
 public sealed class RandomCardPackData : RandomDataInfo
 {
     /// <summary>How many cards the pack holds, both ends included.</summary>

@@ -28,7 +28,7 @@ public abstract class BarnBlueprintViewExt : OwnedPart<BarnBlueprintView>
 {
     public BarnBlueprintView View => Owner;
 
-    /// <summary>Only while the view shows one.</summary>
+    /// <summary>The shown recipe; only while the view shows one.</summary>
     protected BarnBlueprintEntity Blueprint => Owner.Entity;
 }
 

@@ -18,7 +18,7 @@ public interface ICardsContainerView
     /// <summary>Within a group the larger ones come first.</summary>
     int CardsContainerSortPriority { get; }
 
-    /// <summary>By the alphabet among those alike.</summary>
+    /// <summary>Orders cards that are alike by the alphabet.</summary>
     string CardsContainerSortTieBreaker { get; }
 }
 
@@ -46,6 +46,6 @@ public abstract class BarnCardViewExt : OwnedPart<BarnCardView>
 {
     public BarnCardView View => Owner;
 
-    /// <summary>Only while the view shows one.</summary>
+    /// <summary>The shown card; only while the view shows one.</summary>
     protected BarnCardEntity Card => Owner.Entity;
 }

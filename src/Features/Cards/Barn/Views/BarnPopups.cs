@@ -61,7 +61,7 @@ public sealed class BarnBlueprintPopup : BarnItemPopup<BarnBlueprintView, BarnBl
 /// <summary>Lists all that cards add to the economy.</summary>
 public sealed class BarnTotalProfitsPopup : TotalProfitsPopup;
 
-/// <summary>Lists what cards add, then what they could add.</summary>
+/// <summary>Lists the numbers to which cards add, then those to which they could add.</summary>
 public sealed class BarnAllProfitsContainerViewExt : ProfitsViewsContainerExt
 {
     /// <summary>Shows a number to which no card adds yet.</summary>

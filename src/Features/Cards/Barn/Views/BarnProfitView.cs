@@ -12,7 +12,7 @@ public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
 
-    /// <summary>Only while the view shows one.</summary>
+    /// <summary>The shown profit; only while the view shows one.</summary>
     protected BarnCardProfit Profit => Owner.Entity;
 
     protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);
@@ -95,12 +95,12 @@ public abstract class TextBarnProfitViewExt : BarnProfitViewExt
     protected void Write(string format, object first, object second) => _text.SetText(format, first, second);
 }
 
-/// <summary>Writes what it adds now and what it will add at the next level.</summary>
+/// <summary>Writes what the card adds now and what it will add at the next level.</summary>
 public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 {
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    /// <summary>There is only one value at the last level, and before the player has the card.</summary>
+    /// <summary>The text of the only value at the last level, and before the player has the card.</summary>
     [Authored(Text = true)] private string _maxTextFormat = "{0}";
 
     protected override void InitializeImpl()
@@ -145,7 +145,7 @@ public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
     }
 }
 
-/// <summary>Writes what it adds at the last level.</summary>
+/// <summary>Writes what the card adds at the last level.</summary>
 public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
     /// <summary>{0} is the value, {1} what the number is called.</summary>

@@ -87,7 +87,7 @@ public sealed class BarnBlueprintCardRewardUiExt
 /// <summary>Makes more of a card the rarer it is.</summary>
 public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 {
-    /// <summary>By the places of the rarities; the last one also for rarer cards.</summary>
+    /// <summary>The animations by the places of the rarities; the last one also for rarer cards.</summary>
     [Authored] private List<DynamicShowHideUiElementsSequence> _animations = [];
 
     private ICardRarity? _cardRarity;

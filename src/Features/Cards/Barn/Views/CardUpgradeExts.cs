@@ -97,7 +97,7 @@ public sealed class ShowCycleOnFailCardViewExt : UpgradeBaseViewExt
     }
 }
 
-/// <summary>Sells barn stamps when these are missing.</summary>
+/// <summary>A button that sells barn stamps when the player has too few.</summary>
 public sealed class ShowSpendBuyOnFailViewExt : UpgradeBaseViewExt
 {
     protected override void OnFailed(string key)

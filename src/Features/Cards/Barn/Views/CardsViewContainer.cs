@@ -21,7 +21,7 @@ public sealed class CardsViewContainer
     private readonly List<BarnCardView> _cards = [];
     private readonly List<BarnBlueprintView> _blueprints = [];
 
-    /// <summary>In the order in which they are seen.</summary>
+    /// <summary>The views of all cards, in the order in which they are seen.</summary>
     private readonly List<ICardsContainerView> _cardViews = [];
 
     private bool _isSortingRefreshRequested;
@@ -58,7 +58,7 @@ public sealed class CardsViewContainer
         _cardViews.Clear();
     }
 
-    /// <summary>Once before the next frame is drawn, however much changes until then.</summary>
+    /// <summary>Sorts the cards once before the next frame is drawn, however much changes until then.</summary>
     public void RequestRefreshSorting() => _isSortingRefreshRequested = true;
 
     public void RefreshSorting()

@@ -86,7 +86,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 
     public sealed class LevelStateSwitchableInfo : StateSwitchableInfo
     {
-        /// <summary>By how much the row is larger.</summary>
+        /// <summary>By how much the row of this level is larger.</summary>
         [Authored] public Vector2 SizeDelta { get; private set; }
     }
 }

@@ -11,7 +11,7 @@ public abstract class MergeItemViewExt : OwnedPart<MergeItemView>
 {
     public MergeItemView View => Owner;
 
-    /// <summary>Only while the view shows one.</summary>
+    /// <summary>The shown ingredient; only while the view shows one.</summary>
     protected MergeEntity Merge => Owner.Entity;
 }
 

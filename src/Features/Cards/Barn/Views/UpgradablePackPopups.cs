@@ -89,7 +89,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
         _levelUpAnimation.Create();
     }
 
-    /// <summary>From now on the new level is the present one, unless all windows were closed meanwhile.</summary>
+    /// <summary>Makes the new level the present one, unless all windows were closed meanwhile.</summary>
     public void SetTargetVisual()
     {
         if (_views.Count > 0) VisualCurrentPack.Value = _views[^1].Entity.Pack;
@@ -124,7 +124,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
 
     private void Add(ViewInfo info, int level) => _views.Spawn(info.Prefab, info.Root, new PackLevelInfo(level, this), this);
 
-    /// <summary>Where a level is shown, and how.</summary>
+    /// <summary>The place where a level of the packs is shown, and its look.</summary>
     [Authored]
     public sealed class ViewInfo
     {

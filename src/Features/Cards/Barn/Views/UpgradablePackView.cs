@@ -71,7 +71,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
         _rewardSpawner.DeSpawn();
     }
 
-    /// <summary>Before there is a present, one sees what brings it.</summary>
+    /// <summary>Takes the present. Before there is one, a window tells what brings it.</summary>
     private void Collect()
     {
         if (Packs.UnCollectedProgressionReward.Value is null)

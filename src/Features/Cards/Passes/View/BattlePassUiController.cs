@@ -10,14 +10,14 @@ public sealed class BattlePassUiController : Component, IFollower
 {
     private const RefreshProgressType Shown = RefreshProgressType.Visual | RefreshProgressType.Ratio;
 
-    /// <summary>For as many lines as the pass has.</summary>
+    /// <summary>The rows for as many lines as the pass has.</summary>
     [Authored] private List<PassLineView> _lines = [];
 
     [Authored] private PassRoadView _road = null!;
     [Authored] private Image _ground = null!;
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>With {0} for the step that is reached and {1} for all.</summary>
+    /// <summary>The text of the pass's step, with {0} for the one that is reached and {1} for all.</summary>
     [Authored(Text = true)] private string _currentLevelFormat = "{0} / {1}";
 
     [Authored] private TextUniversal? _currentLevelText;

@@ -21,7 +21,7 @@ public sealed class PassLineView : Component, IFollower
 
     [Authored] private MultiStateUiController? _enableButton;
 
-    /// <summary>In which look the gifts are shown.</summary>
+    /// <summary>The look in which the gifts are shown.</summary>
     [Authored] private string _rewardTag = RewardUiElementTag.Pass;
 
     private readonly List<PassLineElementView> _elements = [];

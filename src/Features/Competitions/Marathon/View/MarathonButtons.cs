@@ -88,7 +88,7 @@ public sealed class TasksProgress
     /// <summary>The text in place of the time when there is none left: whoever is still at the marathon can go on.</summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
-    /// <summary>With {0} for the gifts that were taken and {1} for all.</summary>
+    /// <summary>The text of the gifts, with {0} for those that were taken and {1} for all.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
     /// <summary>Fills with the gifts.</summary>

@@ -45,7 +45,7 @@ public sealed class MissionsUiElement : Component, IFollower
     /// </summary>
     private const float Calm = 0.7f;
 
-    /// <summary>Seconds in which other rows rest: one of them may have moved to where the collected one was.</summary>
+    /// <summary>Seconds in which other rows take no press: one of them may have moved to where the collected one was.</summary>
     private const float CalmOfOthers = 1.6f;
 
     private ICanvasVisual _visualRoot = null!;

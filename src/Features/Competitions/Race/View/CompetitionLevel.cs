@@ -133,7 +133,10 @@ public sealed class CompetitionLevel : Component
         }
     }
 
-    /// <summary>Of those who are as far the first lane comes first, but a player who has caught nothing comes last.</summary>
+    /// <summary>
+    /// Whether one lane is before another. Of members who are equally far the first lane comes first, but a player who has
+    /// caught nothing comes last.
+    /// </summary>
     private bool IsBefore(int road, int other)
     {
         var (shown, otherShown) = (_used[road].Shown, _used[other].Shown);

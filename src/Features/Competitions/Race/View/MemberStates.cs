@@ -35,7 +35,7 @@ public abstract class MemberState(MemberStateData data) : State(data)
     protected override void InitializeImpl() => Road.Play(data.Animation);
 }
 
-/// <summary>Stays where it is for a while, and for longer when there is nothing else to do.</summary>
+/// <summary>A state in which a member of the race stays where it is, and for longer when there is nothing else to do.</summary>
 public sealed class MemberIdleState(MemberStateData data) : MemberState(data)
 {
     private float _left;

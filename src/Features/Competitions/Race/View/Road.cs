@@ -13,10 +13,10 @@ public sealed class Road : Component
 
     [Authored] private MemberView _figure = null!;
 
-    /// <summary>Goes up the lane.</summary>
+    /// <summary>The boat that goes up the lane.</summary>
     [Authored] private SceneObject _boat = null!;
 
-    /// <summary>From the start to the target.</summary>
+    /// <summary>The length of the lane, from the start to the target.</summary>
     [Authored] private float _length;
 
     /// <summary>What the figure does.</summary>
@@ -25,7 +25,7 @@ public sealed class Road : Component
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
 
-    /// <summary>Behind a boat that has left the bank.</summary>
+    /// <summary>The wake behind a boat that has left the bank.</summary>
     [Authored] private SceneObject _wake = null!;
 
     /// <summary>Plays when the place changes.</summary>
@@ -74,7 +74,7 @@ public sealed class Road : Component
 
     public void Play(string animation) => _figure.Play(animation);
 
-    /// <summary>Goes on by a share of the way, but never further than its catch.</summary>
+    /// <summary>Moves the boat by a share of the way, but never further than its catch.</summary>
     public void Move(float share)
     {
         Member!.MemberData.VisualProgress.Value = Math.Min(Real, Shown + share);

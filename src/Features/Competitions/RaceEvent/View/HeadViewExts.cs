@@ -11,7 +11,9 @@ public sealed class HeadViewExt : RegularViewExt
     [Authored] private TextUniversal? _nameText;
     [Authored] private TextUniversal? _stageText;
 
-    /// <summary>With {0} for the stage, {1} for how many there are and {2} for the event's name.</summary>
+    /// <summary>
+    /// The text of the stage, with {0} for its number, {1} for how many there are and {2} for the event's name.
+    /// </summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage";
 
     [Authored] private TextUniversal? _timerText;
@@ -97,7 +99,7 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>Shows one of the sentences of the player's place.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>In place of the medal before the first fish. Left out, that is a place like any other.</summary>
+    /// <summary>The picture in place of the medal before the first fish. Left out, that is a place like any other.</summary>
     [Authored] private Sprite? _emptyPicture;
 
     /// <summary>What is said when the place has no sentence.</summary>

@@ -178,7 +178,7 @@ public sealed class StagesProgressUiElement : Component
     [Authored] private Sprite _next = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>With {0} for the number of the stage.</summary>
+    /// <summary>The text of the stage, with {0} for its number.</summary>
     [Authored(Text = true)] private string _textFormat = "race_stage_number";
 
     /// <summary>What the last stage is called.</summary>
