@@ -59,12 +59,12 @@ public static class ComponentUtils
         rectangle.AnchorMax = area.Max / Screen.Size;
     }
 
-    /// <summary>Shifts something sideways so that a box as wide as its root, around the root, stays on the screen.</summary>
+    /// <summary>Shifts something sideways so that a box as wide as its root, around the root, stays in the window.</summary>
     public static void MoveFromBoundsX(Rectangle movingRect, Rectangle root, float boundsOffset = 0)
     {
         var half = root.Size.X / 2;
-        var left = GetScreenAnchoredPosition(root, 0, 0).X;
-        var right = Screen.Size.X - left;
+        var place = GetScreenAnchoredPosition(root, 0, 0).X;
+        var (left, right) = (place + Screen.Beside, Screen.Size.X - place + Screen.Beside);
         var shift = left > right ? Math.Min(right - half, 0) : Math.Max(half - left, 0);
         if (shift != 0) shift += boundsOffset * MathF.Sign(shift);
         movingRect.AnchoredPosition = movingRect.AnchoredPosition with { X = shift };
