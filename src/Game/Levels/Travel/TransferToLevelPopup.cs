@@ -35,6 +35,14 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _goNextConditionText = null!;
 
+    /// <summary>Fills up with each station that is at its best.</summary>
+    [Authored] private Image _finished = null!;
+
+    [Authored] private TextUniversal _finishedText = null!;
+
+    /// <summary>Shown with {0} for how many are, and {1} for all.</summary>
+    [Authored(Text = true)] private string _finishedFormat = "{0}/{1}";
+
     /// <summary>The text that says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
 
@@ -132,6 +140,9 @@ public sealed class TransferToLevelPopup : PopupBase
     {
         var missing = level.StationsController.NotMaxStations;
         if (missing.Count == 0) return;
+        var all = level.StationsController.Stations.Count;
+        _finished.Amount = 1 - (float)missing.Count / all;
+        _finishedText.SetText(_finishedFormat, all - missing.Count, all);
         var station = missing[0];
         if (missing.Count == 1)
             _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1);
