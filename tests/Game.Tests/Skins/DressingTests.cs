@@ -51,6 +51,18 @@ public sealed class DressingTests : IDisposable
     }
 
     [Fact]
+    public void TheWindowOfAPieceForSaleSellsIt()
+    {
+        PremiumMoneyHandler.Instance.SetResource(90, ResourceChangeInfo.EmptyCollect);
+        Open();
+        PressCell("cat_ears");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("forGems")!);
+        Assert.Equal(
+            ("cat_ears", 0, false),
+            (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<InventoryItemPopup>()));
+    }
+
+    [Fact]
     public void ChestsThatWaitAreOpenedBeforeTheShopSellsOthers()
     {
         Doors.Open("Shop");

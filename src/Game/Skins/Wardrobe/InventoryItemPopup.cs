@@ -63,6 +63,11 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Says that the piece is only ever given.</summary>
     [Authored(Text = true)] private string _giftWay = "";
 
+    /// <summary>
+    /// Lets the player get the piece here, by how the wardrobe offers it; see <see cref="SkinUiInfoTag"/>.
+    /// </summary>
+    [Authored] private Dictionary<string, SkinView> _offers = [];
+
     /// <summary>Shows what the piece brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
@@ -93,6 +98,7 @@ public sealed class InventoryItemPopup : PopupBase
         _wayText.SetText(
             FindWay(piece.Reward),
             piece.Exts.GetExt<FilledProgressSkinExt>()?.TargetValue ?? piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount);
+        ShowOffer(piece);
         ShowWorn(piece);
         WarnOfLoss(info.SkinData);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
@@ -111,6 +117,7 @@ public sealed class InventoryItemPopup : PopupBase
         _skinUiElement.Dispose();
         _wornElement.Dispose();
         _blueprintElement.Dispose();
+        foreach (var offer in _offers.Values) offer.Dispose();
     }
 
     private string FindWay(ISkinReward reward) => reward switch
@@ -121,6 +128,18 @@ public sealed class InventoryItemPopup : PopupBase
         IItemSkinReward { CharacterSkinInfo.CanDropFromChest: false } => _giftWay,
         _ => _chestWay,
     };
+
+    /// <summary>The window has said all when the player has the piece.</summary>
+    private void ShowOffer(SkinRewardEntity piece)
+    {
+        var isMissing = piece.CurrentSkinState.Value == SkinState.Locked;
+        foreach (var (way, offer) in _offers)
+        {
+            offer.Object.Active = isMissing && way == piece.Reward.OfferTag;
+            if (offer.Object.Active) offer.Initialize(piece, this);
+        }
+        if (isMissing) this.Hear(piece.CurrentSkinState, ClosePopup);
+    }
 
     private void ShowWorn(SkinRewardEntity piece)
     {
