@@ -104,7 +104,7 @@ public class StatesController : IFollower
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))
             || TryTake(state.StateData.AnytimeExitTransitions));
 
-    /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
+    /// <summary>Changes the state as <see cref="TryChangeState"/> does, for events that want no answer.</summary>
     public void TryChangeStateVoid() => TryChangeState();
 
     public void SetStateFromData(StateData stateData) => SetState(GetStateByData(stateData));

@@ -18,7 +18,7 @@ public sealed class DynamicShowHideUiElementsSequence
 
     public DynamicUiElementsSequence? HideAnimation => _hideAnimation;
 
-    /// <summary>There is an animation to play.</summary>
+    /// <summary>Whether there is an animation to play.</summary>
     public bool IsValid { get; private set; }
 
     public bool IsAnimating => IsValid && (_showAnimation!.IsAnimating || _hideAnimation is { IsAnimating: true });

@@ -20,7 +20,7 @@ public sealed class DynamicUiElement : Component
     /// <summary>How often the animation plays; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
-    /// <summary>Writes everything that it does to the log.</summary>
+    /// <summary>Whether the element writes everything that it does to the log.</summary>
     [Authored] private bool _isDebug;
 
     /// <summary>Rewrite the settings before each play.</summary>

@@ -48,7 +48,9 @@ public sealed class DynamicUiElementsSequence : Component
         DynamicUiUtils.Setup(_sequenceInfo.ElementInfos);
     }
 
-    /// <summary>Plays to the end values. Forced, it is there at once and has called back when this returns.</summary>
+    /// <summary>
+    /// Plays the animation to the end values. Forced, it is there at once and has called back when this returns.
+    /// </summary>
     public Sequence? AnimateShow(Action? callback = null, bool isForce = false) =>
         Play(AnimationTargetValueType.Target, callback, isForce);
 

@@ -11,7 +11,7 @@ public sealed class Springy : Component
     /// <summary>The speed, in turns, that takes it from rest just as far as it reaches.</summary>
     private const float Push = 1.57f;
 
-    /// <summary>Below this share of its reach nobody sees it move.</summary>
+    /// <summary>The share of the spring's reach below which nobody sees it move.</summary>
     private const float Rest = 0.01f;
 
     private static readonly float Slowing = MathF.Sqrt(1 - Damping * Damping);

@@ -6,8 +6,8 @@ namespace Farmstead.Ui;
 public sealed class BarButton : Component;
 
 /// <summary>
-/// Lies beside a window that leaves the bar in sight. A press there closes the window; if it meets a button of the bar, that one
-/// is pressed as well.
+/// A button of the bar that lies beside a window which leaves the bar in sight. A press there closes the window; if it meets a
+/// button of the bar, that one is pressed as well.
 /// </summary>
 public sealed class BesideWindow : Component, IPointerClick
 {

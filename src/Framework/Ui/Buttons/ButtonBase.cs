@@ -33,7 +33,7 @@ public class ButtonBase : Component, IScreenComponent
     /// <summary>Clicks the button as if the player had pressed it, for everybody who listens.</summary>
     public void SimulateButtonClick() => Button.Click();
 
-    /// <summary>Does what a click does, shown or not.</summary>
+    /// <summary>Does what a click on the button does, shown or not.</summary>
     public void SimulateThisClick()
     {
         OnPreClickEvent?.Invoke();
@@ -42,6 +42,6 @@ public class ButtonBase : Component, IScreenComponent
         OnClickedEvent?.Invoke();
     }
 
-    /// <summary>Does what the button is there for.</summary>
+    /// <summary>Does the button's own work.</summary>
     protected virtual void Click() { }
 }

@@ -27,7 +27,7 @@ public sealed class FewDots : Component, IScreenComponent
     /// </summary>
     [Authored] private List<IndicatorComponent> _presents = [];
 
-    /// <summary>Only while these conditions hold, the second dot can be on a button that leads to no gift.</summary>
+    /// <summary>While these conditions hold, the second dot can be on a button that leads to no gift.</summary>
     [Authored] private List<CommonConditionBase> _secondConditions = [];
 
     private readonly List<IndicatorComponent> _indicators = [];

@@ -9,7 +9,7 @@ public static class RestingButtons
     /// <summary>How opaque a button is that rests for long.</summary>
     private const float Pale = 0.5f;
 
-    /// <summary>For a moment no button on this object can be pressed. Everything beside it answers at once.</summary>
+    /// <summary>Lets no button on this object answer for a moment. Everything beside it answers at once.</summary>
     public static void RestFor(this SceneObject place, float seconds = 0.6f)
     {
         var group = GroupOf(place);

@@ -16,7 +16,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>The kind of display that the words are for.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
-    /// <summary>Hear of every answer.</summary>
+    /// <summary>Extensions that hear of every answer.</summary>
     [Authored] private List<CommonConditionViewExt> _exts1 = [];
 
     private ExtController<CommonConditionViewExt>? _exts;

@@ -20,7 +20,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     /// </summary>
     public Rectangle? Target { get; set; }
 
-    /// <summary>Can be pressed through the cover, wherever nothing else lies on them.</summary>
+    /// <summary>Objects that can be pressed through the cover, wherever nothing else lies on them.</summary>
     public IEnumerable<Rectangle> WaysOut { get; set; } = [];
 
     public Sprite Shape

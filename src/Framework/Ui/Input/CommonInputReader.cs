@@ -33,7 +33,7 @@ public sealed class CommonInputReader : Component
     /// <summary>The first finger that is lifted ends the drag; off, the next one takes over.</summary>
     [Authored] private bool _useOnlyOneTap = true;
 
-    /// <summary>When in a frame the steps are made.</summary>
+    /// <summary>When in a frame the steps of a press are made.</summary>
     [Authored] private EngineUpdateType _updateType = EngineUpdateType.Fixed;
 
     private bool _isInitialized;

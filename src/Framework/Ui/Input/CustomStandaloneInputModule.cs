@@ -12,7 +12,9 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     /// <summary>How far an axis must be pushed to count.</summary>
     private const float DeadZone = 0.6f;
 
-    /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
+    /// <summary>
+    /// Seconds by which times may differ, since frame times add up with tiny errors; they must not cost a whole frame.
+    /// </summary>
     private const float Tolerance = 1e-5f;
 
     private static readonly PerHost<Shared> State = new();

@@ -12,7 +12,7 @@ public class TransformWocView : Component, IFollower
     /// <summary>The mark comes nearer by this share in a second; with many it sits tight.</summary>
     [Authored] private float _positionLerpFactor = 12;
 
-    /// <summary>Pixels that it keeps from the edge of its area.</summary>
+    /// <summary>The pixels that the marker keeps from the edge of its area.</summary>
     [Authored] private float _borderSize;
 
     [Authored] private List<WocViewExt> _wocExts1 = [];

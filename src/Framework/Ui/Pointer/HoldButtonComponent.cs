@@ -3,7 +3,9 @@ namespace Farmstead.Ui;
 /// <summary>Clicks a button again and again while it is held.</summary>
 public sealed class HoldButtonComponent : UiPointerComponentBase
 {
-    /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
+    /// <summary>
+    /// Seconds by which times may differ, since frame times add up with tiny errors; they must not cost a whole frame.
+    /// </summary>
     private const float Tolerance = 1e-5f;
 
     /// <summary>The button that is held; left out, the own one.</summary>

@@ -5,7 +5,7 @@ public sealed class FillingBar : Component
 {
     [Authored] private Image _filling = null!;
 
-    /// <summary>Lies behind the filling and is seen where that has yet to come.</summary>
+    /// <summary>The picture behind the filling, seen where that has yet to come.</summary>
     [Authored] private Image _news = null!;
 
     /// <summary>Seconds in which the bar fills.</summary>

@@ -65,7 +65,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>How many windows lay on the screen when it was shown; -1 while it is hidden.</summary>
     public int NestingIndex { get; internal set; } = -1;
 
-    /// <summary>False while presses on it are nobody's wish: they are swallowed.</summary>
+    /// <summary>False while presses on the canvas are nobody's wish: they are swallowed.</summary>
     public virtual bool AnswersPresses => true;
 
     public ScreensManager ScreensManager { get; internal set; } = null!;
@@ -173,16 +173,16 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Called before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 
-    /// <summary>When everything stands; the animation has just begun.</summary>
+    /// <summary>Called when all widgets stand; the animation of the show has just begun.</summary>
     protected virtual void ShowImpl() { }
 
-    /// <summary>When the animation of a show has come to its end; never without one.</summary>
+    /// <summary>Called when the animation of a show has come to its end; never without one.</summary>
     protected virtual void InvokeShowCallback() { }
 
     /// <summary>Called before the widgets are hidden.</summary>
     protected virtual void HideStartImpl() { }
 
-    /// <summary>When the widgets are hidden and the animation is about to begin.</summary>
+    /// <summary>Called when the widgets are hidden and the animation of the hide is about to begin.</summary>
     protected virtual void HideImpl() { }
 
     /// <summary>Called when the canvas has disappeared.</summary>

@@ -22,5 +22,5 @@ public interface IPlacement
     string Placement { get; set; }
 }
 
-/// <summary>Which window was opened, and why.</summary>
+/// <summary>Tells the statistics which window was opened, and why.</summary>
 public readonly record struct CanvasVisualAnalyticsData(string Id, string OpenReason);

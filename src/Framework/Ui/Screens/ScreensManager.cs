@@ -17,7 +17,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Shows the counters that screens and popups share.</summary>
     [Authored] private CommonUniversalScreen? _universalScreenPrefab;
 
-    /// <summary>Lies over everything while the interface is blocked, and takes every press.</summary>
+    /// <summary>A cover over everything while the interface is blocked, which takes every press.</summary>
     [Authored] private UiBlocker? _uiBlockerPrefab;
 
     /// <summary>The distance of two sorting groups in the drawing order.</summary>

@@ -11,7 +11,7 @@ public enum TransitionBlockUiHideType
     /// <summary>The block ends as soon as the cover goes.</summary>
     StartHide = 1,
 
-    /// <summary>When the cover has gone.</summary>
+    /// <summary>The player's hands are free when the cover has gone.</summary>
     FinishHide = 2,
 }
 

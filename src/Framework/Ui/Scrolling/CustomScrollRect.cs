@@ -53,7 +53,7 @@ public sealed class CustomScrollRect
 
     public event Action<bool>? OnDragStateChangedEvent;
 
-    /// <summary>Once a frame, when the position, the view or the content's size is another one.</summary>
+    /// <summary>Raised once a frame, when the position, the view or the content's size is another one.</summary>
     public event ScrollRectEvent? OnValueChanged;
 
     public enum MovementType
@@ -76,7 +76,9 @@ public sealed class CustomScrollRect
         /// <summary>The scrollbar is seen while there is something to scroll.</summary>
         AutoHide = 1,
 
-        /// <summary>As <see cref="AutoHide"/>, and the view takes the room of a bar that is hidden.</summary>
+        /// <summary>
+        /// The scrollbar is seen as with <see cref="AutoHide"/>, and the view takes the room of one that is hidden.
+        /// </summary>
         AutoHideAndExpandViewport = 2,
     }
 
@@ -228,7 +230,7 @@ public sealed class CustomScrollRect
         if (IsActive()) Layout.Mark(Rectangle);
     }
 
-    /// <summary>As <see cref="SetDirty"/>, after the view or a scrollbar was exchanged.</summary>
+    /// <summary>Asks for a new layout as <see cref="SetDirty"/> does, after the view or a scrollbar was exchanged.</summary>
     public void SetDirtyCaching()
     {
         if (!IsActive()) return;

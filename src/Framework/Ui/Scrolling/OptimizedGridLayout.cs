@@ -226,7 +226,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     /// <summary>An item and the view that shows it.</summary>
     public readonly record struct ActiveElement(TView View, int Index, TData Data)
     {
-        /// <summary>Stands for an item that has no view now.</summary>
+        /// <summary>The element that stands for an item which has no view now.</summary>
         public static readonly ActiveElement None = new(null!, -1, null!);
     }
 }

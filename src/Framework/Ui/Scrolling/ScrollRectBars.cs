@@ -128,7 +128,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
 
     public float Room => measures.HidesSome(axis) ? _thickness + Spacing : 0;
 
-    /// <summary>There is no bar, or it belongs to the list.</summary>
+    /// <summary>Whether the scrollbar belongs to the list, or there is none.</summary>
     public bool IsInside => !Bar.Exists() || Bar.Transform.Parent == scroll.Transform;
 
     public void Listen()

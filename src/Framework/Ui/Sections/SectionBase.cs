@@ -17,7 +17,7 @@ public class SectionBase : Component, IFollower
     /// <summary>The tab that leads to this section.</summary>
     [Authored] private SectionSelectionButton? _selectSectionButton;
 
-    /// <summary>Are measured anew when the content appears.</summary>
+    /// <summary>Rectangles that are measured anew when the section's content appears.</summary>
     [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
 
     [Authored] private List<SectionExt> _exts = [];
@@ -106,7 +106,7 @@ public class SectionBase : Component, IFollower
 
     public void InvokeOnSectionRefresh() => OnSectionRefreshEvent?.Invoke(this);
 
-    /// <summary>Once, before the first showing.</summary>
+    /// <summary>Called once, before the section is shown for the first time.</summary>
     protected virtual void CreateImpl() { }
 
     /// <summary>Called with each showing of the screen.</summary>

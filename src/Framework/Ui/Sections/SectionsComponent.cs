@@ -30,7 +30,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     private bool _animateChange = true;
     private SectionBase? _oldSection;
 
-    /// <summary>Once a frame at most, when any section has new content.</summary>
+    /// <summary>Raised once a frame at most, when any section has new content.</summary>
     public event Action? OnSectionRefresh;
 
     /// <summary>

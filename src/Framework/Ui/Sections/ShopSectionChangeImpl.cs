@@ -43,7 +43,7 @@ public sealed class DummyShopSectionChangeImpl : ShopSectionChangeImpl
     protected override void StartChange(SectionBase section, bool isForce) => InvokeFinish();
 }
 
-/// <summary>Has the sections side by side and slides from one to the other.</summary>
+/// <summary>A change in which the sections lie side by side and the list slides from one to the other.</summary>
 public sealed class ScrollShopSectionChangeImpl : ShopSectionChangeImpl
 {
     /// <summary>The rectangle that slides; it holds the sections.</summary>

@@ -14,7 +14,9 @@ public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => _impactButton.SetImpactInfo(isActive ? _enableImpact : _disableImpact);
 }
 
-/// <summary>As <see cref="SwitchableUiImpactButtonElement"/>, with impacts that several buttons share.</summary>
+/// <summary>
+/// A button that gives impacts as <see cref="SwitchableUiImpactButtonElement"/> does, with some that several buttons share.
+/// </summary>
 public sealed class SwitchableUiImpactScriptableButtonElement : SwitchableUiElementBase
 {
     [Authored(Own = true)] private ImpactScriptableButton _impactButton = null!;

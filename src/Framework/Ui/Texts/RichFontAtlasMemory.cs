@@ -4,8 +4,8 @@ using Farmstead.Services;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Keeps little memory busy with letters: those of other scripts, which can be many, are forgotten whenever the game rests,
-/// memory is low, or the player has settled on another language. Texts make again what they still show.
+/// Keeps little memory busy with letters: the shapes of other scripts, which can be many, are forgotten whenever the game
+/// rests, memory is low, or the player has settled on another language. Texts make again what they still show.
 /// </summary>
 public sealed class RichFontAtlasMemory : Singleton<RichFontAtlasMemory>
 {

@@ -54,7 +54,7 @@ public class ToastPopupInfo : ToastInfoBase
     public virtual Func<bool>? TryHidePopup => null;
 }
 
-/// <summary>Stays until the network is back.</summary>
+/// <summary>A popup that stays until the network is back.</summary>
 public sealed class ToastNoNetworkPopupInfo : ToastPopupInfo
 {
     public override bool ShouldShowTryAgainButton => true;

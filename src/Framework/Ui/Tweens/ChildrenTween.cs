@@ -27,7 +27,7 @@ public sealed class ChildrenTweenSettings : UiTweenSettings
     /// <summary>Seconds between the starts of two neighbours.</summary>
     public float ChildrenDelayBetween { get; set; }
 
-    /// <summary>When each starts, as seen from the one before.</summary>
+    /// <summary>When the tween of each child starts, as seen from the one before.</summary>
     public TweenSequenceType ChildrenSequenceType { get; set; } = TweenSequenceType.Parallel;
 
     public override UiAnimationTweenBase TweenImplementation() => new ChildrenTween(this);

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Which values of a move are taken anew from where the object is.</summary>
+/// <summary>Which values of a move are taken from the place where the object is.</summary>
 [Flags]
 public enum KeepUiTweenValueType
 {

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Can be put at the values of a direction without moving there.</summary>
+/// <summary>A tween that can be put at the values of a direction without moving there.</summary>
 public interface IDynamicTween
 {
     void ForceSetTargetValue(AnimationTargetValueType targetValueType);

@@ -41,10 +41,10 @@ public abstract class UiTweenSettings
     /// <summary>Seconds before a hide; below 0 as before a show.</summary>
     public float HideDelay { get; set; } = -1;
 
-    /// <summary>As <see cref="Ease"/>, for hides.</summary>
+    /// <summary>How a hide eases, as <see cref="Ease"/> does for shows.</summary>
     public Ease HideEase { get; set; } = Ease.Custom;
 
-    /// <summary>As <see cref="Curve"/>, for hides.</summary>
+    /// <summary>The curve of a hide, as <see cref="Curve"/> is for shows.</summary>
     public Curve HideCurve { get; set; } = new();
 
     /// <summary>When the tween starts, as seen from the settings before it.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Can make the goods of the stations, and carry them.</summary>
+/// <summary>The ability of a figure to make the goods of the stations, and carry them.</summary>
 public sealed class CookCharacterExtension : CharacterExtension
 {
     /// <summary>The cook needs no time for a piece.</summary>

@@ -8,7 +8,7 @@ public sealed class ShowProgressCharacterExtension : CharacterExtension
     private Action? _progressCallback;
     private Vector2 _defaultPosition;
 
-    /// <summary>Where the bar is, seen from the figure.</summary>
+    /// <summary>Where the progress bar is, seen from the figure.</summary>
     public Vector2 Position
     {
         get => _progressInfo.Root.AnchoredPosition;

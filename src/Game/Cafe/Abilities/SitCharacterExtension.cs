@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Can take a seat until it goes on.</summary>
+/// <summary>The ability of a figure to take a seat until it goes on.</summary>
 public sealed class SitCharacterExtension : CharacterExtension
 {
     /// <summary>The seat, which is there while somebody sits on it.</summary>

@@ -98,5 +98,5 @@ public abstract class AnimalExtension : ControllerBase<Animal>
     public virtual void Refresh() { }
 }
 
-/// <summary>Has no bubbles but those that features show.</summary>
+/// <summary>Shows the bubbles that features want over an animal; there are no others.</summary>
 public sealed class AnimalInfoController : CharacterInfoImpl;

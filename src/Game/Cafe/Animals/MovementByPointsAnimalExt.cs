@@ -26,7 +26,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     /// <summary>How each walk speeds up and slows down; left out, it does not.</summary>
     [Authored] private Curve? _movementCurve;
 
-    /// <summary>Stays a while before the first walk.</summary>
+    /// <summary>Whether the animal stays a while before its first walk.</summary>
     [Authored] private bool _useStartDelay = true;
 
     private readonly List<Vector3> _pointsPositions = [];

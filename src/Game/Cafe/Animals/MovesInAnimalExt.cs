@@ -3,7 +3,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Comes to live in a place when its stations have got on, and is greeted by everybody there.</summary>
+/// <summary>Lets an animal come to live in a place when the stations have got on, and be greeted by everybody there.</summary>
 public sealed class MovesInAnimalExt : AnimalExtension
 {
     /// <summary>How far the stations have to be, 0 to 1.</summary>

@@ -22,20 +22,22 @@ public abstract class CharacterStateBase
         CreateImpl();
     }
 
-    /// <summary>Just before each entry.</summary>
+    /// <summary>Called just before each entry of the state.</summary>
     public virtual void Initialize() { }
 
     public virtual void StateEntry() => CanExit = false;
 
-    /// <summary>From the frame after the entry on.</summary>
+    /// <summary>Called in each frame of the state, from the one after the entry on.</summary>
     public virtual void UpdateState(float deltaTime) { }
 
     public virtual void StateExit() { }
 
-    /// <summary>Just after each exit, and also when the figure leaves the level in the middle of it.</summary>
+    /// <summary>
+    /// Called just after each exit of the state, and also when the figure leaves the level in the middle of it.
+    /// </summary>
     public virtual void Dispose() { }
 
-    /// <summary>Once: finds the parts of the figure that it works with.</summary>
+    /// <summary>Called once: finds the parts of the figure that the state works with.</summary>
     protected virtual void CreateImpl() { }
 }
 
@@ -45,7 +47,7 @@ public abstract class CharacterStateLinkBase : ConfigAsset
     /// <summary>Tried in this order when the state may end.</summary>
     [Authored] public List<CharacterStateLinkBase> NextLinks { get; private set; } = [];
 
-    /// <summary>Tried after those, also when the state may not end yet.</summary>
+    /// <summary>States that are tried after the usual next ones, also when the present one may not end yet.</summary>
     [Authored] public List<CharacterStateLinkBase> NextAnyTimeLinks { get; private set; } = [];
 
     /// <summary>A new state at every reading.</summary>

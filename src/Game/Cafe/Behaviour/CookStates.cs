@@ -41,7 +41,7 @@ public abstract class CookCharacterStateBase : CharacterStateBase
     }
 }
 
-/// <summary>Goes to the place where an item is to be made.</summary>
+/// <summary>A state in which the cook goes to the place where an item is to be made.</summary>
 public sealed class MoveToStationCookStateLink : CharacterStateLink<MoveToStationCookState>;
 
 public sealed class MoveToStationCookState : MoveCharacterStateBase

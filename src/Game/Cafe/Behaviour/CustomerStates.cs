@@ -40,7 +40,9 @@ public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
         if (Customer.OrderExt?.OrderData.Value is { } order) order.State = NextState;
     }
 
-    /// <summary>Who has left the place to somebody else waits on the way until there is another one.</summary>
+    /// <summary>
+    /// Gives the guest another place. One who has left the place to somebody else waits on the way until there is one.
+    /// </summary>
     private void ChangeDestination()
     {
         _destination = null;
@@ -49,7 +51,7 @@ public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
     }
 }
 
-/// <summary>Stands at the counter until somebody writes down the order.</summary>
+/// <summary>A state in which the guest stands at the counter until somebody writes down the order.</summary>
 public sealed class WaitServeCustomerStateLink : CharacterStateLink<WaitServeCustomerState>;
 
 public sealed class WaitServeCustomerState : CustomerStateBase
@@ -64,7 +66,7 @@ public sealed class WaitServeCustomerState : CustomerStateBase
     }
 }
 
-/// <summary>Stands at the counter until everything is there.</summary>
+/// <summary>A state in which the guest stands at the counter until everything is there.</summary>
 public class WaitOrderCustomerStateLink : CharacterStateLink<WaitOrderCustomerState>;
 
 public class WaitOrderCustomerState : CustomerStateBase

@@ -61,7 +61,7 @@ public abstract class MoveToCounterGetCharStateBase : MoveToCounterCharStateBase
     protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.CustomerPoint.Position);
 }
 
-/// <summary>Goes to where the staff stand.</summary>
+/// <summary>A state in which the figure goes to the side of the counter where the staff stand.</summary>
 public abstract class MoveToCounterPutCharStateBase : MoveToCounterCharStateBase
 {
     protected override void StartMoving(CustomerCounterPoint point) => MoveTo(point.FindRoomToServe(Character));

@@ -33,7 +33,7 @@ public abstract class TakeOrderServeStateBase : CharacterStateBase
     }
 }
 
-/// <summary>Goes to a guest who wants to order.</summary>
+/// <summary>A state in which the waiter goes to a guest who wants to order.</summary>
 public sealed class MoveToTakeOrderServeStateLink : CharacterStateLink<MoveToTakeOrderServeState>;
 
 public sealed class MoveToTakeOrderServeState : MoveToCounterPutCharStateBase

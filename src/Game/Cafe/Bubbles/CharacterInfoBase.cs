@@ -9,7 +9,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Keeps taps from the level while the bubble is there.</summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
-    /// <summary>For the statistics.</summary>
+    /// <summary>Names the bubble's place in the statistics.</summary>
     [Authored] private string _analyticsPlacement = "";
 
     /// <summary>A template, of which each figure gets a copy. Off, it belongs to its figure.</summary>

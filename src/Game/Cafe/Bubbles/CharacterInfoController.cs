@@ -99,5 +99,5 @@ public abstract class CharacterInfoImpl : OwnedPart<CharacterInfoController>
     public virtual void InfoCleared() { }
 }
 
-/// <summary>Has no bubbles of its own.</summary>
+/// <summary>A figure without bubbles of its own.</summary>
 public sealed class DummyCharacterInfoController : CharacterInfoImpl;

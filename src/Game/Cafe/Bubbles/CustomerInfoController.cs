@@ -22,7 +22,7 @@ public sealed class CustomerInfoController : CharacterInfoImpl
         if (Controller.CurrentInfo is CustomerOrderView) Controller.HideCurrentForce();
     }
 
-    /// <summary>Only in place of the order: whatever else is shown is more important.</summary>
+    /// <summary>Shows a reaction in place of the order; any other bubble is more important.</summary>
     public void ShowFinishReaction(CharacterReactionConfig config)
     {
         if (Controller.CurrentInfo is not (null or CustomerOrderView)) return;

@@ -6,7 +6,7 @@ public sealed class EmployeeInfoController : CharacterInfoImpl
     /// <summary>The bubble with the item and what it brings; left out, the item in the hand says enough.</summary>
     [Authored] private EmployeeOrderView? _orderViewPrefab;
 
-    /// <summary>Where the carried item appears.</summary>
+    /// <summary>The point where the carried item appears.</summary>
     [Authored] private Transform? _orderViewPoint;
 
     public void ShowOrder(CookOrderData order)

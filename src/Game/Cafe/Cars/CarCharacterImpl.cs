@@ -31,7 +31,7 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public float FrontReach => _reach.Max * Scale;
 
-    /// <summary>Where the car's back is.</summary>
+    /// <summary>The place of the car's back.</summary>
     public float Back => Character.Transform.Position.X - BackReach;
 
     public bool IsRolling => Moving.IsRolling.Value;

@@ -45,10 +45,10 @@ public sealed class CarCustomerContainer : CustomerContainer
             ? info with { SpawnData = _spawnDatas[_spawnIndex++ % _spawnDatas.Count] }
             : info);
 
-    /// <summary>Where a car has to be now on its way to the head of a row.</summary>
+    /// <summary>Finds the place where a car has to be now on its way to the head of a row.</summary>
     public CarPointInfo GetCarPoint(CarPointInfo? current, Vector3 target) => _queues[target].GetFreePoint(current);
 
-    /// <summary>Where a car stands that has a place on its way to the head of a row.</summary>
+    /// <summary>Finds the place where a car stands on its way to the head of a row.</summary>
     public Vector3 GetStandingPlace(CarPointInfo info, CarCharacterImpl car, Vector3 target) =>
         _queues[target].PlaceOf(info, car);
 

@@ -4,8 +4,8 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Above a car: what everybody in it wants together. Until somebody has asked them it says that they want to order, and at
-/// the end that they are glad.
+/// The bubble above a car: what everybody in it wants together. Until somebody has asked them it says that they want to order,
+/// and at the end that they are glad.
 /// </summary>
 public sealed class CarOrderView : CharacterInfoBase
 {

@@ -20,13 +20,13 @@ public sealed class CarQueueInfo
     /// <summary>The queue whose first place is the last one of this queue.</summary>
     private CarQueueInfo? _rowBefore;
 
-    /// <summary>Bears the places, the first one first. Without any it is itself the only place.</summary>
+    /// <summary>The object that bears the places, the first one first. Without any it is itself the only place.</summary>
     public Transform QueueRoot { get; set; } = null!;
 
-    /// <summary>Where the staff stand for the car at the first place.</summary>
+    /// <summary>The point where the staff stand for the car at the first place.</summary>
     public Transform? ServePoint { get; set; }
 
-    /// <summary>Where the tips of the car's guests lie.</summary>
+    /// <summary>The point where the tips of the car's guests lie.</summary>
     public TipsPoint? TipsPoint { get; set; }
 
     /// <summary>
@@ -65,7 +65,7 @@ public sealed class CarQueueInfo
         if (_rowBefore is not null) _pointInfos.Add(_rowBefore._pointInfos[0]);
     }
 
-    /// <summary>Where a car stands that has one of the places.</summary>
+    /// <summary>Finds where a car stands that has one of the places.</summary>
     internal Vector3 PlaceOf(CarPointInfo info, CarCharacterImpl car)
     {
         if (info == _rowBefore?._pointInfos[0]) return _rowBefore.PlaceOf(info, car);

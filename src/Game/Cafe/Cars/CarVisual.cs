@@ -7,7 +7,7 @@ public sealed class CarVisual : CharacterVisualController
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>Never drawn as a mere line.</summary>
+    /// <summary>The least width of a turning car, which is never drawn as a mere line.</summary>
     private const float Thinnest = 0.1f;
 
     [Authored(Own = true)] private Transform _car = null!;

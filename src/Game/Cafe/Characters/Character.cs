@@ -14,7 +14,7 @@ public sealed class Character : Component
     /// <summary>Draws the figure before signs, but behind parcels.</summary>
     private static readonly SortingData BeforeAll = new(0, 23, false);
 
-    /// <summary>What kind of figure it is: a guest, a cook, an animal.</summary>
+    /// <summary>The kind of the figure: a guest, a cook, an animal.</summary>
     [Authored] private CharacterImpl _impl = new DummyCharacterImpl();
 
     [Authored] private CharacterStateController _stateController = new();
@@ -98,7 +98,7 @@ public sealed class Character : Component
 
     public bool HasSpecialSkin => _hasSpecialSkin;
 
-    /// <summary>Where the figure is; texts and bubbles appear there.</summary>
+    /// <summary>The middle of the figure; texts and bubbles appear there.</summary>
     public Transform CenterPoint => _movingController.MovingTransform;
 
     /// <summary>Begins a life: puts the figure together if it is new, and undoes what the last life has changed.</summary>

@@ -14,7 +14,7 @@ public abstract class CharacterController : OwnedPart<Character>
 
     public void InitialCreate() => InitialCreateImpl();
 
-    /// <summary>At the start of each life, before anybody else adjusts the figure: forgets the last one.</summary>
+    /// <summary>Called at the start of each life, before anybody else adjusts the figure: forgets the last one.</summary>
     protected virtual void InitialCreateImpl() { }
 }
 

@@ -32,7 +32,7 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>The guest's place at the counter.</summary>
     public CustomerCounterPoint? Point { get; private set; }
 
-    /// <summary>Where the guest leaves the level.</summary>
+    /// <summary>The point where the guest leaves the level.</summary>
     public Transform? GoOutPoint { get; set; }
 
     public bool AlwaysSpawnTips => _alwaysSpawnTips;

@@ -34,10 +34,10 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>The item that it cooks or carries.</summary>
     public CookOrderData? OrderData => CookExtension?.OrderData;
 
-    /// <summary>Where the employee goes when there is nothing to do.</summary>
+    /// <summary>The place to which the employee goes when there is nothing to do.</summary>
     public Vector3? RestPoint { get; private set; }
 
-    /// <summary>Since when nobody has given it any work, in seconds of the game.</summary>
+    /// <summary>The second of the game since which nobody has given the employee any work.</summary>
     public double FreeSince { get; private set; }
 
     public void SwitchWait(bool isActive)
@@ -90,7 +90,9 @@ public sealed class EmployeeImpl : CharacterImpl
         EndWaitEffect();
     }
 
-    /// <summary>Who is free for less than a frame does not look idle in between.</summary>
+    /// <summary>
+    /// Shows that the employee is idle or not. One who is free for less than a frame does not look idle in between.
+    /// </summary>
     private void OnWaitChanged(bool isWaiting)
     {
         StopDelay();

@@ -92,7 +92,7 @@ public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Who comes last has the first turn.</summary>
+/// <summary>Lets the figure that comes last have the first turn.</summary>
 public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
 {
     public override void CharacterInserted(ISpecificContainer container, Character character)
@@ -114,7 +114,7 @@ public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
     }
 }
 
-/// <summary>Each figure wears one of several things.</summary>
+/// <summary>Lets each figure of the container wear one of several things.</summary>
 public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private List<ObjectSkinInfo> _skinsVariations = [];
@@ -138,7 +138,7 @@ public sealed class ProgressInfoPositionContainerExt : SelectiveCharactersContai
     }
 }
 
-/// <summary>Each figure moves in one of several ways.</summary>
+/// <summary>Lets each figure of the container move in one of several ways.</summary>
 public sealed class AnimationCharacterExtension : SelectiveCharactersContainerExt
 {
     [Authored] private RandomAnimatorClipContainer _newAnimation = new();

@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Who and what comes next: the rules by which guests, staff and stations find each other.</summary>
+/// <summary>The rules by which guests, staff and stations find each other: who and what comes next.</summary>
 public static class CharactersContainerUtils
 {
     /// <summary>

@@ -10,7 +10,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     /// <summary>How many guests the container wants at first.</summary>
     [Authored] private int _startTargetCount;
 
-    /// <summary>Where guests leave the level.</summary>
+    /// <summary>Points where guests leave the level.</summary>
     [Authored] private List<Transform> _despawnPoint = [];
 
     private readonly ChangeableValue<int> _targetCount = new();

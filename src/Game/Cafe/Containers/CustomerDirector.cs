@@ -26,7 +26,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Seconds from that word until the ferry has landed.</summary>
     [Authored] private float _landing = 6;
 
-    /// <summary>Guests in addition to those that the containers want.</summary>
+    /// <summary>The number of guests in addition to those that the containers want.</summary>
     [Authored] private int _startMaxCount;
 
     /// <summary>More guests count for the goal to invite some.</summary>

@@ -8,7 +8,7 @@ public record struct CustomerSaveData(OrderSave OrderSave);
 /// <summary>Guests who walk up to the counter.</summary>
 public sealed class DefaultCustomerContainer : CustomerContainer
 {
-    /// <summary>Who is nearer to their place than this would stand in the way of whoever gets it.</summary>
+    /// <summary>The distance to its place below which a guest would stand in the way of whoever gets that place.</summary>
     private const float ShortWay = 1;
 
     [Authored] private CustomerCounter _counter = null!;

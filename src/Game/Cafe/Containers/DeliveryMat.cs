@@ -6,8 +6,8 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Where whoever was hired arrives: several parcels lie there as one with a number, and a tap opens them all. A parcel with a new
-/// place to cook comes to its station instead.
+/// The mat where hired people arrive: several parcels lie there as one with a number, and a tap opens them all. A parcel with a
+/// new place to cook comes to its station instead.
 /// </summary>
 public sealed class DeliveryMat : LevelControllerMB
 {

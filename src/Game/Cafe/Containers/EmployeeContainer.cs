@@ -32,7 +32,9 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     private readonly ContentBoxController _boxController = new();
     private List<EmployeeSaveData>? _saveData;
 
-    /// <summary>Who comes in a parcel once more, because it was still closed when the player left.</summary>
+    /// <summary>
+    /// What is saved of people who come in a parcel once more, because it was still closed when the player left.
+    /// </summary>
     private PackedStaffSave _packed;
 
     private bool _hasBegun;

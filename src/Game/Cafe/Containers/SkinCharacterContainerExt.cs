@@ -31,7 +31,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         /// <summary>One look after the other, in the order of the list.</summary>
         Successively = 0,
 
-        /// <summary>Each once, in another order every time.</summary>
+        /// <summary>Each skin once, in another order every time.</summary>
         Shuffle = 1,
     }
 

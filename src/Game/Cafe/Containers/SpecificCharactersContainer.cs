@@ -13,7 +13,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Names the container's figures in the save; without a name none are saved.</summary>
     [Authored] private string _id = "";
 
-    /// <summary>For the statistics.</summary>
+    /// <summary>Names the container in the statistics.</summary>
     [Authored] private string _analyticsId = "";
 
     /// <summary>The container's figures are saved.</summary>
@@ -196,7 +196,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
     }
 
-    /// <summary>Before the figure lives.</summary>
+    /// <summary>Adjusts the figure before its life begins.</summary>
     protected virtual void InitializeCharacterWithImpl(Character character, T? impl) { }
 
     /// <summary>The figure lives, but is not in the list yet.</summary>

@@ -85,7 +85,9 @@ public sealed class CookZone : LevelControllerMB
         employee.SwitchWait(false);
     }
 
-    /// <summary>Who comes before all others gets the next item of that kind, whichever guest it was meant for.</summary>
+    /// <summary>
+    /// Gives the next item of a kind to the guest who comes before all others, whichever one it was meant for.
+    /// </summary>
     private bool TryTakeOver(OrderData order)
     {
         _staff.Clear();

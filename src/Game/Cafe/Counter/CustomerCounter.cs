@@ -104,13 +104,13 @@ public sealed class CustomerCounter : LevelControllerMB
     [Authored]
     public sealed class Point
     {
-        /// <summary>Where the guest stands.</summary>
+        /// <summary>The point where the guest stands.</summary>
         public Transform TargetMovePoint { get; set; } = null!;
 
-        /// <summary>Where the staff stand to serve the guest.</summary>
+        /// <summary>The point where the staff stand to serve the guest.</summary>
         public Transform ServePoint { get; set; } = null!;
 
-        /// <summary>Where the guest's tips lie.</summary>
+        /// <summary>The point where the guest's tips lie.</summary>
         public TipsPoint? TipsPoint { get; set; }
 
         /// <summary>What is paid here rises above this point; left out, above the staff.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>To which side a guest turns at its place.</summary>
+/// <summary>The side to which a guest turns at its place.</summary>
 public enum CounterRotationType
 {
     None = 0,
@@ -11,7 +11,9 @@ public enum CounterRotationType
 /// <summary>A place for one guest at a counter.</summary>
 public sealed class CustomerCounterPoint
 {
-    /// <summary>So far from each other two of the staff serve the same guest, side by side or one behind the other.</summary>
+    /// <summary>
+    /// How far from each other two of the staff stand who serve the same guest, side by side or one behind the other.
+    /// </summary>
     private static readonly Vector2 Distance = new(0.75f, 1.15f);
 
     /// <summary>In which directions from the place, and how far, others of the staff can stand.</summary>
@@ -19,13 +21,13 @@ public sealed class CustomerCounterPoint
 
     public event Action<CustomerCounterPoint>? OnGetPointFree;
 
-    /// <summary>Where the guest stands.</summary>
+    /// <summary>The point where the guest stands.</summary>
     [Authored] public Transform CustomerPoint { get; set; } = null!;
 
-    /// <summary>Where the staff stand to serve the guest.</summary>
+    /// <summary>The point where the staff stand to serve the guest.</summary>
     [Authored] public Transform ServePoint { get; set; } = null!;
 
-    /// <summary>Where the guest's tips lie.</summary>
+    /// <summary>The point where the guest's tips lie.</summary>
     [Authored] public TipsPoint? TipsPoint { get; set; }
 
     /// <summary>What is paid here rises above this point; left out, above the staff.</summary>
@@ -49,7 +51,8 @@ public sealed class CustomerCounterPoint
     }
 
     /// <summary>
-    /// Where somebody of the staff can serve and be seen, without standing in a colleague or in the place of a cook.
+    /// Finds a place where somebody of the staff can serve and be seen, without standing in a colleague or in the place of a
+    /// cook.
     /// </summary>
     public Vector3 FindRoomToServe(Character server)
     {

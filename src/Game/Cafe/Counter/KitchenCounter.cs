@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Where cooks leave what they have made, for others to bring it to the guests.</summary>
+/// <summary>The counter where cooks leave what they have made, for others to bring it to the guests.</summary>
 public sealed class KitchenCounter : LevelControllerMB
 {
     /// <summary>All people who use the counter.</summary>
@@ -87,10 +87,10 @@ public sealed class KitchenCounter : LevelControllerMB
     [Authored]
     public sealed class Point
     {
-        /// <summary>Where somebody stands to fetch an item.</summary>
+        /// <summary>The point where somebody stands to fetch an item.</summary>
         public Transform WaiterPoint { get; set; } = null!;
 
-        /// <summary>Where a cook stands to put one down.</summary>
+        /// <summary>The point where a cook stands to put an item down.</summary>
         public Transform ChefPoint { get; set; } = null!;
 
         /// <summary>The point where items lie.</summary>

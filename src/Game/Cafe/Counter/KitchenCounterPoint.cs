@@ -11,10 +11,10 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
 {
     private readonly List<KitchenOrderData> _orders = [];
 
-    /// <summary>Where somebody stands to fetch an item.</summary>
+    /// <summary>The point where somebody stands to fetch an item.</summary>
     public Transform GetPoint => point.WaiterPoint;
 
-    /// <summary>Where a cook stands to put one down.</summary>
+    /// <summary>The point where a cook stands to put an item down.</summary>
     public Transform PutPoint => point.ChefPoint;
 
     /// <summary>The point where items lie.</summary>

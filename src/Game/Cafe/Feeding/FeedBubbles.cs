@@ -30,7 +30,9 @@ public abstract class FeedableAnimalInfoBase : CharacterInfoBase, IClickComponen
 /// <summary>What a hungry animal wants to eat and, where there is room for it, how much of that the player has.</summary>
 public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
 {
-    /// <summary>With {0} for the colour, {1} for what the player has and {2} for what the animal eats.</summary>
+    /// <summary>
+    /// The text of the meal, with {0} for the colour, {1} for what the player has and {2} for what the animal eats.
+    /// </summary>
     [Authored] private string _costTextFormat = "<color={0}>{1}</color>/{2}";
 
     [Authored] private string _canBuyFeedColor = "#4FA52C";
@@ -59,7 +61,7 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
     }
 }
 
-/// <summary>For how long an animal is still full. A touch beside it lets it go.</summary>
+/// <summary>The bubble that says for how long an animal is still full. A touch beside it lets it go.</summary>
 public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
 {
     [Authored] private TextUniversal _satietyTimerText = null!;

@@ -31,10 +31,10 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>How much food the animal eats.</summary>
     [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
 
-    /// <summary>When the animal gets hungry and its food is cooked.</summary>
+    /// <summary>Conditions under which the animal gets hungry and its food is cooked.</summary>
     [Authored] public List<CommonConditionBase> CookConditions { get; private set; } = [];
 
-    /// <summary>When the animal's food may also be given as a reward, besides.</summary>
+    /// <summary>Conditions under which the animal's food may also be given as a reward, besides.</summary>
     [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
 
     /// <summary>The pot for the animal's food, always that of the running game.</summary>

@@ -34,7 +34,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
 
     void SetCookReadyWithOffset(TimeSpan timeOffset);
 
-    /// <summary>With none the usual pot comes back.</summary>
+    /// <summary>Puts another pot in place of the usual one, which comes back with none.</summary>
     void SetOverrideCookInfo(FeedableCookInfo? cookInfo);
 }
 

@@ -10,7 +10,7 @@ public sealed class FeedableCurrencyShopShowInfo : PopupShowInfo
     public IReadOnlyList<FeedableCurrencyInfo> Currencies { get; init; } = [];
 }
 
-/// <summary>Where the food of all animals is cooked, and taken when it is ready.</summary>
+/// <summary>The window where the food of all animals is cooked, and taken when it is ready.</summary>
 public sealed class FeedableCurrencyShopPopup : PopupBase
 {
     /// <summary>Copied for each food.</summary>

@@ -26,7 +26,7 @@ public abstract class CharacterVisualController
     public abstract void SetSorting(SortingData sortingData);
 }
 
-/// <summary>Has no looks of its own to take care of.</summary>
+/// <summary>Stands for the looks of a figure that has none to take care of.</summary>
 public sealed class DummyCharacterVisualController : CharacterVisualController
 {
     public override void SetSorting(SortingData sortingData) { }

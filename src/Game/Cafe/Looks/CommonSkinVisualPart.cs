@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Where a figure is seen.</summary>
+/// <summary>The places where a figure is seen.</summary>
 public enum CommonSkinVisualPartVisibility
 {
     None = 0,

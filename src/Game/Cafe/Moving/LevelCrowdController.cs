@@ -46,13 +46,13 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How little room may be missing without resting people minding it.</summary>
     private const float WorthAStep = 0.15f;
 
-    /// <summary>For less than this in one frame nobody lifts a foot.</summary>
+    /// <summary>The longest way in one frame for which nobody lifts a foot.</summary>
     private const float SmallestStep = 0.005f;
 
     /// <summary>How much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
-    /// <summary>So much farther behind a stall people may step than their way leads.</summary>
+    /// <summary>How much farther behind a stall people may step than their way leads.</summary>
     private const float Shoulder = 0.2f;
 
     /// <summary>The cosine of the largest angle between two ways that are the same.</summary>

@@ -5,10 +5,10 @@ namespace Farmstead.Cafe;
 /// <summary>Walks along the ways of the level and takes the corners in a curve.</summary>
 public sealed class PathCharacterMovingController : CharacterMovingController
 {
-    /// <summary>For fewer steps than this nobody turns round.</summary>
+    /// <summary>The number of steps below which nobody turns round.</summary>
     private const float Steps = 0.8f;
 
-    /// <summary>So much to the side for each unit up or down makes somebody turn.</summary>
+    /// <summary>How far a way must lead to the side, for each unit up or down, to make somebody turn.</summary>
     private const float Steepest = 0.3f;
 
     /// <summary>Seconds after which somebody should still go to the side to which they turned.</summary>

@@ -38,7 +38,7 @@ public record struct OrderSave(OrderState State, string StationId, int Count)
 /// <summary>What one guest wants: some items of one kind, each of which is paid when it arrives.</summary>
 public sealed class OrderData
 {
-    /// <summary>Names these payments in the statistics.</summary>
+    /// <summary>Names payments for orders in the statistics.</summary>
     public const string PurposeKey = "order";
 
     private OrderState _state;
@@ -70,7 +70,7 @@ public sealed class OrderData
     /// <summary>What one item brings; below 0 until the first one is made.</summary>
     public CommonRewardEntity CurrentReward { get; private set; } = null!;
 
-    /// <summary>Which picture of the reward goes with it.</summary>
+    /// <summary>Which picture of the reward is shown with the order.</summary>
     public string RewardTag { get; private set; } = "";
 
     public OrderState State

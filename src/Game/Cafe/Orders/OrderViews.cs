@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Above a guest: what it wants, and how many.</summary>
+/// <summary>The bubble above a guest: what it wants, and how many.</summary>
 public sealed class CustomerOrderView : CharacterInfoBase
 {
     [Authored] private Image _orderImage = null!;
@@ -21,7 +21,7 @@ public sealed class CustomerOrderView : CharacterInfoBase
     private void ShowCount(int count) => _orderText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
 }
 
-/// <summary>Above somebody who carries an item: what it is, and what it will bring.</summary>
+/// <summary>The bubble above a figure who carries an item: what it is, and what it will bring.</summary>
 public sealed class EmployeeOrderView : CharacterInfoBase
 {
     [Authored] private Image? _orderImage;
@@ -55,17 +55,17 @@ internal static class CookOrderPictures
 /// <summary>Rises above the counter when an item is paid.</summary>
 public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
 {
-    /// <summary>Of a long number: guests also pay at the edge of the screen.</summary>
+    /// <summary>Half the width of a long number of paid money: guests also pay at the edge of the screen.</summary>
     private const float HalfWidth = 0.95f;
 
-    /// <summary>Above the place where it is paid.</summary>
+    /// <summary>How high above the place the number of paid money begins.</summary>
     private const float Height = 2.2f;
 
     [Authored] private Image? _image;
     [Authored] private EffectSpawner? _effect;
     [Authored] private Color _regularText = Color.White;
 
-    /// <summary>For an item that has brought more than usual.</summary>
+    /// <summary>The colour of the number for an item that has brought more than usual.</summary>
     [Authored] private Color _boostedText = Color.White;
 
     public void SetData(Sprite? sprite, bool isBoost)

@@ -9,7 +9,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
     /// <summary>The volume layer that grows with the guests.</summary>
     private const string VolumeKey = "Guests";
 
-    /// <summary>How much of the way to its new volume it goes in a second.</summary>
+    /// <summary>How much of the way to its new volume the murmur goes in a second.</summary>
     private const float Speed = 0.7f;
 
     /// <summary>A smaller change of the volume is not heard, and each change costs memory.</summary>

@@ -21,7 +21,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>How each kind of reward lies there.</summary>
     [Authored] private CustomSwitcherObjectContainer<StateInfo, RewardSO> _rewardStates = new();
 
-    /// <summary>Of several kinds the first one is shown. Left out, they keep to the order of the game.</summary>
+    /// <summary>
+    /// The order of the tip's rewards, of which the first kind is shown. Left out, they keep to the order of the game.
+    /// </summary>
     [Authored] private RewardSortContainer? _rewardsSorter;
 
     /// <summary>Shows how much the tip is.</summary>
@@ -39,7 +41,8 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private float _secondsAfterTap = 0.5f;
 
     /// <summary>
-    /// Points at it, as long as the player is asked for tips and has never taken one. After the first place everybody knows.
+    /// The hand that points at the tip, as long as the player is asked for tips and has never taken one. After the first place
+    /// everybody knows.
     /// </summary>
     [Authored] private SceneObject? _hint;
 
@@ -48,7 +51,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// </summary>
     [Authored] private SortingGroup? _onCounter;
 
-    /// <summary>Where in the level that counter stands, from below to above.</summary>
+    /// <summary>How high in the level the tip's counter stands.</summary>
     [Authored] private float _counterHeight;
 
     private bool _isCreated;
@@ -76,7 +79,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>The level in which the tip lies; none between two lives.</summary>
     public Level? LocalLevel { get; private set; }
 
-    /// <summary>Bears the views of the rewards.</summary>
+    /// <summary>The canvas that bears the views of the rewards.</summary>
     public ICanvasVisual? Visual { get; private set; }
 
     private IEnumerable<RewardInfo> Looks =>
@@ -233,7 +236,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
         public GameImpactInfo ClickImpact { get; set; } = new();
 
-        /// <summary>So many pieces fly to the counter; 0 leaves it to the amount.</summary>
+        /// <summary>How many pieces fly to the counter; 0 leaves it to the amount.</summary>
         public int CurrencyFlyCount { get; set; }
 
         /// <summary>How the amount is shown.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>Watches over the one figure of its container.</summary>
 public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
 {
-    /// <summary>Where the figure comes from.</summary>
+    /// <summary>The container of the figure.</summary>
     [Authored] private LevelCharactersContainer _container = null!;
 
     /// <summary>The director's figure; none while it is not in the level.</summary>

@@ -47,7 +47,7 @@ public interface IIdleCharacterController
     void UiClick();
 }
 
-/// <summary>When a visitor comes again.</summary>
+/// <summary>What is saved of a visitor who comes again.</summary>
 public abstract class IdleCharacterSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime NextEntryDate { get; set; }
@@ -134,7 +134,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>Lets this visitor say what it has come for, now that the other one has gone.</summary>
     protected abstract void StartTurn();
 
-    /// <summary>Goes on with the wait of an earlier level or game, or begins the first one.</summary>
+    /// <summary>Goes on with the visitor's wait from an earlier level or game, or begins the first one.</summary>
     protected void StartFirstTimer(float firstDuration)
     {
         var left = (_idleSaveData.NextEntryDate - CommonDateManager.Instance.NowWithOffset).TotalSeconds;

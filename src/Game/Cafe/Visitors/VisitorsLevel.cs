@@ -2,7 +2,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Who brings people to a level, and where they arrive.</summary>
+/// <summary>The part of a level that brings visitors, and says where they arrive.</summary>
 public static class VisitorsLevel
 {
     extension(Level level)

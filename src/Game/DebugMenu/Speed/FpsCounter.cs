@@ -34,7 +34,7 @@ public sealed class FPSCounter : Component
 /// <summary>Remembers the slowest moment of each second while it is switched on, and writes them into the log once.</summary>
 public sealed class FpsTracker : Component
 {
-    /// <summary>After so many seconds the record is written; earlier when the measurement ends.</summary>
+    /// <summary>Seconds after which the record is written; earlier when the measurement ends.</summary>
     [Authored] private float _debugTrackTime = 60;
 
     [Authored(Own = true)] private FpsCounterManager _manager = null!;
@@ -50,7 +50,7 @@ public sealed class FpsTracker : Component
     /// <summary>The lowest of the whole measurement.</summary>
     public uint MinFps { get; private set; } = uint.MaxValue;
 
-    /// <summary>Of the slowest moments of all seconds.</summary>
+    /// <summary>The frames a second in the slowest moments, on average.</summary>
     public uint AvgFps => _fpsCount == 0 ? 0 : _fpsSum / _fpsCount;
 
     protected override void OnDisabled() => SendRecord();

@@ -10,7 +10,7 @@ public sealed class CurrencyUiElement : UiElementBase
 {
     [Authored] private Image _currencyIcon = null!;
 
-    /// <summary>Each gets a button that adds it and one that takes it away.</summary>
+    /// <summary>Amounts of which each gets a button that adds it and one that takes it away.</summary>
     [Authored] private List<double> _customValueInfos = [];
 
     [Authored] private SceneObject _customValueRoot = null!;

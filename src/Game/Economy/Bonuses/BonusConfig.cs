@@ -14,12 +14,12 @@ public sealed class BonusConfig : ConfigAsset
 
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
-    /// <summary>Under which the statistics count how often it was offered and taken.</summary>
+    /// <summary>The name under which the statistics count how often the bonus was offered and taken.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>So many seconds before the bonus ends, its button begins to hurry.</summary>
+    /// <summary>Seconds before the bonus ends at which its button begins to hurry.</summary>
     [Authored] public float StartFinalAnimationTimeLeft { get; private set; }
 
     /// <summary>The popup that tells about the bonus and gives it.</summary>
@@ -44,7 +44,7 @@ public sealed class BonusContainerConfig : ConfigAsset
     /// <summary>What new players get first, in this order.</summary>
     [Authored] public List<StartBonusInfo> StartBonuses { get; private set; } = [];
 
-    /// <summary>For how many seconds bonuses are offered. Each is used once before any comes again.</summary>
+    /// <summary>Seconds for which bonuses are offered. Each length is used once before any comes again.</summary>
     [Authored] public List<float> DelaysBetweenBonuses { get; private set; } = [];
 
     /// <summary>While one of these conditions fails, the time of bonuses stands still.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Has a button on the screen for the bonus that can be had now.</summary>
+/// <summary>Shows a button on the screen for the bonus that can be had now.</summary>
 public sealed class BonusUiController : Component, IScreenComponent
 {
     [Authored] private SceneObject _bonusRoot = null!;

@@ -63,7 +63,7 @@ public abstract class StackableAdInGameBoosterEntity(InGameBoosterController con
     }
 }
 
-/// <summary>For owners of the lasting boost.</summary>
+/// <summary>The boost of the main screen for owners of the lasting one.</summary>
 public sealed class PremiumAdInGameBoosterEntity(InGameBoosterController controller) : StackableAdInGameBoosterEntity(controller)
 {
     public override EntityType Type => EntityType.Premium;

@@ -24,7 +24,7 @@ public abstract class TimeBoosterSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime FinishTime { get; set; }
 
-    /// <summary>When somebody looked at the clock last.</summary>
+    /// <summary>When the game last looked at the boost's clock.</summary>
     [StovanicSave] public DateTime SeenTime { get; set; }
 }
 

@@ -4,7 +4,7 @@ using Farmstead.Offers;
 
 namespace Farmstead.Economy;
 
-/// <summary>There are no adverts left: an offer stands where the boost was.</summary>
+/// <summary>The offer that stands where the boost was when there are no adverts left.</summary>
 public sealed class OfferBoosterEntity(InGameBoosterController controller)
     : InGameBoosterEntity(controller), INotificationEntity, IOfferEntity
 {

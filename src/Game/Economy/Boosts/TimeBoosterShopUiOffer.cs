@@ -29,7 +29,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
 
     private SimpleTimeBoosterController _timeBoosterController = null!;
 
-    /// <summary>After the button, which forgets its prices when it is hidden.</summary>
+    /// <summary>The offer has its turn after the button, which forgets its prices when it is hidden.</summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

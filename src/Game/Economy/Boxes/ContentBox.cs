@@ -23,7 +23,7 @@ public sealed class ContentBox : Component, IClickComponent
     [Authored] private GameImpactInfo _clickImpact = new();
     [Authored] private GameImpactInfo _spawnImpact = new();
 
-    /// <summary>Where a mark on the screen leads.</summary>
+    /// <summary>The place to which a mark on the screen leads.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
     /// <summary>What is seen of the box while no other parcel lies on it.</summary>

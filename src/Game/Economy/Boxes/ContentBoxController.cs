@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>The deliveries of one owner that nobody has opened yet.</summary>
 public sealed class ContentBoxController
 {
-    /// <summary>With the mat on which it lies.</summary>
+    /// <summary>How far the box reaches to each side, with the mat on which it lies.</summary>
     private const float HalfWidth = 0.9f;
 
     /// <summary>The box that is delivered unless the owner asks for another one.</summary>

@@ -21,7 +21,7 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 
     public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
 
-    /// <summary>By how much the preview differs.</summary>
+    /// <summary>By how much the characteristic differs in the preview.</summary>
     public float ValueOffset { get; internal set; }
 
     public float VisibleValue => ClampedValue + ValueOffset;
@@ -57,7 +57,7 @@ public sealed class PlayerCharacteristicsManager
     /// <summary>The sum of a characteristic or its preview has changed.</summary>
     public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All characteristics, in the order in which they are shown.</summary>
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
         _characteristics;
 

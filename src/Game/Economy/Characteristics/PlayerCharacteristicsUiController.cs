@@ -37,10 +37,10 @@ public sealed class PlayerCharacteristicsUiElement : Component
     [Authored] private TextUniversal _name = null!;
     [Authored] private Image _currentProgress = null!;
 
-    /// <summary>Lies below the bar and shows what would be won.</summary>
+    /// <summary>The bar below the other one that shows what would be won.</summary>
     [Authored] private Image _addProgress = null!;
 
-    /// <summary>Lies below the bar and shows what would be lost.</summary>
+    /// <summary>The bar below the other one that shows what would be lost.</summary>
     [Authored] private Image _lessProgress = null!;
 
     /// <summary>Shows one characteristic. What the player has nothing of is not shown.</summary>

@@ -18,7 +18,7 @@ public enum IdleProgressionType
     Health = 8,
 }
 
-/// <summary>Which cards an advert can pay.</summary>
+/// <summary>Says which cards an advert can pay.</summary>
 public enum IdleProgressionAdDistributionType
 {
     None = 0,
@@ -29,7 +29,7 @@ public enum IdleProgressionAdDistributionType
 /// <summary>A deck of cards, each of which raises one thing.</summary>
 public sealed class IdleProgressionConfig : ConfigAsset
 {
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All cards, in the order in which they are shown.</summary>
     [Authored] public List<IdleProgressionConfigInfoBase> Configs { get; private set; } = [];
 
     /// <summary>Pays for the time away what the card of the passive income says.</summary>
@@ -52,7 +52,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>Seconds between two free cards.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
-    /// <summary>So often a card must be paid before an advert pays it again.</summary>
+    /// <summary>How often a card must be paid before an advert pays it again.</summary>
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
     /// <summary>How many digits short prices have; below 0 all that matter.</summary>
@@ -73,17 +73,17 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored(Text = true)] public string Header { get; private set; } = "";
 
-    /// <summary>There is one card of a kind.</summary>
+    /// <summary>The kind of the card; there is one card of each.</summary>
     [Authored] public IdleProgressionType Type { get; private set; }
 
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
 
-    /// <summary>Is paid the same price as well. An advert never takes its place.</summary>
+    /// <summary>A second currency in which the same price is paid as well. An advert never takes its place.</summary>
     [Authored] public SpendSettingsBase? SpendSettingsWithoutAdSpending { get; private set; }
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>There is always a further level.</summary>
+    /// <summary>Whether there is always a further level of the card.</summary>
     [Authored] public bool IsInfinityProgression { get; private set; }
 
     /// <summary>The card's prices by level. The end of the curve is the last level.</summary>
@@ -143,6 +143,6 @@ public sealed class IdleRestrictDiffInfo
 
     public int LevelDiff { get; set; }
 
-    /// <summary>Below this level it need not wait.</summary>
+    /// <summary>The card's level below which it need not wait for others.</summary>
     public int MinLevel { get; set; } = -1;
 }

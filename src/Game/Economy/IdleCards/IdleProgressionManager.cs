@@ -64,7 +64,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OfflineRewardEntity.Initialize();
     }
 
-    /// <summary>With the kind of card and what it brings now.</summary>
+    /// <summary>Raised with the kind of a card that was raised and what it brings now.</summary>
     public event Action<IdleProgressionType, float>? OnUpgradeEvent;
 
     /// <summary>The player pressed a card that cannot be had.</summary>
@@ -162,7 +162,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         return card;
     }
 
-    /// <summary>Now and at the end of the frame, however often it is asked for meanwhile.</summary>
+    /// <summary>Looks at the cards now and at the end of the frame, however often it is asked for meanwhile.</summary>
     private void RequestRefresh()
     {
         if (_pendingRefresh is not null) return;

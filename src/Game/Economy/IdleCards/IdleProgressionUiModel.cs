@@ -11,7 +11,7 @@ public enum IdleProgressionCardState
     /// <summary>The player cannot pay the card now; an advert may do.</summary>
     Locked = 2,
 
-    /// <summary>There is no further level.</summary>
+    /// <summary>The card has no further level.</summary>
     LockedMax = 3,
 
     /// <summary>The card is raised for an advert.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>A row of cards with even prices. One of them earns while the game is closed.</summary>
 public sealed class IdleConfig : ConfigAsset
 {
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All cards, in the order in which they are shown.</summary>
     [Authored] public List<IdleCardConfig> IdleCardConfigs { get; private set; } = [];
 
     [Authored] public GameImpactInfo LevelUpImpact { get; private set; } = new();
@@ -46,7 +46,7 @@ public sealed class IdleCardConfig
     /// <summary>The price of the first level.</summary>
     public int StartPrice { get; set; }
 
-    /// <summary>By how much each further level is dearer.</summary>
+    /// <summary>By how much each further level of the card is dearer.</summary>
     public int PriceChangeValue { get; set; }
 
     /// <summary>What the card brings before its first level.</summary>

@@ -16,7 +16,7 @@ public sealed class IdleControllerPlayerData : StovanicSaveData
 
     [StovanicSave] public DateTime LastReceivePassiveIncomeTime { get; set; }
 
-    /// <summary>By the kind of card.</summary>
+    /// <summary>The levels of the cards, by their kinds.</summary>
     [StovanicSave] public Dictionary<string, int> Levels { get; set; } = [];
 
     /// <summary>The first versions kept the cards in a file of their own.</summary>

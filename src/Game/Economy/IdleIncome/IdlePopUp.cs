@@ -25,7 +25,7 @@ public sealed class IdlePopUp : PopupBase
 
     [Authored] private float _showTime = 1;
 
-    /// <summary>Where the coins begin to fly.</summary>
+    /// <summary>The point where the coins begin to fly.</summary>
     [Authored(Own = true)] private Transform _currencySpawnPoint = null!;
 
     protected override void ShowImpl()

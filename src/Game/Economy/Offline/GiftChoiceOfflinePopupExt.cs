@@ -19,7 +19,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>A player who comes back after fewer hours gets no gift.</summary>
     [Authored] private float _hours;
 
-    /// <summary>Until all hold, there is no choice.</summary>
+    /// <summary>Conditions without which there is no choice of gifts.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>The rows for the offered gifts. The first one is chosen until the player chooses.</summary>

@@ -18,7 +18,9 @@ public sealed class LevelEarnings : LevelController
     /// <summary>The share that counts until the level was measured.</summary>
     private const double UsualShare = 0.45;
 
-    /// <summary>In the first places new stalls and people come so fast that larger gifts would skip them.</summary>
+    /// <summary>
+    /// The number of first places in which new stalls and people come so fast that larger gifts would skip them.
+    /// </summary>
     public const int PlacesOfSmallGifts = 2;
 
     private ProfitService _profits = null!;
@@ -34,7 +36,7 @@ public sealed class LevelEarnings : LevelController
 
     private double Share => Main.SaveData.StationsSaveData.EarnedShare is > 0 and var share ? share : UsualShare;
 
-    /// <summary>For a while more is sold than the level can sell by itself.</summary>
+    /// <summary>Whether a boost lets the level sell more for a while than it can by itself.</summary>
     private static bool IsHelped =>
         ProduceSpeedProfitService.Instance.IsActive.Value || SuperEmployeeProfitService.Instance.IsActive.Value;
 

@@ -23,10 +23,10 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Whoever is away so long gets what a night brings at least; who comes sooner gets a part of it.</summary>
     [Authored] public double NightMinutes { get; private set; } = 360;
 
-    /// <summary>So many times the reward is paid for an advert.</summary>
+    /// <summary>How many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 
-    /// <summary>Until all hold, the reward waits.</summary>
+    /// <summary>Conditions until all of which hold the reward waits.</summary>
     [Authored] public List<CommonConditionBase> AvailableConditions { get; private set; } = [];
 
     [Authored] public ResourceAssetLink RewardPopup { get; private set; } = new();
@@ -40,7 +40,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Whether the time away is taken over that the game's first versions wrote down.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
-    /// <summary>What is saved of it; made at the first request.</summary>
+    /// <summary>What is saved of this reward; made at the first request.</summary>
     public OfflineSaveData GetSaveData()
     {
         var datas = StovanicSave.Instance.GetData<OfflineSaves>()!.Datas;
@@ -56,7 +56,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
 [SaveName("OfflineSaves")]
 public sealed class OfflineSaves : StovanicSaveData
 {
-    /// <summary>By the ids of the configs.</summary>
+    /// <summary>What is saved of each reward for the time away, by the ids of the configs.</summary>
     [StovanicSave] public Dictionary<string, OfflineSaveData> Datas { get; private set; } = [];
 
     /// <summary>When the player was last given one of the gifts between which they choose, wherever that was.</summary>
@@ -68,7 +68,7 @@ public sealed class OfflineSaveData
     /// <summary>The moment from which on the time away counts.</summary>
     public DateTime GoOfflineTime { get; set; }
 
-    /// <summary>So many minutes of the absence had passed when the player was here last, and are still to be paid.</summary>
+    /// <summary>How many minutes of the absence had passed when the player was here last, and are still to be paid.</summary>
     public double OwedMinutes { get; set; }
 
     /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>

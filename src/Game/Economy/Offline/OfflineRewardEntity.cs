@@ -30,7 +30,7 @@ public sealed class OfflineRewardEntity : IFollower
 {
     public const string DebugTag = "======Offline ";
 
-    /// <summary>Between two frames so much time only passes while the machine sleeps.</summary>
+    /// <summary>The longest time between two frames; more only passes while the machine sleeps.</summary>
     private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
 
     private readonly IOfflineController _source;
@@ -66,7 +66,7 @@ public sealed class OfflineRewardEntity : IFollower
     {
         None = 0,
 
-        /// <summary>There is a reward, and nobody has shown it yet.</summary>
+        /// <summary>There is a reward for the time away, and nobody has shown it yet.</summary>
         WaitShow = 1,
         Popup = 2,
     }
@@ -94,7 +94,10 @@ public sealed class OfflineRewardEntity : IFollower
         }
     }
 
-    /// <summary>In whole coins: with a crumb less than is shown, the player could not pay what it seems to buy.</summary>
+    /// <summary>
+    /// The amount of the reward, in whole coins: with a crumb less than is shown, the player could not pay what it seems to
+    /// buy.
+    /// </summary>
     private double RewardValue => Math.Round(Math.Max(
         _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline,
         _source.LeastNightIncome * Math.Min(1, _minutesOffline / Config.NightMinutes)));

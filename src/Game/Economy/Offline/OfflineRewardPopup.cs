@@ -73,7 +73,7 @@ public sealed class OfflineRewardPopup : PopupBase
     [Authored] private OfflineRewardCollectType _collectType;
     [Authored] private CollectButtonType _collectButtonType;
 
-    /// <summary>Where the reward begins to fly.</summary>
+    /// <summary>The point where the reward begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
     /// <summary>On in the morning, where the sun does not stand in the sky already, or has gone down.</summary>
@@ -88,7 +88,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>The staff, who greet the player here instead of walking about behind themselves.</summary>
     private readonly List<CanvasGroup> _staff = [];
 
-    /// <summary>Until the reward is taken.</summary>
+    /// <summary>What the popup shows, until the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
 
     /// <summary>The player has taken the reward. Listeners are forgotten at every hide.</summary>

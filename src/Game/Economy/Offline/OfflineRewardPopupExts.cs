@@ -12,7 +12,7 @@ public abstract class OfflineRewardPopupExtBase : IFollower
     /// <summary>Called once, before the first show.</summary>
     public virtual void Create() { }
 
-    /// <summary>Before each show.</summary>
+    /// <summary>Called before each show of the popup.</summary>
     public virtual void SetInfo(OfflineRewardScreenShowInfo info) { }
 
     public virtual void Show() { }

@@ -21,7 +21,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     [Authored(Text = true)] private string _boughtText = "";
 
-    /// <summary>For what the reward only pays together with savings.</summary>
+    /// <summary>The text for a station that the reward only pays together with savings.</summary>
     [Authored(Text = true)] private string _boughtTogetherText = "";
 
     [Authored(Text = true)] private string _missingText = "";
@@ -126,7 +126,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }
 
-    /// <summary>As many levels as the reward brings of the built station that stands lowest, else the next one.</summary>
+    /// <summary>Finds as many levels as the reward brings of the built station that stands lowest, else the next one.</summary>
     private Wish? FindLevels(Level level, double savings, double reward)
     {
         if (level.StationsController.Stations.Where(static station => station.State == StationState.Default)

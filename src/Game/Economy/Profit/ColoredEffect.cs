@@ -38,7 +38,7 @@ public sealed class ColoredEffectView : Component
     /// <summary>Takes the colour in the middle of all.</summary>
     [Authored] private Picture? _picture;
 
-    /// <summary>Each particle takes one of the colours.</summary>
+    /// <summary>A particle effect in which each particle takes one of the colours.</summary>
     [Authored] private ParticleSystem? _targetParticleSystem;
 
     [Authored] private SwitchableUiElementBase _activitySwitcher = null!;

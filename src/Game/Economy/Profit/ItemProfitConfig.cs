@@ -4,7 +4,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>Who writes a channel and who shows it.</summary>
+/// <summary>Tells who writes a channel and who shows it.</summary>
 [Flags]
 public enum ItemProfitType
 {
@@ -25,7 +25,9 @@ public sealed class ItemProfitConfig : ConfigAsset
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Without any additions: 1 for what multiplies or divides, 0 for chances and discounts.</summary>
+    /// <summary>
+    /// The channel's value without any additions: 1 for one that multiplies or divides, 0 for chances and discounts.
+    /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
     /// <summary>The unit behind the value.</summary>
@@ -75,7 +77,7 @@ public interface ICreatableProfitConfigExt
     ProfitExt CreateProfitExt { get; }
 }
 
-/// <summary>Has a say in what the additions of one channel count.</summary>
+/// <summary>An extension that has a say in what the additions of one channel count.</summary>
 public abstract class ProfitExt
 {
     public LevelProfitImpl Profit { get; private set; } = null!;

@@ -10,8 +10,8 @@ using Farmstead.Skins;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Where the economy meets: whatever raises a speed, a chance or an income writes it into a channel here, and whoever works,
-/// pays or earns reads it. What a channel divides or multiplies starts from 1, chances and discounts from 0.
+/// The place where the economy meets: whatever raises a speed, a chance or an income writes it into a channel here, and whoever
+/// works, pays or earns reads it. A channel that divides or multiplies starts from 1, chances and discounts from 0.
 /// </summary>
 public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalExt, IHandler
 {
@@ -19,10 +19,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     public const string AllWorkersKey = "all";
     public const string CookAllInstantKey = "cook_instant";
 
-    /// <summary>With a gift of so many pieces the player gets at least what the level earns in a minute.</summary>
+    /// <summary>The number of pieces in a gift with which the player gets at least what the level earns in a minute.</summary>
     private const double PiecesInMinute = 13.5;
 
-    /// <summary>With a gift of so few pieces the player gets at most that much.</summary>
+    /// <summary>The number of pieces in a gift with which the player gets at most what the level earns in a minute.</summary>
     private const double FewPiecesInMinute = 6;
 
     /// <summary>The investor offers at least what the level earns in so many minutes.</summary>

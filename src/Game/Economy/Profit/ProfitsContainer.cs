@@ -24,16 +24,16 @@ public sealed class ProfitsContainer : ConfigAsset
     /// <summary>Added to the speed of the staff while the player's boost runs.</summary>
     [Authored] public float BoostEmployeeSpeed { get; private set; } = 1;
 
-    /// <summary>Of a quest's reward that the player was lucky with.</summary>
+    /// <summary>The factor of a goal's reward that the player was lucky with.</summary>
     [Authored] public double QuestRewardMultiplier { get; private set; } = 3;
 
-    /// <summary>Of the gems of a station's grade that the player was lucky with.</summary>
+    /// <summary>The factor of the gems for a station's star that the player was lucky with.</summary>
     [Authored] public double StationGetRewardMultiplier { get; private set; } = 3;
 
-    /// <summary>Of what a guest pays for an item that the player was lucky with.</summary>
+    /// <summary>The factor of what a guest pays for an item that the player was lucky with.</summary>
     [Authored] public double OrderCompleteMultiplier { get; private set; } = 2;
 
-    /// <summary>Of a tip that the player was lucky with.</summary>
+    /// <summary>The factor of a tip that the player was lucky with.</summary>
     [Authored] public double TipsProfitMultiplier { get; private set; } = 2;
 
     [Authored] public BoosterManagerConfig BoostManagerConfig { get; private set; } = new();
@@ -112,7 +112,7 @@ public sealed class ProfitsContainer : ConfigAsset
     /// <summary>How much more the investor brings on a young level.</summary>
     [Authored] public MinMaxDouble StartMultValue { get; private set; } = new(1, 1);
 
-    /// <summary>From this sum of station levels on, no more than usual.</summary>
+    /// <summary>The sum of station levels from which on the investor is no more generous than usual.</summary>
     [Authored] public int StartMultMaxStationsLevel { get; private set; }
 }
 

@@ -14,7 +14,7 @@ public interface ISpecValueViewExt
 /// <summary>Writes what one owner adds, and leaves the text alone while that is nothing.</summary>
 public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
 {
-    /// <summary>Whose addition, as the owner calls itself.</summary>
+    /// <summary>The key of the feature whose addition is shown, as that calls itself.</summary>
     [Authored] private string _valueKey = "";
 
     [Authored] private TextUniversal _valueText = null!;

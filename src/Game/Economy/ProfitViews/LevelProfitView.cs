@@ -29,6 +29,6 @@ public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
     public LevelProfitView View => Owner;
 
-    /// <summary>Only while the view is initialised.</summary>
+    /// <summary>The shown number; only while the view is initialised.</summary>
     protected LevelProfitImpl Profit => View.Entity;
 }

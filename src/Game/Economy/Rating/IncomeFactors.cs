@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class IncomeFactors
 {
-    /// <summary>Of the level's own stations.</summary>
+    /// <summary>The factor that the level's own stations bring.</summary>
     public const string Upgrades = "upgrades";
 
     private const int Decimals = 2;

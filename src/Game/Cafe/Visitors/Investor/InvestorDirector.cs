@@ -23,10 +23,10 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     /// <summary>The investor comes as soon as these conditions have held once.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
-    /// <summary>Where the investor waits for the player.</summary>
+    /// <summary>The point where the investor waits for the player.</summary>
     [Authored] private Transform _idlePoint = null!;
 
-    /// <summary>Where the investor leaves the level.</summary>
+    /// <summary>The point where the investor leaves the level.</summary>
     [Authored] private Transform _despawnPoint = null!;
 
     /// <summary>Marks the investor while he waits, so that he is found wherever the player looks.</summary>

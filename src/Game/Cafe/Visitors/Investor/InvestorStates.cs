@@ -131,7 +131,7 @@ public sealed class SkipInvestorStateLink : CharacterStateLink<SkipInvestorState
 
 public sealed class SkipInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedSkip);
 
-/// <summary>Has made a deal and disappears on the spot.</summary>
+/// <summary>A state in which the investor has made a deal and disappears on the spot.</summary>
 public sealed class HideInvestorStateLink : CharacterStateLink<HideInvestorState>;
 
 public sealed class HideInvestorState : TimerCharacterState
@@ -155,7 +155,7 @@ public sealed class HideInvestorState : TimerCharacterState
     }
 }
 
-/// <summary>Is gone at once, without a goodbye.</summary>
+/// <summary>A state in which the investor is gone at once, without a goodbye.</summary>
 public sealed class ForceHideInvestorStateLink : CharacterStateLink<ForceHideInvestorState>;
 
 public sealed class ForceHideInvestorState : CharacterStateBase

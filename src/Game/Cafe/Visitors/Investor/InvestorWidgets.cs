@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Over the investor's head: how much he offers just now.</summary>
+/// <summary>The bubble over the investor's head: how much he offers just now.</summary>
 public sealed class InvestorInGamePopup : CharacterInfoBase
 {
     [Authored] private InvestorView _view = null!;
@@ -16,7 +16,7 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
     /// <summary>Plays when the offer has become more.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
 
-    /// <summary>Follow the length of the number.</summary>
+    /// <summary>Rectangles that follow the length of the number.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
     public override void Initialize()
@@ -56,7 +56,7 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
     }
 }
 
-/// <summary>For the investor: it says how much he offers.</summary>
+/// <summary>The investor's button, which says how much he offers.</summary>
 public sealed class InvestorUiElement : IdleCharacterUiElement
 {
     [Authored] private InvestorView _view = null!;

@@ -47,7 +47,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>Lets the critic wait on: the player may ask her again.</summary>
     public void WaitOn() => State = IdleCharacterState.None;
 
-    /// <summary>Goes to the counter as soon as there is a place, before all who wait for one.</summary>
+    /// <summary>Sends the critic to the counter as soon as there is a place, before all who wait for one.</summary>
     public void Confirm(float speed)
     {
         Decide(IdleCharacterState.ClickedConfirm, speed, _confirmReaction);

@@ -56,7 +56,7 @@ public sealed class VipCustomerResultState : CharacterAwaitState
     }
 }
 
-/// <summary>Goes to the counter, where no waiter has to come.</summary>
+/// <summary>A state in which the critic goes to the counter, where no waiter has to come.</summary>
 public sealed class VipMoveToCounterStateLink : CharacterStateLink<VipMoveToCounterState>;
 
 public sealed class VipMoveToCounterState : MoveToCounterForOrderState
@@ -64,7 +64,7 @@ public sealed class VipMoveToCounterState : MoveToCounterForOrderState
     protected override OrderState NextState => OrderState.None;
 }
 
-/// <summary>Stands at the counter and says what she wants.</summary>
+/// <summary>A state in which the critic stands at the counter and says what she wants.</summary>
 public sealed class VipCustomerStateFinishMoveToCounterLink : CharacterStateLink<VipCustomerStateFinishMoveToCounter>;
 
 public sealed class VipCustomerStateFinishMoveToCounter : CustomerStateBase

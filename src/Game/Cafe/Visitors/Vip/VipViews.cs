@@ -110,7 +110,7 @@ public sealed class VipCustomerPopup : PopupBase
             _rewardsSwitcher.ApplyState(null!);
     }
 
-    /// <summary>Each text once before one comes again.</summary>
+    /// <summary>Chooses the critic's next text: each once before one comes again.</summary>
     private string NextDescription(VipCustomerConfig config)
     {
         if (_descriptions.Count == 0) _descriptions.AddRange(config.Descriptions);

@@ -3,7 +3,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Economy;
 
-/// <summary>Calls those who help out for a while.</summary>
+/// <summary>Rows of the debug menu that call those who help out for a while.</summary>
 public sealed class HelpDebugRows : DebugRows
 {
     private const double HelpSeconds = 300;

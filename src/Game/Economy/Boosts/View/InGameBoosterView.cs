@@ -10,7 +10,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     /// <summary>One for each way; a way without a button is not shown.</summary>
     [Authored] private List<InGameBoosterViewState> _states = [];
 
-    /// <summary>Where money flies from when the boost begins.</summary>
+    /// <summary>The point from which money flies when the boost begins.</summary>
     [Authored] private SceneObject? _currencySpawnPoint;
 
     [Authored] private bool _hasPurchaseAnimation;
