@@ -24,7 +24,7 @@ public sealed class RestingDebugRows : DebugRows
 
     [Authored] private BonusContainerConfig _bonuses = null!;
 
-    /// <summary>Is added to the screen over the level.</summary>
+    /// <summary>The bonus's button, which is added to the screen over the level.</summary>
     [Authored] private BonusUiController _bonusButton = null!;
 
     public override IEnumerable<ElementBase> Create()

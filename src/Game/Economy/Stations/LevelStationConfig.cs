@@ -11,7 +11,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's prices on chosen levels.</summary>
     [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
 
-    /// <summary>Each level costs so many times the one before.</summary>
+    /// <summary>How many times as much each level of the station costs as the one before.</summary>
     [Authored] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
 
     /// <summary>What one piece brings at first, in place of the level's table. Left out, the table counts.</summary>
@@ -20,7 +20,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>What one piece of the station brings on chosen levels.</summary>
     [Authored] public DoubleStationOverrideInfo IncomeOverrides { get; private set; } = new();
 
-    /// <summary>Each level brings so many times the one before.</summary>
+    /// <summary>How many times as much each level of the station brings as the one before.</summary>
     [Authored] public double IncreaseIncomeCoefficient { get; private set; } = 1;
 
     /// <summary>Seconds that one piece takes, before upgrades.</summary>

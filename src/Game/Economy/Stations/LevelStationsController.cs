@@ -37,7 +37,7 @@ public sealed class LevelStationsController : LevelController
     private ProfitService _profits = null!;
     private ProduceSpeedProfitService _produceSpeed = null!;
 
-    /// <summary>With the level of the station.</summary>
+    /// <summary>Raised when a station has reached a level, with the level.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
 
     public IReadOnlyList<StationContainer> Stations => _stations;

@@ -14,7 +14,7 @@ public sealed class LevelStationsSave
     /// <summary>The share of the stations' possible income that guests have paid lately; 0 before anybody has looked.</summary>
     public double EarnedShare { get; set; }
 
-    /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>
+    /// <summary>Takes over the stations from the save of an earlier version, which forgets them.</summary>
     public void Migrate(StationsSaveData old)
     {
         (Stations, FullProgression.Value) = (old.Stations, old.FullProgression.Value);
@@ -24,7 +24,7 @@ public sealed class LevelStationsSave
 
 public sealed class StationSaveData
 {
-    /// <summary>From 0; -1 while only the plot is there.</summary>
+    /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
     public int StationLevel { get; set; } = -1;
 
     /// <summary>The station is built, and the gift for that was not taken yet.</summary>

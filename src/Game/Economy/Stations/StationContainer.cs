@@ -28,7 +28,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What pays for the station and its levels.</summary>
     [Authored] private SpendSettingsBase _spendSettings = null!;
 
-    /// <summary>Where the station's cooks work, in the order in which the grades add them.</summary>
+    /// <summary>The places where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
     /// <summary>Hears the taps. It grows with the station.</summary>
@@ -42,7 +42,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What is seen and heard when the player makes the station better.</summary>
     [Authored] private StationFeedback _feedback = new();
 
-    /// <summary>From a point to the box that is delivered there.</summary>
+    /// <summary>The distance from a workplace to the box that is delivered there.</summary>
     [Authored] private Vector3 _boxPositionOffset;
 
     /// <summary>Deliveries that become workplaces when the player opens them.</summary>
@@ -62,12 +62,12 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     private StationSpots _spots = null!;
     private StationTapArea _tapArea = null!;
 
-    /// <summary>How many times as fast as usual it is for a while.</summary>
+    /// <summary>How many times as fast as usual the station is for a while.</summary>
     private float _haste = 1;
 
     public StationContainer() => _exts = ExtController.Of<StationExt, StationContainer>(this);
 
-    /// <summary>With the old state and the new one.</summary>
+    /// <summary>Raised with the old state of the station and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
 
     /// <summary>The station is built: also when the level begins with it.</summary>
@@ -76,7 +76,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Raised when the player has just built the station.</summary>
     public event Action<StationContainer>? OnUpgradeBuilt;
 
-    /// <summary>The player has raised it to a new grade, whose level is already the current one.</summary>
+    /// <summary>Raised when the player has raised the station to a new grade, whose level is already the current one.</summary>
     public event Action<StationContainer>? OnStationUpgradeWithGrade;
 
     public event Action<StationContainer>? OnStationClick;
@@ -84,10 +84,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Raised when one more cook can work at the station.</summary>
     public event Action<StationEntity>? OnCreateEntity;
 
-    /// <summary>The player has raised it by a level, other than by building it.</summary>
+    /// <summary>Raised when the player has raised the station by a level, other than by building it.</summary>
     public event Action<StationContainer>? OnStationUpgrade;
 
-    /// <summary>With the level: also when the level begins.</summary>
+    /// <summary>Raised with the station's level: also when the game's level begins.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
 
     public event Action<StationContainer, bool>? OnMaxChanged;
@@ -141,7 +141,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many upgrades have made the station earn more.</summary>
     public int BoosterIncomeCount { get; set; }
 
-    /// <summary>From 0; -1 while only the plot is there.</summary>
+    /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
     /// <summary>What one piece brings by the station alone.</summary>
@@ -204,7 +204,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many people will be able to work at the station once all its boxes are open.</summary>
     public int SpotsCount => _spots.Count;
 
-    /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
+    /// <summary>The place where the next cook will work. Deliveries keep theirs.</summary>
     public StationPoint CurrentPoint => _spots.NextPoint;
 
     /// <summary>By how much luck multiplies the gems of a grade.</summary>
@@ -277,7 +277,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What raising the station costs on a level, without any discount.</summary>
     public double GetPriceForLevel(int level) => _growth.PriceFor(level);
 
-    /// <summary>What it costs to build the station and raise it so far, without any discount.</summary>
+    /// <summary>What building the station and raising it so far costs, without any discount.</summary>
     public double FindPriceUpTo(int level) => State == StationState.Foundation
         ? BuildPrice + _growth.StepPriceFor(0, level)
         : _growth.StepPriceFor(CurrentLevel.Value, level);
@@ -318,7 +318,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         Duration.Value = lasting / _haste;
     }
 
-    /// <summary>Is paid with every grade from now on.</summary>
+    /// <summary>Adds a reward that is paid with every grade from now on.</summary>
     public void AddAdditionalReward(CommonRewardEntity reward) => _rewards.Add(reward, CurrentGrade.Value);
 
     public void RemoveAdditionalReward(CommonRewardEntity reward) => _rewards.Remove(reward, CurrentGrade.Value);

@@ -29,7 +29,7 @@ public sealed class StationEntity : Component
     /// <summary>The part of the level that a tap on the spot can hit.</summary>
     public Area Bounds { get; private set; }
 
-    /// <summary>Where the cook stands.</summary>
+    /// <summary>The point where the cook stands.</summary>
     public Vector3 CookPoint { get; private set; }
 
     /// <summary>The place of a guest who cooks here for itself.</summary>

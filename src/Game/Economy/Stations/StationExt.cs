@@ -19,7 +19,7 @@ public abstract class StationExt : OwnedPart<StationContainer>
     public StationContainer Station => Owner;
 }
 
-/// <summary>Does something when the player has built the station.</summary>
+/// <summary>An extension that does something when the player has built the station.</summary>
 public interface ISuccessOpenExt
 {
     void SuccessOpenStation();

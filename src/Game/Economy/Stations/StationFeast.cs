@@ -17,7 +17,9 @@ public sealed class StationFeast : Component
     /// <summary>The things that hop when all stations are finished.</summary>
     [Authored] private List<Springy> _hopping = [];
 
-    /// <summary>What rises over it then. Pieces without a picture of their own show what the station makes.</summary>
+    /// <summary>
+    /// The effect over the station when all are finished. Pieces without a picture of their own show what the station makes.
+    /// </summary>
     [Authored] private EffectSpawner _fountain = null!;
 
     public void Rejoice()
@@ -35,7 +37,9 @@ public sealed class StationFeast : Component
         _station.OnStationUpgradeWithGrade += Cheer;
     }
 
-    /// <summary>Only people who stand still cheer: whoever walks would slide over the floor.</summary>
+    /// <summary>
+    /// Lets people at the station cheer. Only those who stand still do: whoever walks would slide over the floor.
+    /// </summary>
     private void Cheer(StationContainer station)
     {
         if (station.Level.MainContainer is not { } people) return;

@@ -21,7 +21,7 @@ public enum ProfitInfoType
 /// </summary>
 public sealed class StationGrade
 {
-    /// <summary>Where the grade begins and where the next one does, as the player counts levels.</summary>
+    /// <summary>The levels at which the grade and the next one begin, as the player counts them.</summary>
     public MinMaxInt LevelRange { get; init; }
 
     /// <summary>One piece brings so many times as much from this grade on.</summary>

@@ -12,7 +12,9 @@ namespace Farmstead.Economy;
 public sealed class StationGrowth(
     LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later)
 {
-    /// <summary>From this shown level on, one press can raise a station up to the next level that such a step ends at.</summary>
+    /// <summary>
+    /// The shown level from which on one press can raise a station by several levels, up to the end of a long step.
+    /// </summary>
     private const int LongStepsFrom = 25;
 
     private const int LongStep = 5;
@@ -23,7 +25,7 @@ public sealed class StationGrowth(
     /// <summary>What one piece brings on the first level.</summary>
     public double InitialIncome => initialIncome;
 
-    /// <summary>From the empty plot to the station at its best.</summary>
+    /// <summary>The grades of the station, from the empty plot to its best.</summary>
     public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps)];
 
     public int MaxLevel => config.MaxLevel;

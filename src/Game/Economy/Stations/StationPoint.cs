@@ -8,10 +8,10 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationPoint
 {
-    /// <summary>Where the spot stands.</summary>
+    /// <summary>The point where the station's workplace stands.</summary>
     public Transform Point { get; set; } = null!;
 
-    /// <summary>Where the cook stands.</summary>
+    /// <summary>The point where the cook stands.</summary>
     public Transform CookPoint { get; set; } = null!;
 
     /// <summary>The point where guests cook for themselves.</summary>
@@ -45,10 +45,10 @@ public sealed class StationSign
     /// <summary>The smallest size of the price sign, as a share of that on a stall of full size.</summary>
     private const float SmallestPrice = 0.7f;
 
-    /// <summary>Above the stall. It does not shrink with it, so that small stalls can be read as well.</summary>
+    /// <summary>The board above the stall. It does not shrink with it, so that small stalls can be read as well.</summary>
     [Authored] private Transform? _board;
 
-    /// <summary>Above the plot. On a small one it shrinks only as far as it can still be read.</summary>
+    /// <summary>The price above the plot. On a small one it shrinks only as far as it can still be read.</summary>
     [Authored] private Transform? _priceBoard;
 
     /// <summary>On the stall: its level.</summary>
@@ -57,10 +57,10 @@ public sealed class StationSign
     /// <summary>On the plot: what it costs to build.</summary>
     [Authored] private TextUniversal? _priceText;
 
-    /// <summary>Stands before a price, and is off where nothing has to be paid.</summary>
+    /// <summary>The icon before a price, off where nothing has to be paid.</summary>
     [Authored] private SceneObject? _priceIcon;
 
-    /// <summary>Stands beside the level when there is no higher one.</summary>
+    /// <summary>The mark beside the level when there is no higher one.</summary>
     [Authored] private SceneObject? _maxMark;
 
     public void Fit(Transform station)

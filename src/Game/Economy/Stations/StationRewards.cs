@@ -10,7 +10,7 @@ internal sealed class StationRewards
 {
     private readonly List<CommonRewardEntity> _additional = [];
 
-    /// <summary>Is paid with this grade and all that come.</summary>
+    /// <summary>Adds a reward that is paid with this grade and all that come.</summary>
     public void Add(CommonRewardEntity reward, StationGrade? grade)
     {
         _additional.Add(reward);

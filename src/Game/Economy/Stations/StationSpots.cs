@@ -19,7 +19,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>How many workplaces are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
 
-    /// <summary>With the new spot.</summary>
+    /// <summary>Raised when a new workplace is there.</summary>
     public event Action<StationEntity>? OnCreated;
 
     /// <summary>The player has taken a spot out of its box.</summary>
@@ -27,10 +27,12 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
 
     public IReadOnlyList<StationEntity> Entities => _entities;
 
-    /// <summary>With those that wait in a box or for their place to be cleaned up.</summary>
+    /// <summary>
+    /// How many workplaces the station has, with those that wait in a box or for their place to be cleaned up.
+    /// </summary>
     public int Count => _entities.Count + boxes.Count + _awaited;
 
-    /// <summary>Where the next spot will be. Deliveries keep theirs.</summary>
+    /// <summary>The place where the next cook will work. Deliveries keep theirs.</summary>
     public StationPoint NextPoint => station.Points.GetElementSafeByIndex(_entities.Count + boxes.Count, takeNearest: true);
 
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>Brings somebody, and is not counted among the improvements.</summary>
 public interface IAddCharacterUpgrade;
 
-/// <summary>Does something with the people of a container.</summary>
+/// <summary>An upgrade that does something with the people of a container.</summary>
 public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeImpl<TData>
     where TData : CharactersUpgradeData where TContainer : class
 {

@@ -10,7 +10,9 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored] private string _id = "";
 
-    /// <summary>Before the level's factor and discounts. Left out, it stands in the level's tables.</summary>
+    /// <summary>
+    /// The price of the upgrade before the level's factor and discounts. Left out, it stands in the level's tables.
+    /// </summary>
     [Authored] private double _price;
 
     [Authored] private UpgradeConfig _config = null!;

@@ -14,7 +14,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The currency that all upgrades are paid with.</summary>
     [Authored] private CommonSpendInfo _spendInfo = new();
 
-    /// <summary>In the order in which players should buy them.</summary>
+    /// <summary>All upgrades of the level, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
     /// <summary>Offers the next one as a bargain while the player cannot pay it.</summary>
@@ -43,7 +43,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The payer of upgrades, which tells when it may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
 
-    /// <summary>For the statistics: what has been improved, and how often.</summary>
+    /// <summary>Tells the statistics what has been improved, and how often.</summary>
     public string PurchasedUpgradesString
     {
         get

@@ -6,6 +6,6 @@ public sealed class LevelBoostersSave
     /// <summary>Ids of the upgrades that were bought, in that order.</summary>
     public List<string> Purchased { get; set; } = [];
 
-    /// <summary>Goes on from what an earlier version has remembered, which forgets it.</summary>
+    /// <summary>Takes over the upgrades from the save of an earlier version, which forgets them.</summary>
     public void Migrate(BoostersSaveData old) => (Purchased, old.Purchased) = (old.Purchased, []);
 }

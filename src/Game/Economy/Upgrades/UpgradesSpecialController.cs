@@ -13,13 +13,13 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>The longest wait for a bargain, in minutes.</summary>
     private const double MaxMinutes = 240;
 
-    /// <summary>So many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
+    /// <summary>How many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
 
     /// <summary>How many adverts can pay for upgrades until new ones come.</summary>
     [Authored] private int _adCount;
 
-    /// <summary>So many upgrades at the end of the list are only sold for the special price.</summary>
+    /// <summary>How many upgrades at the end of the list are only sold for the special price.</summary>
     [Authored] private int _lastCountForSpend;
 
     /// <summary>How long after the first advert all of them are there again.</summary>

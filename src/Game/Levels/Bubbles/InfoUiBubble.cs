@@ -19,7 +19,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The contents of the bubble.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
-    /// <summary>Take the size of what is in it.</summary>
+    /// <summary>Rectangles that take the size of the bubble's content.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>Keeps the content on the screen when it stands near a side.</summary>
@@ -91,11 +91,11 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;
 
-    /// <summary>Takes what it shows from the widget that is explained.</summary>
+    /// <summary>Fills the bubble from the widget that is explained.</summary>
     public virtual void Setup(Component owner) { }
 }
 
-/// <summary>Has words for a bubble to say.</summary>
+/// <summary>A widget that has words for a bubble to say.</summary>
 public interface ITextInfoBubble
 {
     /// <summary>The key of a text.</summary>
@@ -114,7 +114,7 @@ public sealed class TextInfoUiBubbleImpl : InfoUiBubbleImpl
     }
 }
 
-/// <summary>Has rewards that a bubble can show.</summary>
+/// <summary>A widget that has rewards which a bubble can show.</summary>
 public interface IRewardInfoBubble
 {
     IReadOnlyList<CommonRewardEntity> InfoUiRewards { get; }
@@ -126,7 +126,7 @@ public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, I
     /// <summary>The place in the statistics.</summary>
     [Authored] private string _analyticsPlacement = "";
 
-    /// <summary>In which look the rewards are shown.</summary>
+    /// <summary>The look in which the rewards are shown.</summary>
     [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
 
     [Authored] private SceneObject _rewardsRoot = null!;

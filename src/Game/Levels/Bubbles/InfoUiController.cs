@@ -8,7 +8,7 @@ public sealed class InfoUiController : IFollower
 {
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>Where the bubble appears.</summary>
+    /// <summary>The rectangle in which the bubble appears.</summary>
     [Authored] private Rectangle _rewardInfoRoot = null!;
 
     [Authored] private InfoUiBubble _uiInfoPrefab = null!;

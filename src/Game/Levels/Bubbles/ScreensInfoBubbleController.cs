@@ -12,7 +12,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
 
     [Authored] private SceneObject _spawnRoot = null!;
 
-    /// <summary>Lies over the whole screen while there is a bubble.</summary>
+    /// <summary>Lies over the whole screen while there is a bubble, and hears the touch that ends it.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
     private readonly List<UniversalInfoBubble> _currentBubbles = [];

@@ -34,7 +34,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Moves the bubble to the other side of a thing that lies right of the middle.</summary>
     [Authored] private bool _isTowardsMiddle;
 
-    /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
+    /// <summary>Seconds after which the bubble goes by itself; 0: a touch has to end it.</summary>
     [Authored] private float _secondsToStay;
 
     private Vector2 _startContentPosition;

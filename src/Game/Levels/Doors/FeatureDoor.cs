@@ -29,7 +29,9 @@ public sealed class FeatureDoor : ConfigAsset
 /// <summary>All features that open one after another.</summary>
 public sealed class FeatureDoorsConfig : ConfigAsset
 {
-    /// <summary>In the order in which players come to them: of those that are closed, only the first is announced.</summary>
+    /// <summary>
+    /// All doors, in the order in which players come to them: of those that are closed, only the first is announced.
+    /// </summary>
     [Authored] private List<FeatureDoor> _doors = [];
 
     public IReadOnlyList<FeatureDoor> Doors => _doors;

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class CommonLocationProgressUiController : Component, IScreenComponent
 {
-    /// <summary>Stands before the marks.</summary>
+    /// <summary>The element of the current location, before the marks of its levels.</summary>
     [Authored] private CommonLocationUiSideElement? _currentLocationElement;
 
     /// <summary>The next location, behind this one's levels.</summary>

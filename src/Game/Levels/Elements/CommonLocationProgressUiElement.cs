@@ -80,7 +80,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         /// <summary>On in this state only.</summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
-        /// <summary>With that of the kind of level: the picture's height.</summary>
+        /// <summary>The height that this state adds to the picture, besides that of the kind of level.</summary>
         public float AdditionalHeight { get; set; }
 
         /// <summary>Lifts the picture.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Stands at one end of a location's row of levels.</summary>
+/// <summary>An element that stands at one end of a location's row of levels.</summary>
 public class CommonLocationUiSideElement : Component
 {
     public Rectangle Rect => Rectangle;

@@ -16,13 +16,13 @@ public abstract class OfflineSequentialExecutorImpl : SequentialExecutorImpl
     }
 }
 
-/// <summary>Of the level that is played.</summary>
+/// <summary>Shows the reward for the time away from the level that is played.</summary>
 public sealed class CurrentLevelOfflineSequentialExecutorImpl : OfflineSequentialExecutorImpl
 {
     protected override LevelProvider Provider => LevelsManager.Instance.Provider;
 }
 
-/// <summary>Of the current level of one certain sequence.</summary>
+/// <summary>Shows the reward for the time away from the current level of one certain sequence.</summary>
 public sealed class LevelOfflineSequentialExecutorImpl : OfflineSequentialExecutorImpl
 {
     [Authored] private CommonLocationsSettings _settings = null!;

@@ -49,7 +49,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     public int LevelsCount { get; private set; }
 
     /// <summary>
-    /// Where the player is. When the last level of a location was won, it is this question that takes the player to the next.
+    /// The location where the player is. When its last level was won, it is this question that takes the player to the next.
     /// </summary>
     public CommonLocationInfo? CurrentLocation
     {

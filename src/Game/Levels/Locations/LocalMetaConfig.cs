@@ -9,7 +9,9 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// <summary>What the player may be shown on coming back to the level from elsewhere.</summary>
     [Authored] public SequentialExecutorContainer? DefaultIdleSequential { get; private set; }
 
-    /// <summary>Which offers may follow a break with an advert where a window names none of its own. Left out, none do.</summary>
+    /// <summary>
+    /// Offers that may follow a break with an advert where a window names none of its own. Left out, none do.
+    /// </summary>
     [Authored] public OffersPopupSequentialExecutorImpl? NoAdsOfferSequence { get; private set; }
 
     /// <summary>All of them must hold before the game rates how a level earns.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Levels;
 
-/// <summary>Where a level is in its life.</summary>
+/// <summary>The moments in the life of a level.</summary>
 public enum CommonLevelState
 {
     None = 0,
@@ -51,10 +51,10 @@ public class CommonLevel : Component, IFollower
     /// <summary>The type of the level: Normal, Boss or Bonus.</summary>
     [Authored] private string _levelType = LevelTypes.Normal;
 
-    /// <summary>For the statistics.</summary>
+    /// <summary>Names the level's difficulty in the statistics.</summary>
     [Authored] private string _levelDifficulty = "normal";
 
-    /// <summary>For the statistics.</summary>
+    /// <summary>Names the level's kind of game in the statistics.</summary>
     [Authored] private string _levelGameMode = "classic";
 
     /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
@@ -161,7 +161,7 @@ public class CommonLevel : Component, IFollower
 
     protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
 
-    /// <summary>As the level's file names them, also before there is a level.</summary>
+    /// <summary>The extensions as the level's file names them, also before there is a level.</summary>
     protected IReadOnlyList<CommonLevelExt> WrittenExtensions => _extensions;
 
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);

@@ -57,10 +57,10 @@ public abstract class CommonLevelExt : IFollower
     /// <summary>The level knows what was saved of it.</summary>
     protected virtual void FinishSetupImpl() { }
 
-    /// <summary>Before the level's controllers.</summary>
+    /// <summary>Called before the level's controllers are initialised.</summary>
     protected virtual void InitializeImpl() { }
 
-    /// <summary>After the level's controllers.</summary>
+    /// <summary>Called after the level's controllers are initialised.</summary>
     protected virtual void PostInitializeImpl() { }
 
     protected virtual void DisposeImpl() { }

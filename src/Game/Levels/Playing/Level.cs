@@ -13,7 +13,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 {
     public const string LevelPlacement = "level";
 
-    /// <summary>By how much larger the coins on arrival are at most.</summary>
+    /// <summary>By how much larger the coins on arrival are at most, for those that were left.</summary>
     public const double LargestGiftForLeftCoins = 0.5;
 
     /// <summary>The level's prices and start values.</summary>
@@ -174,7 +174,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// </summary>
     public double OfflineIncomeInMinute => _earnings.InMinute * ProfitService.Instance.OfflineIncome.Value;
 
-    /// <summary>After a journey: enough for the place's second stall.</summary>
+    /// <summary>The least pay for a night after a journey: enough for the place's second stall.</summary>
     public double LeastNightIncome => LevelIndex == 0 ? 0 : SecondStallPrice;
 
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
@@ -182,7 +182,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     private double SecondStallPrice =>
         _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
-    /// <summary>By how much larger the coins on arrival are for those that are left over here: by half at most.</summary>
+    /// <summary>
+    /// By how much larger the coins on arrival are for those that are left over in the last place: by half at most.
+    /// </summary>
     /// <param name="left">What the player has when the way is paid.</param>
     public double FindGiftForLeftCoins(double left) =>
         LargestGiftForLeftCoins * Math.Clamp(left / Math.Max(GoNextLocationPrice.Value, 1), 0, 1);

@@ -78,8 +78,8 @@ public sealed class LevelClickListener : LevelController
     }
 
     /// <summary>
-    /// While a station's popup is open only stations answer, which open theirs instead. Everything else lies in the shade, and
-    /// a tap there means the ground.
+    /// Finds the thing that answers a tap. While a station's popup is open only stations do, which open theirs instead.
+    /// Everything else lies in the shade, and a tap there means the ground.
     /// </summary>
     private IClickComponent? FindTarget(Vector2 point)
     {

@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Now and then a dish that is done lets all others be done at once.</summary>
+/// <summary>An extension by which now and then a dish that is done lets all others be done at once.</summary>
 public sealed class LevelCompleteAllCookingExt : LocalLevelExt
 {
     private bool _isCompleting;

@@ -56,7 +56,7 @@ public abstract class LevelControllerMB : Component, IAutoLevelComponent
     /// <summary>The level knows what was saved of it.</summary>
     protected virtual void FinishSetupImpl() { }
 
-    /// <summary>Before any part is initialised.</summary>
+    /// <summary>Called before any part of the level is initialised.</summary>
     protected virtual void PreInitializeImpl() { }
 
     protected virtual void InitializeImpl() { }

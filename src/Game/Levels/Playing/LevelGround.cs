@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 internal static class LevelGround
 {
-    /// <summary>So much of a person may be hidden by a thing.</summary>
+    /// <summary>How much of a person may be hidden by a thing.</summary>
     private const float Shins = 0.2f;
 
     /// <summary>Flowers and other things that are lower than this are in nobody's way.</summary>
@@ -17,10 +17,10 @@ internal static class LevelGround
     /// <summary>The ground that a stall takes up, seen from the middle of its foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
-    /// <summary>Where people are hidden by a stall.</summary>
+    /// <summary>The area in which people are hidden by a stall.</summary>
     private static readonly Area Behind = new(-2.2f, 0, 4.4f, 2.9f);
 
-    /// <summary>Where people would be hidden by a stall.</summary>
+    /// <summary>Finds areas in which people would be hidden by a stall.</summary>
     public static IEnumerable<Area> FindStalls(IReadOnlyList<StationContainer> stations) =>
         stations.Select(static station => Behind.Transform(station.Transform.LocalToWorld));
 

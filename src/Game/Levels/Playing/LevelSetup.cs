@@ -35,10 +35,15 @@ public sealed class LevelSetup
     /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
     public MinMaxFloat CameraMovingOffset { get; set; }
 
-    /// <summary>Where somebody may stand so that neither the screen's edge nor its buttons hide a part of them.</summary>
+    /// <summary>
+    /// Areas in which somebody may stand so that neither the screen's edge nor its buttons hide a part of them.
+    /// </summary>
     public List<Area> Sight { get; set; } = [];
 
-    /// <summary>Where somebody may stand as well while the window shows what lies beside the screen: up to what hides them there.</summary>
+    /// <summary>
+    /// Areas in which somebody may stand as well while the window shows what lies beside the screen: up to the things that hide
+    /// them there.
+    /// </summary>
     public List<Area> SightBeside { get; set; } = [];
 
     /// <summary>Whether the level has evening or night, or the sun in its picture: no other sun rises over it.</summary>
@@ -47,7 +52,7 @@ public sealed class LevelSetup
     /// <summary>Heard and felt when a quest is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
 
-    /// <summary>From so many stations on, each new one may ask for a rating; -1 never.</summary>
+    /// <summary>The number of stations from which on each new one may ask for a rating; -1 never.</summary>
     public int ShowRateBuildStationIndex { get; set; }
 
     /// <summary>Multiplies the prices of upgrades.</summary>
@@ -59,10 +64,10 @@ public sealed class LevelSetup
     /// </summary>
     public double UpgradesGrowthCf { get; set; } = 1;
 
-    /// <summary>So many upgrades keep their prices: what is asked for before the last stall.</summary>
+    /// <summary>How many upgrades keep their prices: those that are bought before the last stall.</summary>
     public int FirstUpgradesCount { get; set; }
 
-    /// <summary>Multiplies what it costs to raise stations, where they take their prices from the table.</summary>
+    /// <summary>Multiplies the price of raising stations, where they take their prices from the table.</summary>
     public double StationsPriceCf { get; set; }
 
     /// <summary>
@@ -77,12 +82,12 @@ public sealed class LevelSetup
     public double StationsLaterPriceCf { get; set; } = 1;
 
     /// <summary>
-    /// Multiplies both what a station's levels cost and what they bring, once more with each level from the 25th on: the place
-    /// grows up to its end, and a night pays for less of it.
+    /// Multiplies both prices and income of a station, once more with each level from the 25th on: the place grows up to its
+    /// end, and a night pays for less of it.
     /// </summary>
     public double StationsLaterGrowthCf { get; set; } = 1;
 
-    /// <summary>Multiplies what it costs to build stations, where they take their prices from the table.</summary>
+    /// <summary>Multiplies the price of building stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 
     /// <summary>The range of the rating, in percent.</summary>

@@ -25,7 +25,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>A level has started or ended, or one of the counters has changed.</summary>
     public event Action? OnDataRefreshed;
 
-    /// <summary>After every request, with the level that there is then.</summary>
+    /// <summary>Raised after every request, with the level that there is then.</summary>
     public event Action<CommonLevel?>? OnLevelCreated;
 
     public event Action<CommonLevel>? OnLevelDisposed;
@@ -197,13 +197,13 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     protected virtual void ProviderDisposeImpl() { }
 
-    /// <summary>Before the level's own set-up.</summary>
+    /// <summary>Called before the level's own set-up.</summary>
     protected virtual void PreSetupLevelImpl() { }
 
-    /// <summary>When the level is created and not yet set up.</summary>
+    /// <summary>Called when the level is created and not yet set up.</summary>
     protected virtual void SetupLevelImpl() { }
 
-    /// <summary>When the level is ready to start.</summary>
+    /// <summary>Called when the level is ready to start.</summary>
     protected virtual void PostInitializeLevel() { }
 
     /// <summary>The level has ended and nothing has been counted yet.</summary>

@@ -74,15 +74,15 @@ public sealed class LevelProviderSave
     public int KnownLocationsCount { get; set; }
 
     /// <summary>
-    /// Where the next journey leads when locations were added to a road that the player had already been along: to the first of
-    /// them, from wherever the player is.
+    /// The location to which the next journey leads when some were added to a road that the player had already been along: the
+    /// first of them, from wherever the player is.
     /// </summary>
     public int? NewLocationIndex { get; set; }
 
     /// <summary>The village has celebrated the player.</summary>
     public bool IsCelebrated { get; set; }
 
-    /// <summary>There was a table for all at the end of the road.</summary>
+    /// <summary>Whether the player has been at the feast at the end of the road.</summary>
     public bool HasFeasted { get; set; }
 
     /// <summary>The level within its location.</summary>

@@ -35,7 +35,7 @@ public sealed class LocalLevelProvider : LevelProvider
     /// <summary>The levels of all stations together.</summary>
     public int SumStationsLevels { get; private set; }
 
-    /// <summary>From a level's set-up to its end.</summary>
+    /// <summary>True from a level's set-up to its end.</summary>
     public bool IsActive { get; private set; }
 
     /// <summary>Follows the station at one place of the list, through all levels.</summary>

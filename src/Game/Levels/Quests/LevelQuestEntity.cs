@@ -136,7 +136,7 @@ public sealed class LevelQuestEntity : IFollower
         Show(progress, isAnimated);
     }
 
-    /// <summary>Also when the level has set up its stations, whose prices count.</summary>
+    /// <summary>Looks at the goal's reward again, also when the level has set up its stations, whose prices count.</summary>
     public void RefreshRewardAmount()
     {
         if (_isGiven || Rewards.FirstReward is not { } reward) return;

@@ -144,7 +144,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         foreach (var info in _employeeContainerInfos) info.Initialize(this);
     }
 
-    /// <summary>Only now does the level know what it earns, and what its stations cost.</summary>
+    /// <summary>
+    /// Sets the rewards of the goals: only now does the level know what it earns, and what its stations cost.
+    /// </summary>
     protected override void StartLevelImpl()
     {
         base.StartLevelImpl();

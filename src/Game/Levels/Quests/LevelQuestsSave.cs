@@ -12,7 +12,7 @@ public sealed class LevelQuestsSave
     /// <summary>The id of the current one, which may have gone before others.</summary>
     public string Current { get; set; } = "";
 
-    /// <summary>Goes on from what an earlier version has remembered.</summary>
+    /// <summary>Takes over the goals from the save of an earlier version.</summary>
     public void Migrate(LevelQuestsSaveData old) => (Quests, old.Quests) = (old.Quests, []);
 }
 

@@ -100,10 +100,10 @@ public sealed class ShowInfoQuestAction : QuestAction
     public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
 }
 
-/// <summary>Goes to the shop, or says why that is not possible yet.</summary>
+/// <summary>Opens the shop, or says why that is not possible yet.</summary>
 public sealed class OpenShopQuestAction : QuestAction
 {
-    /// <summary>Where in the shop.</summary>
+    /// <summary>The part of the shop that opens.</summary>
     [Authored] private ShopScreenOpenType _openType;
 
     [Authored] private ShowInfoQuestAction _closedShopAction = new();
@@ -120,7 +120,7 @@ public sealed class OpenShopQuestAction : QuestAction
 /// </summary>
 public sealed class FeedableFocusQuestAction : QuestAction
 {
-    /// <summary>Seconds in which it eats before the view goes back.</summary>
+    /// <summary>Seconds in which the animal eats before the view goes back.</summary>
     private const float Stay = 8;
 
     /// <summary>The animal whose turn it is; remembered until the game is closed.</summary>

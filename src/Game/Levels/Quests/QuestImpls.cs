@@ -29,7 +29,7 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double FindNextPrice(Level level) => 0;
 
-    /// <summary>What it costs to reach the goal, as far as one step says too little about that.</summary>
+    /// <summary>What reaching the goal costs, as far as one step says too little about that.</summary>
     /// <param name="target">How much is asked for.</param>
     public virtual double FindWholePrice(Level level, double target) => FindNextPrice(level);
 
@@ -109,7 +109,7 @@ public sealed class FindAnimalQuestImpl : QuestImpl
     public override string Key => _animal;
 }
 
-/// <summary>So many lights have come on with the levels of the stations.</summary>
+/// <summary>A goal of so many lights that come on with the levels of the stations.</summary>
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
 /// <summary>A goal of so many stations at their best.</summary>
@@ -126,7 +126,7 @@ public sealed class AddCurrencyQuestImpl : QuestImpl
     public override bool IsComplete => _reward is not null;
 }
 
-/// <summary>Whom goals about the staff can mean.</summary>
+/// <summary>The names of the staff whom goals can mean.</summary>
 public static class QuestsCharacterKeys
 {
     public const string Empty = "";
@@ -200,7 +200,7 @@ public abstract class StationLevelsQuestImpl : StationQuestImpl
     protected override double FindNextPrice(Level level, StationContainer station) => station.IsMax.Value ? 0 : station.Price.Value;
 }
 
-/// <summary>So many pieces of the station are sold.</summary>
+/// <summary>A goal of so many sold pieces of the station.</summary>
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
 /// <summary>The station is built.</summary>

@@ -62,7 +62,7 @@ public sealed class LocalLevelsManagerSave
     /// <summary>By how much larger the promised coins are, for those that the player has left in the last level.</summary>
     public double GiftForLeftCoins { get; set; }
 
-    /// <summary>Goes on from what an earlier version has remembered.</summary>
+    /// <summary>Takes over the promise from the save of an earlier version.</summary>
     public void Migrate(LocalLevelsManagerSaveData old) => (LevelChangeType, ChangeState) = (old.LevelChangeType, old.ChangeState);
 
     /// <summary>Leaves a gift that the player takes along from the last level. Coins stay behind.</summary>
@@ -73,7 +73,7 @@ public sealed class LocalLevelsManagerSave
     }
 }
 
-/// <summary>Who is in the level, by the ids of their containers.</summary>
+/// <summary>What is saved of the people in the level, by the ids of their containers.</summary>
 public sealed class LevelStateSave
 {
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];
@@ -118,7 +118,7 @@ public sealed class LevelFestivalBuildingSave
     /// <summary>How many steps of the building are built.</summary>
     public int LastStageIndex { get; set; }
 
-    /// <summary>Goes on from what an earlier version has remembered.</summary>
+    /// <summary>Takes over the building from the save of an earlier version.</summary>
     public void Migrate(float collectedAmount, int lastStageIndex) =>
         (CollectedAmount.Value, LastStageIndex) = (collectedAmount, lastStageIndex);
 }

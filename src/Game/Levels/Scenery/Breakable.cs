@@ -22,7 +22,7 @@ public abstract class Breakable : Component
     [Authored] private bool _canCollisionBreak;
 
     /// <summary>
-    /// Only a blow that is faster breaks the object, in units of the level in a second. At 0 a mere touch does.
+    /// How fast a blow must be to break the object, in units of the level in a second. At 0 a mere touch does.
     /// </summary>
     [Authored] private float _durability;
 
@@ -49,7 +49,7 @@ public abstract class Breakable : Component
 
     public bool CanBreak { get; set; } = true;
 
-    /// <summary>Where the pieces lie once they have come off; none leaves them with the object.</summary>
+    /// <summary>The object below which the pieces lie once they have come off; none leaves them with the thing.</summary>
     public SceneObject? FragmentsSpawnRoot { get; set; }
 
     public void TriggerBreak() => Break();

@@ -3,7 +3,8 @@ using Farmstead.Effects;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Goes along with the finger that lies on it, and back to its place when it is let go. The view stands still meanwhile.
+/// Moves the object along with the finger that lies on it, and back to its place when it is let go. The view stands still
+/// meanwhile.
 /// </summary>
 public sealed class CommonClickableGameElementDragImplementation : Component
 {
@@ -18,7 +19,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     /// <summary>How fast the object speeds up on its way home.</summary>
     [Authored] private float _returnAcceleration = 1.5f;
 
-    /// <summary>Where the object is, seen from the finger, which would cover it.</summary>
+    /// <summary>The place of the object as seen from the finger, which would cover it.</summary>
     [Authored] private Vector3 _movingOffset;
 
     [Authored] private GameImpactInfo _startDragImpact = new();

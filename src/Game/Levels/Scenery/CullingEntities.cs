@@ -29,7 +29,7 @@ public sealed class GoCullingEntity : CullingEntity
     /// </summary>
     [Authored] private SceneObject _go = null!;
 
-    /// <summary>For an object without a picture.</summary>
+    /// <summary>How far an object without a picture reaches.</summary>
     [Authored] private float _radius = 1;
 
     public override float Radius => _go.Get<Drawable>() is { } drawable ? RadiusOf(drawable) : _radius;

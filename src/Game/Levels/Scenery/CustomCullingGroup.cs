@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class CustomCullingGroup : Component
 {
-    /// <summary>Where one band ends and the next begins, the nearest first.</summary>
+    /// <summary>The distances at which one band ends and the next begins, the nearest first.</summary>
     [Authored] private float[] _distances = [];
 
     private readonly List<Entry> _entries = [];

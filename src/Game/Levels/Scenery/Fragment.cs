@@ -14,7 +14,7 @@ public sealed class Fragment : Component
     /// <summary>The share of its speed that is left after it has touched the ground.</summary>
     [Authored] private float _bounce = 0.4f;
 
-    /// <summary>Where the piece comes to lie, above or below the foot of the whole.</summary>
+    /// <summary>The height at which the piece comes to lie, above or below the foot of the whole.</summary>
     [Authored] private float _ground;
 
     private Vector3 _velocity;

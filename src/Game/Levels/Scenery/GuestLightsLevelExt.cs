@@ -7,13 +7,14 @@ using Farmstead.Rewards;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Each guest who got everything lights something. When all is lit, it brings luck, and the next guest begins anew.
+/// An extension by which each guest who got everything lights something. When all is lit, it brings luck, and the next guest
+/// begins anew.
 /// </summary>
 public sealed class GuestLightsLevelExt : LocalLevelExt
 {
     private const string Purpose = "guest_lights";
 
-    /// <summary>In the order in which they appear.</summary>
+    /// <summary>The lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
     /// <summary>The gift when all lights are lit.</summary>

@@ -3,10 +3,12 @@ namespace Farmstead.Levels;
 /// <summary>The light of an hour: the colours by which those of the day are multiplied.</summary>
 public sealed class LevelHourConfig : ConfigAsset
 {
-    /// <summary>For whole groups of the level, by their names. People get theirs as they come.</summary>
+    /// <summary>The tints of whole groups of the level, by their names. People get theirs as they come.</summary>
     [Authored] public Dictionary<string, Color> Groups { get; private set; } = [];
 
-    /// <summary>For single drawings in those groups, by the names of their files: trees are darker than walls.</summary>
+    /// <summary>
+    /// The tints of single drawings in those groups, by the names of their files: trees are darker than walls.
+    /// </summary>
     [Authored] public Dictionary<string, Color> Pictures { get; private set; } = [];
 
     /// <summary>Drawings in which light burns, by the names of their files.</summary>

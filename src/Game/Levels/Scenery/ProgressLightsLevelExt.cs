@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class ProgressLightsLevelExt : LocalLevelExt
 {
-    /// <summary>In the order in which they appear.</summary>
+    /// <summary>The lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
     protected override void PostInitializeImpl()

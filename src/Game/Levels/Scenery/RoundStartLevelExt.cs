@@ -10,7 +10,7 @@ public sealed class RoundStartLevelExt : LocalLevelExt
 
     [Authored] private Picture _stall = null!;
 
-    /// <summary>For the stall, by the names that its drawing gives them.</summary>
+    /// <summary>The colours of the stall, by the names that its drawing gives them.</summary>
     [Authored] private Dictionary<string, Color> _stallColors = [];
 
     protected override void PostInitializeImpl()

@@ -2,7 +2,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
-/// <summary>Swings when it is tapped, and says a few words.</summary>
+/// <summary>A signpost that swings when it is tapped, and says a few words.</summary>
 public sealed class Signpost : Component, IClickComponent
 {
     private static readonly int Swing = Animator.IdOf("Swing");
@@ -11,7 +11,7 @@ public sealed class Signpost : Component, IClickComponent
 
     [Authored] private SpokenWords _words = new();
 
-    /// <summary>Where the words begin to rise.</summary>
+    /// <summary>The point where the words begin to rise.</summary>
     [Authored] private Transform _wordsPoint = null!;
 
     [Authored] private GameImpactInfo _clickImpact = new();

@@ -41,7 +41,9 @@ public sealed class SineTransform : Component
         Transform.LocalScale = _initialScale + Wave(_scaleRange, _scaleSpeed, time, new Vector3(8.55f, 9.77f, 10.99f));
     }
 
-    /// <summary>Each axis has a start of its own, so that they never move in step.</summary>
+    /// <summary>
+    /// Finds how far the object has swung. Each axis has a start of its own, so that they never move in step.
+    /// </summary>
     private static Vector3 Wave(Vector3 range, Vector3 speed, float time, Vector3 start) => range * new Vector3(
         MathF.Sin(time * speed.X + start.X), MathF.Sin(time * speed.Y + start.Y), MathF.Sin(time * speed.Z + start.Z));
 }

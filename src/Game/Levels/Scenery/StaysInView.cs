@@ -9,7 +9,7 @@ public sealed class StaysInView : Component
     /// <summary>Left free at the edges of the screen.</summary>
     private const float Margin = 0.2f;
 
-    /// <summary>Where the object belongs, from left to right.</summary>
+    /// <summary>The place to which the object belongs, from left to right.</summary>
     private float _place;
 
     protected override void OnCreated()

@@ -9,7 +9,7 @@ public sealed class ClosedButton : ButtonBase
     /// <summary>The answer to a press.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
-    /// <summary>Bears the words.</summary>
+    /// <summary>The bubble that bears the words.</summary>
     [Authored] private UniversalInfoBubble? _bubble;
 
     /// <summary>Names the place in which the button opens.</summary>

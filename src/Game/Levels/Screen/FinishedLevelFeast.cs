@@ -24,10 +24,10 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     [Authored] private TextUniversal _levelName = null!;
     [Authored] private TextUniversal _words = null!;
 
-    /// <summary>Below the level's name when the way on can be paid.</summary>
+    /// <summary>The text below the level's name when the way on can be paid.</summary>
     [Authored(Text = true)] private string _openText = "";
 
-    /// <summary>Below the level's name while coins for the way on are missing.</summary>
+    /// <summary>The text below the level's name while coins for the way on are missing.</summary>
     [Authored(Text = true)] private string _savingText = "";
 
     /// <summary>Felt and heard when the feast for the finished level begins.</summary>
@@ -36,7 +36,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Felt and heard at each station, higher each time.</summary>
     [Authored] private GameImpactInfo _stationImpact = new();
 
-    /// <summary>In which the joy runs from the first station to the last.</summary>
+    /// <summary>Seconds in which the joy runs from the first station to the last.</summary>
     [Authored] private float _seconds = 1.8f;
 
     /// <summary>The button to the next level, which hops at the end.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Levels;
 
-/// <summary>Where nobody set anything else, the camera and the places for new objects are those of the current level.</summary>
+/// <summary>Finds the camera and the places for new objects: those of the current level, where nobody set others.</summary>
 public sealed class LocalGameContainer : GameContainer
 {
     public override CameraController? CameraController => base.CameraController ?? CurrentLevel?.CameraController;

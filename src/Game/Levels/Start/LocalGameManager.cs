@@ -34,7 +34,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>The screen over the current level.</summary>
     public LevelScreen? CurrentScreen { get; private set; }
 
-    /// <summary>Where the player gets what the level gives, for the statistics.</summary>
+    /// <summary>Names the place where the player gets what the level gives, for the statistics.</summary>
     public string Placement => CurrentScreen?.VisualAnalyticsId ?? "";
 
     /// <summary>The queue of everything that the player is shown one after another.</summary>
@@ -150,7 +150,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         void Begin() => Run(work, cover).Forget();
     }
 
-    /// <summary>From a level of its own back to the farm.</summary>
+    /// <summary>Leads the player back to the farm from a level of its own.</summary>
     public void BackToMainLevel() =>
         ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
 

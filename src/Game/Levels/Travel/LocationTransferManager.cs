@@ -32,7 +32,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         _config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
     }
 
-    /// <summary>From the level at which the player is to the one after it.</summary>
+    /// <summary>Finds the way from the level at which the player is to the one after it.</summary>
     public static LocationTransferInfo GetTransferInfo()
     {
         var provider = LevelsManager.Instance.Provider;

@@ -71,7 +71,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>On when the way leads to a location that the player has never seen.</summary>
     [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
 
-    /// <summary>Follow the size of the texts.</summary>
+    /// <summary>Rectangles that follow the size of the texts.</summary>
     [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
 
     private TransferPopupShowInfo? _showInfo;

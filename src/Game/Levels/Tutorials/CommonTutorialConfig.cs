@@ -20,7 +20,10 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 
     [Authored] public CommonTutorialType Type { get; private set; }
 
-    /// <summary>Belongs to the first steps of all, which follow each other. All other lessons leave time to play in between.</summary>
+    /// <summary>
+    /// Whether the tutorial belongs to the first steps of all, which follow each other. All other lessons leave time to play in
+    /// between.
+    /// </summary>
     [Authored] public bool IsOpening { get; private set; }
 
     /// <summary>Points at things: a hand, an arrow, some words.</summary>
@@ -29,7 +32,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>The steps, in the order that the tutorial's class gives them. Without any it is never shown.</summary>
     [Authored] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
 
-    /// <summary>Bears the hand and the dark cover; left out, the usual popup.</summary>
+    /// <summary>The popup with the hand and the dark cover; left out, the usual one.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
     /// <summary>When the tutorial is shown once it may be; left out, at once.</summary>
@@ -55,7 +58,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 
     public bool CanInitComplete => InitCompleteConditions.Count > 0;
 
-    /// <summary>Where the hand points while the tutorial is at no step: nowhere.</summary>
+    /// <summary>A step for the time in which the tutorial is at none: the hand points nowhere.</summary>
     public CommonTutorialUiInfo EmptyInfo { get; } = CommonTutorialUiInfo.Empty;
 
     public IEnumerable<string> FindMistakes()

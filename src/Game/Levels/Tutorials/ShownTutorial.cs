@@ -68,7 +68,7 @@ public abstract class ShownTutorial : IFollower
         Manager.CancelTutorial(_tutorial);
     }
 
-    /// <summary>Goes to a step. The one before it counts as done.</summary>
+    /// <summary>Takes the tutorial to a step. The one before it counts as done.</summary>
     public void SetStep(int step)
     {
         Step = step;
@@ -96,7 +96,7 @@ public abstract class ShownTutorial : IFollower
     public void ApplyStepInfo() =>
         _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo, _target);
 
-    /// <summary>Begins to watch what the player does; what it follows from now on ends with the hint.</summary>
+    /// <summary>Begins to watch what the player does. All that is followed from now on ends with the hint.</summary>
     protected virtual void SubscribeShowed()
     {
         Manager.OnTutorialCanceled += OnCanceled;
@@ -153,7 +153,7 @@ public abstract class ShownTutorial : IFollower
     protected bool IsWithinReach(CanvasVisualBase? window) =>
         window is not null && ScreensManager.Instance.IsWithinReach(window, except: _popup);
 
-    /// <summary>Looks whether the player has learned it meanwhile.</summary>
+    /// <summary>Looks whether the player has learned the lesson meanwhile.</summary>
     private protected abstract void RefreshCompleteConditions();
 
     private protected virtual void DisposeShowed()

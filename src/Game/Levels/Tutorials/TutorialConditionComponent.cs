@@ -29,7 +29,7 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
     public override List<CommonConditionBase> AllConditions =>
         _allConditions ??= IsAvailable ? [.. _config.ActivateForUiConditions, .. MainConditions] : [];
 
-    /// <summary>Decide alone; the widget's own only lend the words.</summary>
+    /// <summary>The conditions that decide alone; the widget's own only lend the words.</summary>
     private List<CommonConditionBase> MainConditions => _mainConditions ??=
         [.. _config.ActivateConditions, .. _config.MainActivateCondition is { } main ? (CommonConditionBase[])[main] : []];
 

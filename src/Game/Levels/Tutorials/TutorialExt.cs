@@ -131,7 +131,7 @@ public abstract class TutorialExt : ShownTutorial
         Manager.CompleteTutorial(Tutorial, shouldHide);
     }
 
-    /// <summary>Takes what it needs of the level.</summary>
+    /// <summary>Takes from the level what the tutorial needs.</summary>
     protected abstract void ApplyData(TutorialExtData data);
 
     /// <summary>Lets go of the level and of whatever it pointed at.</summary>
@@ -195,7 +195,10 @@ public abstract class TutorialExt : ShownTutorial
         if (IsInFront && PutAside()) ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>()!.IsBackIntercept = true;
     }
 
-    /// <summary>Before the dark cover, the player has other plans. A present comes once more, after some time.</summary>
+    /// <summary>
+    /// Puts the tutorial aside when the player has other plans, before the dark cover comes. A present comes once more, after
+    /// some time.
+    /// </summary>
     /// <returns>
     /// False where the tutorial stays: in a window, which is closed instead, and as long as nothing else can be done.
     /// </returns>

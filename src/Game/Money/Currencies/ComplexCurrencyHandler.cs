@@ -5,8 +5,8 @@ using Farmstead.Outside;
 namespace Farmstead.Money;
 
 /// <summary>
-/// Has no balance of its own and stands for another currency, which can be exchanged while the game runs. A change is announced
-/// twice: by that currency, and once more without a difference.
+/// A currency without a balance of its own that stands for another one, which can be exchanged while the game runs. A change is
+/// announced twice: by that currency, and once more without a difference.
 /// </summary>
 public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, double>,
     ICurrencyHandler, ISpendImplementation, IAnalyticsGlobalExt, IConditionController, IComplexHandler

@@ -54,7 +54,7 @@ public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyH
     public override string ComplexDataConfigKey => "LevelCurrency";
 }
 
-/// <summary>Each replaces an advert, unless the player saves them up.</summary>
+/// <summary>Tickets of which each replaces an advert, unless the player saves them up.</summary>
 public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkipCurrencySaveData>("AdSkip"), IStateController<bool>
 {
     public event Action<bool>? OnStateChangedEvent;

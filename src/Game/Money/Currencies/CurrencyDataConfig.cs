@@ -14,7 +14,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
     /// <summary>The balance of a new player.</summary>
     [Authored] public float DefaultValue { get; private set; }
 
-    /// <summary>Stands for the currency wherever it is shown.</summary>
+    /// <summary>The reward that stands for the currency wherever it is shown.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
 
     /// <summary>Left out, the name of the store's class.</summary>

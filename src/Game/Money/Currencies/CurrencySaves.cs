@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Money;
 
-/// <summary>Where a balance is kept.</summary>
+/// <summary>A record in which a balance is kept.</summary>
 public interface ICurrencySaveData
 {
     double Balance { get; set; }

@@ -7,7 +7,7 @@ public readonly record struct CurrencyUpdateData(double newBalance, double oldBa
 /// <summary>A store of money.</summary>
 public interface ICurrencyHandler : IResourceHandler<double>
 {
-    /// <summary>With the balance now and at the last time.</summary>
+    /// <summary>Raised with the balance now and at the last time.</summary>
     event Action<CurrencyUpdateData>? UpdateBalance;
 
     event Action? OnUpdateBalanceEvent;

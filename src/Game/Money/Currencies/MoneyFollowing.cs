@@ -21,7 +21,9 @@ public static class MoneyFollowing
             follower.AtEnd(() => currency.UpdateBalance -= handler);
         }
 
-        /// <summary>Calls whenever it may be able to pay more or less than before, if there is such a payer.</summary>
+        /// <summary>
+        /// Calls a handler whenever a payer may be able to pay more or less than before, if there is such a payer.
+        /// </summary>
         public void Hear(ISpendImplementation? payer, Action handler)
         {
             if (payer is null) return;

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Which money the player knows, by the ids of its rewards.</summary>
+/// <summary>What is saved of the money that the player knows, by the ids of its rewards.</summary>
 [SaveName("NewMoneySaveData")]
 public sealed class NewMoneySaveData : StovanicSaveData
 {

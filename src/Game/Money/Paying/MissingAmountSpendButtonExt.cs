@@ -10,10 +10,10 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
 {
     [Authored] private GameImpactInfo _refusal = new();
 
-    /// <summary>Bears the words.</summary>
+    /// <summary>The bubble that bears the words.</summary>
     [Authored] private UniversalInfoBubble _bubble = null!;
 
-    /// <summary>With {0} for the amount and {1} for the picture of the currency.</summary>
+    /// <summary>The words about missing money, with {0} for the amount and {1} for the picture of the currency.</summary>
     [Authored(Text = true)] private string _words = "";
 
     public override void FailSpend(double target)

@@ -46,7 +46,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiStateUiController() => _exts = ExtController.Of<MultiStateUiExt, MultiStateUiController>(this);
 
-    /// <summary>Before the events that tell how it went.</summary>
+    /// <summary>Raised before the events that tell how the payment went.</summary>
     public event Action<bool>? OnPreCallbackEvent;
 
     public event Action? OnSuccessEvent;

@@ -85,7 +85,7 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
 {
     [Authored] private TextUniversal _spendText = null!;
 
-    /// <summary>With {0} for what the player has and {1} for the price.</summary>
+    /// <summary>The text of the price, with {0} for what the player has and {1} for the price.</summary>
     [Authored(Text = true)] private string _spendTextFormat = "{0}/{1}";
 
     /// <summary>Whether numbers are written short, such as 2.1K for 2104.</summary>

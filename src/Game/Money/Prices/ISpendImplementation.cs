@@ -1,6 +1,6 @@
 namespace Farmstead.Money;
 
-/// <summary>Can pay a price: a currency, several prices together, or an advert.</summary>
+/// <summary>A payer of prices: a currency, several prices together, or an advert.</summary>
 public interface ISpendImplementation
 {
     /// <summary>Raised when the payer can perhaps pay more or less than before.</summary>
@@ -11,7 +11,9 @@ public interface ISpendImplementation
 
     bool CanSpendValue(double value);
 
-    /// <summary>Pays if it can, and answers through the request's callback: money at once, an advert when it is over.</summary>
+    /// <summary>
+    /// Pays a price if that is possible, and answers through the request's callback: money at once, an advert when it is over.
+    /// </summary>
     void TrySpendValue(SpendInfo spendInfo);
 }
 

@@ -18,7 +18,7 @@ public abstract class SpendSettingsBase : ConfigAsset
     /// <summary>A factor for prices that are worked out.</summary>
     public double SpendOffsetMultiplier { get; set; } = 1;
 
-    /// <summary>Who pays. The asset outlives restarts, those who pay do not.</summary>
+    /// <summary>The payer. This asset outlives restarts, payers do not.</summary>
     public ISpendImplementation Implementation
     {
         get
@@ -37,7 +37,7 @@ public abstract class SpendSettingsBase : ConfigAsset
 
     public bool CanSpendValue(double value) => Implementation.CanSpendValue(value);
 
-    /// <summary>So much of the currency as it is written.</summary>
+    /// <summary>Writes so much of the currency.</summary>
     public virtual string GetText(double spendValue) => StringUtils.PriceToString(spendValue, _amountNumbers);
 
     /// <summary>The picture of the currency that pays; none when it is something else.</summary>

@@ -23,12 +23,12 @@ public sealed class CommonProgressionController
         _isInitialized = true;
     }
 
-    /// <summary>With the old and the new one.</summary>
+    /// <summary>Raised with the old level and the new one.</summary>
     public event Action<int, int>? OnLevelChanged;
 
     public event Action<int>? OnCurrentLevelChanged;
 
-    /// <summary>With every value that was set, also the same again.</summary>
+    /// <summary>Raised with every value that was set, also the same again.</summary>
     public event Action<float>? OnProgressChanged;
 
     public event Action? OnProgressChangedVoid;

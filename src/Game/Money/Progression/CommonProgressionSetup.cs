@@ -9,7 +9,7 @@ public sealed class CommonProgressionConfig : ConfigAsset
 
     [Authored] public ProgressionConfigImpl Impl { get; private set; } = new SumExpConfigImpl();
 
-    /// <summary>For looking up levels without having any experience.</summary>
+    /// <summary>The progression for looking up levels without having any experience.</summary>
     public CommonProgressionSetup DummyProgression => _dummyProgression ??= new CommonProgressionSetup(Impl);
 }
 

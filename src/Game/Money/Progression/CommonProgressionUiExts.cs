@@ -68,7 +68,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     /// <summary>Where the counting begins.</summary>
     public enum RangeType
     {
-        /// <summary>At the first level.</summary>
+        /// <summary>The experience is counted from the first level on.</summary>
         FullRange = 0,
 
         /// <summary>Anew at each level.</summary>

@@ -15,7 +15,7 @@ public enum AdType
     Banner = 3,
 }
 
-/// <summary>For which adverts the clock of boosts stands still.</summary>
+/// <summary>The adverts for which the clock of boosts stands still.</summary>
 [Flags]
 public enum AdvertisementExtendType
 {

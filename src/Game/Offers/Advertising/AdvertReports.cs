@@ -25,7 +25,7 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
         AnalyticsManager.Instance.SendEvent("ad_load_failed", parameters);
     }
 
-    /// <summary>Of several attempts without any advert only the first counts.</summary>
+    /// <summary>Reports an attempt to watch an advert. Of several without any advert only the first counts.</summary>
     public void SendVideoAttempt(string placement, bool isReady)
     {
         if (isReady || !_isVideoAdNotAvailableEventSent) SendAttempt(AdType.Rewarded, placement, isReady);

@@ -11,12 +11,12 @@ public abstract class AdvertisementImplementationBase
     /// <summary>Raised when there is another advert to watch.</summary>
     public event Action? OnRewardLoaded;
 
-    /// <summary>There is a banner to show.</summary>
+    /// <summary>Raised when there is a banner to show.</summary>
     public event Action? OnBannerLoaded;
 
     public abstract bool IsVideoReady { get; }
 
-    /// <summary>There is an advert that may interrupt the player.</summary>
+    /// <summary>Whether there is an advert that may interrupt the player.</summary>
     public abstract bool IsInterstitialReady { get; }
 
     public abstract bool IsBannerReady { get; }
@@ -64,7 +64,7 @@ public sealed record LoadErrorInfo(string Error = "", string Info = "", string M
     private static string OrNone(string text) => text.Length == 0 ? "none" : text;
 }
 
-/// <summary>Stands in where there are no adverts.</summary>
+/// <summary>The service of a game without adverts.</summary>
 public sealed class DummyAdvertisement : AdvertisementImplementationBase
 {
     public override bool IsVideoReady => false;

@@ -25,7 +25,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>The moment up to which play was counted.</summary>
     private double _lastCount;
 
-    /// <summary>When the shown one began.</summary>
+    /// <summary>When the shown advert began.</summary>
     private DateTime _startDate;
 
     public event Action? OnSpendImplRefresh;
@@ -39,12 +39,12 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Raised when an advert was watched to its end.</summary>
     public event Action? OnRewardAdWatched;
 
-    /// <summary>Where the adverts come from.</summary>
+    /// <summary>The service from which the adverts come.</summary>
     public AdvertisementImplementationBase CurrentAdvertisement { get; private set; } = null!;
 
     public AdvertisementSettingsBase Settings => _config.Settings;
 
-    /// <summary>There is an advert to watch.</summary>
+    /// <summary>Whether there is an advert to watch.</summary>
     public ChangeableValue<bool> IsVideoAdAvailable { get; } = new();
 
     /// <summary>Where the next advert is watched, if nobody says so then.</summary>
@@ -199,7 +199,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>An advert could not be fetched.</summary>
     public void SendLoadFailedEvent(AdType type, LoadErrorInfo error) => _reports.SendLoadFailed(type, error);
 
-    /// <summary>Only to whoever wants to follow each advert.</summary>
+    /// <summary>Writes to the log, for developers who want to follow each advert.</summary>
     private void Tell(string text)
     {
         if (Settings.UseDebug) Log.Info("========AdvertisementManager: " + text);

@@ -21,7 +21,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     /// </summary>
     [Authored] public float PlayTimeBetweenInterruptions { get; private set; }
 
-    /// <summary>For which adverts the clock of boosts stands still.</summary>
+    /// <summary>The adverts for which the clock of boosts stands still.</summary>
     [Authored] public AdvertisementExtendType ExtendType { get; private set; } =
         AdvertisementExtendType.VideoReturnTimeOffset | AdvertisementExtendType.InterReturnTimeOffset;
 
@@ -42,6 +42,6 @@ public abstract class AdConfigExt;
 /// <summary>Tells the statistics when an advert could not be fetched.</summary>
 public sealed class SendLoadFailEventAdConfigExt : AdConfigExt
 {
-    /// <summary>Once for each reason while the game runs.</summary>
+    /// <summary>Whether each reason is reported only once while the game runs.</summary>
     [Authored] public bool ShouldSendOnlyOnce { get; private set; } = true;
 }

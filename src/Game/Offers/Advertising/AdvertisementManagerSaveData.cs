@@ -7,7 +7,7 @@ namespace Farmstead.Offers;
 [SaveName("AdvertisementManagerSaveData")]
 public sealed class AdvertisementManagerSaveData : StovanicSaveData
 {
-    /// <summary>Who has switched off the adverts that come by themselves.</summary>
+    /// <summary>The keys under which adverts that come by themselves are switched off.</summary>
     [StovanicSave] public Dictionary<string, bool> OtherIsAdsDisabled { get; set; } = [];
 
     /// <summary>The advert that is shown now: one that is still there at the next start was cut off.</summary>

@@ -40,7 +40,7 @@ public sealed class InterstitialBreakPopup : PopupBase
 {
     private const string BlockKey = "interstitial_break";
 
-    /// <summary>Seconds to read it before the advert comes.</summary>
+    /// <summary>Seconds to read the announcement before the advert comes.</summary>
     [Authored] private float _showDelay = 1;
 
     /// <summary>Seconds that the reward has to reach its counter.</summary>

@@ -12,7 +12,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>The offer's title.</summary>
     [Authored(Text = true)] public string OfferName { get; private set; } = "";
 
-    /// <summary>What the player has seen of it is kept under this name.</summary>
+    /// <summary>Names the offer in what is saved of it.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     /// <summary>The offer can be taken again; others are gone then.</summary>
@@ -52,7 +52,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
             yield return $"The offer {first.Name} has the id \"{Id}\", too: the game would take them for one.";
     }
 
-    /// <summary>What it lacks to be shown in a kind of place, where a press opens its window.</summary>
+    /// <summary>Finds what the offer lacks to be shown in a kind of place, where a press opens its window.</summary>
     public IEnumerable<string> FindMissing(string viewTag)
     {
         if (!ConfigExts.OfType<CustomViewConfigExt>().Any(look => look.Tag == viewTag))
@@ -104,7 +104,7 @@ public static class ConditionTag
     public const string PopupSequential = "PopupSequential";
 }
 
-/// <summary>Must hold as well when a list is searched in one way.</summary>
+/// <summary>Conditions that must hold as well when a list is searched in one way.</summary>
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
     /// <summary>One of <see cref="ConditionTag"/>: when these conditions count.</summary>

@@ -53,7 +53,7 @@ public sealed class OfferEntity : IFollower
     /// <summary>Opens the offer's window when its turn has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
-    /// <summary>Once, when the manager knows it: its own parts may ask for it.</summary>
+    /// <summary>Begins the offer, once the manager knows it: its own parts may ask for it.</summary>
     internal void Begin()
     {
         Rewards.Initialize();
@@ -87,7 +87,7 @@ public sealed class OfferEntity : IFollower
         return ScreensManager.Instance.ShowPopup<PopupBase>(popup.PopupPrefab, info);
     }
 
-    /// <summary>As above, and lasts until the window is closed.</summary>
+    /// <summary>Shows the offer's window and lasts until it is closed.</summary>
     public IEnumerator ShowPopupRoutine(CommonOfferPopupShowInfo info) =>
         new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
 

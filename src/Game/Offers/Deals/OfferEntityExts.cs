@@ -5,7 +5,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Offers;
 
-/// <summary>Has a say in whether an offer can be had.</summary>
+/// <summary>A part of an offer that has a say in whether it can be had.</summary>
 public abstract class EntityExt : OwnedPart<OfferEntity>
 {
     public OfferEntity Entity => Owner;

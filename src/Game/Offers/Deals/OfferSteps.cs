@@ -9,12 +9,12 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 {
     [Authored] public OfferConfig Offer { get; set; } = null!;
 
-    /// <summary>Comes by itself; otherwise a press has led there.</summary>
+    /// <summary>Whether the offer comes by itself; otherwise a press has led there.</summary>
     public bool IsUnasked { get; init; }
 
     public override bool IsNews => IsUnasked;
 
-    /// <summary>For so many seconds the next window answers to nothing.</summary>
+    /// <summary>Seconds for which the next window answers to no press.</summary>
     public float LockDelay { get; set; } = -1;
 
     public override IEnumerator ProcessRoutine()
@@ -79,7 +79,7 @@ public sealed class AfterOfflineOffersSequential : OffersPopupSequentialExecutor
 {
     [Authored] private TimeInfo _timePenalty;
 
-    /// <summary>So often the first station must be raised meanwhile.</summary>
+    /// <summary>How often the first station must be raised before the next offer.</summary>
     [Authored] private int _stationsUpgradesPenalty;
 
     public override IEnumerator? ProcessRoutine() =>

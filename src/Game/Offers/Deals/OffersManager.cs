@@ -36,7 +36,7 @@ public sealed class OfferContainerSaveData
     [StovanicSave] public DateTime LastShowDate { get; set; } = DateTime.MinValue;
 }
 
-/// <summary>Where an offer is that comes again.</summary>
+/// <summary>The state of an offer that comes again.</summary>
 public enum OfferState
 {
     None = 0,

@@ -6,7 +6,7 @@ namespace Farmstead.Offers;
 
 public sealed class RatePopupShowInfo : PopupShowInfo
 {
-    /// <summary>For the statistics.</summary>
+    /// <summary>Tells the statistics why the player was asked.</summary>
     public string ShowReason { get; init; } = "";
 }
 

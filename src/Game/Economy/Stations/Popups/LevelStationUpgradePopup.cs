@@ -80,18 +80,18 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private LevelProfitView? _incomeMultProfitView;
     [Authored] private LevelProfitView? _priceSaleProfitView;
 
-    /// <summary>Lies over the station.</summary>
+    /// <summary>The round light over the station.</summary>
     [Authored] private Rectangle? _spotlight;
 
     /// <summary>
-    /// Lies in the spotlight and tells what a new grade has brought. At the edge of the screen it moves inwards.
+    /// The notes in the spotlight, which tell what a new grade has brought. At the edge of the screen they move inwards.
     /// </summary>
     [Authored] private Rectangle? _notes;
 
-    /// <summary>From the stall to a panel below it: room for the ribbon.</summary>
+    /// <summary>The distance from the stall to a panel below it: room for the ribbon.</summary>
     [Authored] private float _stallDistance;
 
-    /// <summary>From the stall to a panel above it: room for the sign with the level.</summary>
+    /// <summary>The distance from the stall to a panel above it: room for the sign with the level.</summary>
     [Authored] private float _signDistance;
 
     /// <summary>What the panel leaves free at the lower edge of the screen: the main buttons.</summary>
@@ -193,8 +193,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     }
 
     /// <summary>
-    /// Below the stall, or above it where there is no room: one sees what one pays for. Where neither is enough the panel keeps
-    /// to the screen and covers as little of the stall as it can.
+    /// Finds a height below the stall, or above it where there is no room: one sees what one pays for. Where neither is enough
+    /// the panel keeps to the screen and covers as little of the stall as it can.
     /// </summary>
     protected override float FindHeight()
     {

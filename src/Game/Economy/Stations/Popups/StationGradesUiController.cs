@@ -15,7 +15,7 @@ public sealed class StationGradesUiController
     /// <summary>A star that is reached.</summary>
     public Sprite? GradeSprite { get; private set; }
 
-    /// <summary>As many stars as the group has grades, and of these the reached ones on.</summary>
+    /// <summary>Shows as many stars as the group has grades, and the reached ones of them on.</summary>
     public void Show(StationGrade grade)
     {
         if (_shown != (grade.GradeUiElement, grade.MaxStarsAmount)) Rebuild(grade);

@@ -110,7 +110,7 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>The height of the panel's pivot over the lower edge of the screen.</summary>
     protected virtual float FindHeight() => ToRoot(Info!.Station.PopupPoint.Position).Y;
 
-    /// <summary>Where a place of the level is seen, from the lower left corner of the popup's parent.</summary>
+    /// <summary>Finds where a place of the level is seen, from the lower left corner of the popup's parent.</summary>
     protected Vector2 ToRoot(Vector3 place)
     {
         var seen = Info!.Camera.WorldToViewport(place);

@@ -18,7 +18,7 @@ public sealed class StationRewardsUiController : IFollower
 
     private readonly List<RewardView> _gradeRewards = [];
 
-    /// <summary>Where the rewards are seen, in their order.</summary>
+    /// <summary>The places where the rewards are seen, in their order.</summary>
     public IReadOnlyList<Vector3> Positions => [.. _gradeRewards.Select(static view => view.Transform.Position)];
 
     /// <summary>Shows the rewards of a grade, also when others add to them, until it stops following.</summary>

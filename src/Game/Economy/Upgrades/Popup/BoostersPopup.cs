@@ -39,7 +39,10 @@ public sealed class BoostersPopup : PopupBase
 
     private readonly List<UpgradeElementView> _elements = [];
 
-    /// <summary>Are no longer for sale, but still seen: what was just bought, and what fades away with the window.</summary>
+    /// <summary>
+    /// Rows that are no longer for sale, but still seen: an upgrade that was just bought, and all that fade away with the
+    /// window.
+    /// </summary>
     private readonly List<UpgradeElementView> _leaving = [];
 
     private LevelBoostersController? _upgradesController;

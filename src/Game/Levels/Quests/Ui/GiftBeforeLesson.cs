@@ -9,7 +9,7 @@ public sealed class GiftBeforeLesson : Component
 {
     [Authored(Own = true)] private LevelQuestUiProgression _goal = null!;
 
-    /// <summary>Bears the goal, and is lifted above the lesson.</summary>
+    /// <summary>The canvas that bears the goal, and is lifted above the lesson.</summary>
     [Authored(Own = true)] private Canvas _canvas = null!;
 
     private bool IsReady => _goal.Quest?.AnimatedState.Value == LevelQuestState.ReadyToCollect;

@@ -18,7 +18,7 @@ public sealed class LevelQuestUiBar : Component
     /// <summary>Makes the content as long as the row.</summary>
     [Authored] private CustomContentSizeFitter? _fitter;
 
-    /// <summary>Change what is shown of each goal.</summary>
+    /// <summary>Extensions that change what is shown of each goal.</summary>
     [Authored] private List<LevelQuestUiBarExt> _exts = [];
 
     private readonly List<LevelQuestUiElement> _questUi = [];

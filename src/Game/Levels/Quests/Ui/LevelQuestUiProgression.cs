@@ -27,10 +27,10 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The text of the goal's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>In which look the reward is shown.</summary>
+    /// <summary>The look in which the reward is shown.</summary>
     [Authored] private string _rewardUiTag = RewardUiElementTag.QuestReward;
 
-    /// <summary>Show the reward; there only when there is one.</summary>
+    /// <summary>Images of the reward; there only when there is one.</summary>
     [Authored] private List<Image> _rewardImages = [];
 
     [Authored] private TextUniversal? _rewardText;

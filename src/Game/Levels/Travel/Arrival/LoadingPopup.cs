@@ -30,7 +30,7 @@ public sealed class LoadingPopup : PopupBase
 
     [Authored] private ProgressUiElementBase _loadingSprite = null!;
 
-    /// <summary>Lies behind everything and takes the landscape up.</summary>
+    /// <summary>The object behind everything that takes the landscape up.</summary>
     [Authored] private SceneObject _country = null!;
 
     [Authored] private ProgressUiElementBase _usualLandscape = null!;

@@ -25,7 +25,7 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>On when there is a gift.</summary>
     [Authored] private SwitchableUiElementBase? _startCurrencySwitcher;
 
-    /// <summary>Follow the size of what is shown.</summary>
+    /// <summary>Rectangles that follow the size of the greeting.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     private readonly List<LevelWelcomeUiController> _welcomeInfos = [];

@@ -52,7 +52,7 @@ public class WelcomePopupBase : PopupBase
     }
 }
 
-/// <summary>In the next level of the same location.</summary>
+/// <summary>Greets the player in the next level of the same location.</summary>
 public sealed class WelcomePopupLevel : WelcomePopupBase;
 
 /// <summary>Greets the player in another location.</summary>

@@ -12,7 +12,7 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     /// <summary>The points of the way.</summary>
     [Authored] private int _resolution = 24;
 
-    /// <summary>So far before the level the car stops, beside it.</summary>
+    /// <summary>How far before the level the car stops, beside it.</summary>
     [Authored] private float _stopDistance = 235;
 
     /// <summary>Seconds until the level opens: the car is still on its way there.</summary>

@@ -22,7 +22,7 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
 
     [Authored] public LocationMapBackground Background { get; private set; } = null!;
 
-    /// <summary>Where a level stands among so many.</summary>
+    /// <summary>The place of a level on the map, among so many.</summary>
     public Vector2 LevelPosition(int index, int count)
     {
         if (count == 1) return Splines[0].End;

@@ -42,10 +42,10 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private bool _hasVehicle;
 
-    /// <summary>Bears the vehicle, which drives to the right.</summary>
+    /// <summary>The rectangle that bears the vehicle, which drives to the right.</summary>
     [Authored] private Rectangle? _vehicleModelRoot;
 
-    /// <summary>So far from the current level the vehicle waits on the road.</summary>
+    /// <summary>How far from the current level the vehicle waits on the road.</summary>
     [Authored] private float _vehicleDistance;
 
     /// <summary>Holds the background.</summary>
@@ -71,7 +71,7 @@ public sealed class LocationMapUiController : Component
 
     public float StartPosition => _startPosition;
 
-    /// <summary>In the order of play.</summary>
+    /// <summary>The levels on the map, in the order of play.</summary>
     public IReadOnlyList<LocationMapUiElement> UIElements => _uiElements;
 
     public LocationMapUiElement? CurrentMapUiElement { get; private set; }

@@ -21,7 +21,7 @@ public sealed class Spline : ISelfChecking
 {
     private const int SamplesPerCurve = 32;
 
-    /// <summary>Each begins where the one before it ends.</summary>
+    /// <summary>The curves of the line, of which each begins where the one before it ends.</summary>
     [Authored] private List<SplineCurve> _curves = [];
 
     /// <summary>The length of the way up to each sample.</summary>

@@ -20,7 +20,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
     private const double ReturnTime = 0.5;
 
-    /// <summary>Bears the hand.</summary>
+    /// <summary>The object that bears the hand.</summary>
     [Authored] private SceneObject _root = null!;
 
     /// <summary>The part of the screen that stays bright.</summary>
@@ -69,7 +69,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The tutorial has a hand that points. Without one the cover would only block the game.</summary>
     public bool IsPointing { get; private set; }
 
-    /// <summary>Where the hand points on the screen; none while there is no hand to be seen.</summary>
+    /// <summary>The place on the screen to which the hand points; none while there is no hand to be seen.</summary>
     public Vector2? PointedPlace
     {
         get
@@ -178,7 +178,9 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         hand.Object.Destroy();
     }
 
-    /// <summary>With the first step only, and only to whoever has not heard it.</summary>
+    /// <summary>
+    /// The words about what has opened, with the first step only, and only for a player who has not heard them.
+    /// </summary>
     private string FindNews(CommonTutorialUiInfo step) =>
         _config is { Door: { } door } && step == _config.UiInfos[0] && Doors.IsNews(door) ? door.News : "";
 

@@ -9,7 +9,7 @@ public enum CommonTutorialPositionType
     /// <summary>The lower left corner of the screen.</summary>
     Global = 1,
 
-    /// <summary>Where the hand's own anchors lie.</summary>
+    /// <summary>The hand lies where its own anchors are.</summary>
     Anchored = 2,
 
     /// <summary>The middle of the popup.</summary>
@@ -31,7 +31,7 @@ public sealed class CommonTutorialUiInfo
 
     public CommonTutorialPositionType PositionType { get; set; } = CommonTutorialPositionType.Global;
 
-    /// <summary>Where the hand points. Most tutorials write it themselves.</summary>
+    /// <summary>The place to which the hand points. Most tutorials write it themselves.</summary>
     public Vector3 Position { get; set; }
 
     /// <summary>How far beside its goal the hand points.</summary>
@@ -65,7 +65,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>Off, there is nothing to be seen of the tutorial at this step.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>In place of those that the popup has for all steps.</summary>
+    /// <summary>Extensions of this step, in place of those that the popup has for all steps.</summary>
     public List<CommonTutorialUiInfoExt> Exts { get; set; } = [];
 
     /// <summary>Puts the hand and the popup as the step wants them.</summary>

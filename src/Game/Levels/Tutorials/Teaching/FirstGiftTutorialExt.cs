@@ -16,7 +16,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);
 
-    /// <summary>There is a gift to be taken for nothing.</summary>
+    /// <summary>Whether there is a gift to be taken for nothing.</summary>
     protected abstract bool HasGift { get; }
 
     private static TButton? Button => MainScreen?.Object.GetFirstBelow<TButton>();

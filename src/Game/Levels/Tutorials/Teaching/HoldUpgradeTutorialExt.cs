@@ -7,10 +7,10 @@ namespace Farmstead.Levels;
 /// <summary>Tells whoever has pressed the button of a stall a few times that it can be held.</summary>
 public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
 {
-    /// <summary>From which level of a stall on, as the player reads it.</summary>
+    /// <summary>The level of a stall from which on the lesson may come, as the player reads it.</summary>
     [Authored] private int _fromLevel = 5;
 
-    /// <summary>For so many levels the player has the money: holding is of no use for one.</summary>
+    /// <summary>For how many levels the player must have the money: holding the button is of no use for one.</summary>
     [Authored] private int _minLevels = 3;
 
     private LevelStationUpgradePopup? _popup;

@@ -13,7 +13,9 @@ public sealed class LocalTutorialExtData(Level level) : TutorialExtData
 /// <summary>Teaches something in the farm's levels.</summary>
 public class LocalTutorialExt : TutorialExt
 {
-    /// <summary>Needs the whole screen: it waits until the player has closed the popup of a station.</summary>
+    /// <summary>
+    /// Whether the tutorial needs the whole screen: it then waits until the player has closed the popup of a station.
+    /// </summary>
     [Authored] private bool _shouldAwaitStationPopups;
 
     /// <summary>The last step whose place in the level was shown.</summary>

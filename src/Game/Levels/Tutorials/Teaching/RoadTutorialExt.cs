@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Points at the way on, as long as the player can pay it and no finished goal has a gift for them.</summary>
+/// <summary>
+/// A lesson that points at the way on, as long as the player can pay it and no finished goal has a gift for them.
+/// </summary>
 public abstract class RoadTutorialExt : LocalTutorialExt
 {
     /// <summary>The button to other levels; none while nothing is shown.</summary>

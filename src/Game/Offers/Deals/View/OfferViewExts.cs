@@ -172,7 +172,7 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     }
 }
 
-/// <summary>Is on while the player has opened the offer's window so often: never, for example.</summary>
+/// <summary>On while the player has opened the offer's window so often: never, for example.</summary>
 public sealed class ShowsCountSwitcherViewExt : OfferViewExt
 {
     [Authored] private MinMaxInt _requiredRange = MinMaxInt.All;
@@ -233,7 +233,7 @@ public sealed class SaleOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Is on for a present: nobody should miss it.</summary>
+/// <summary>On for a present: nobody should miss it.</summary>
 public sealed class FreeOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;

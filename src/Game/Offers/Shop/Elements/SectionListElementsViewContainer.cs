@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Is told what of the shop's tab it shows.</summary>
+/// <summary>A view that is told which part of the shop's tab it shows.</summary>
 public interface ISectionViewRoot
 {
     SectionEntity SectionEntity { get; set; }

@@ -10,7 +10,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
     /// <summary>What the element is for the statistics.</summary>
     [Authored] private string _category = "";
 
-    /// <summary>Comes into the middle when the shop points at it; left out, the own one.</summary>
+    /// <summary>The rectangle that comes into the middle when the shop points at the element; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>Drives the widgets below it.</summary>

@@ -26,7 +26,7 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>So many times what the level earns.</summary>
+/// <summary>An entry that says how many times the level's income is sold.</summary>
 [Authored]
 public sealed class MultiplierInfo
 {

@@ -27,7 +27,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// <summary>Raised when the player has exchanged.</summary>
     public event Action? OnCollect;
 
-    /// <summary>After the button, which forgets its prices when it is hidden.</summary>
+    /// <summary>The element has its turn after the button, which forgets its prices when it is hidden.</summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
