@@ -3,7 +3,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Profile;
 
-/// <summary>Where the profile service is, and how the two trust each other. All certificates are PEM texts.</summary>
+/// <summary>The address of the profile service, and how the two trust each other. All certificates are PEM texts.</summary>
 public sealed record ClientConfig
 {
     /// <summary>Host and port, with or without a scheme.</summary>

@@ -1,7 +1,7 @@
 namespace Farmstead.Profile;
 
 /// <summary>
-/// Where everybody finds the profile client and its parts: the first of each kind that is made, unless another one is bound.
+/// The profile client and its parts for everybody: the first of each kind that is made, unless another one is bound.
 /// </summary>
 public static class Defaults
 {

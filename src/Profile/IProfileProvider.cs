@@ -11,7 +11,7 @@ public interface IProfileProvider
     string Id { get; set; }
 }
 
-/// <summary>Keeps both with the preferences, the secret one encrypted.</summary>
+/// <summary>Keeps the player's profile id and its secret with the preferences, the secret encrypted.</summary>
 public sealed class PrefsProfileProvider : IProfileProvider
 {
     public const string SecretKeyPref = "korvel_backend_secret_key";

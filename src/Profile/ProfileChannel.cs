@@ -42,7 +42,8 @@ internal static class ProfileChannel
     }
 
     /// <summary>
-    /// Who shows a certificate is part of a closed circle with a root of its own. Everybody else trusts the machine's roots.
+    /// Chooses whom to trust. A client that shows a certificate is part of a closed circle with a root of its own; all others
+    /// trust the machine's roots.
     /// </summary>
     private static SslClientAuthenticationOptions CredentialsOf(ClientConfig config)
     {

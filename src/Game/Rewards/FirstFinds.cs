@@ -11,7 +11,7 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime LastTime { get; set; }
 
-    /// <summary>By the names of the rhythms in which things are found.</summary>
+    /// <summary>What was drawn in each rhythm, by its name.</summary>
     [StovanicSave] public Dictionary<string, DrawnThings> Drawn { get; private set; } = [];
 
     /// <summary>The ids of all that the player was ever seen with: clothes of which others were made are nothing new.</summary>

@@ -25,7 +25,7 @@ public sealed class CommonSettingsContainer : ConfigAsset
 [Authored]
 public sealed class CommonSettingsMultiplatformInfo
 {
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All settings, in the order in which they are shown.</summary>
     public List<CommonSettingsContainerInfo> Infos { get; set; } = [];
 }
 

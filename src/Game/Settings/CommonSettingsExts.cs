@@ -19,13 +19,13 @@ public interface IClickableCommonSettingsExt
     void Action();
 }
 
-/// <summary>Has an amount from 0 to 1.</summary>
+/// <summary>A setting with an amount from 0 to 1.</summary>
 public interface ISliderCommonSettingsExt
 {
     ChangeableValue<float> SliderValue { get; }
 }
 
-/// <summary>Has a state, such as on and off.</summary>
+/// <summary>A setting with a state, such as on and off.</summary>
 public interface IStateCommonSettingsExt<T>
 {
     IStateController<T> StateController { get; }

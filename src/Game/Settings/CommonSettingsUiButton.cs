@@ -8,7 +8,7 @@ public sealed class CommonSettingsUiButton : ButtonBase
 {
     [Authored] private CommonSettingsUiButtonImplBase _impl = new CommonSettingsUiButtonPopupImpl();
 
-    /// <summary>After the list that it folds out.</summary>
+    /// <summary>The button has its turn after the list that it folds out.</summary>
     public override float Order => 10;
 
     /// <summary>The list that it folds out, if there is one.</summary>

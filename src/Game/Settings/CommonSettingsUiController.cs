@@ -11,13 +11,13 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
     /// <summary>Seconds by which each element comes after the one before it.</summary>
     [Authored] private float _delayBetweenElementsShow;
 
-    /// <summary>Are sized when the elements are there.</summary>
+    /// <summary>Rectangles that are sized when the settings are there.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
     /// <summary>Folds the list out and in.</summary>
     [Authored] private CommonSettingsUiButton? _settingsButton;
 
-    /// <summary>Where the elements of each area are put.</summary>
+    /// <summary>The objects below which the settings of each area are put.</summary>
     [Authored] private CommonSettingsUiAreas _infos = new();
 
     private readonly List<CommonSettingsUiElement> _uiElements = [];

@@ -45,7 +45,7 @@ public abstract class DataUiElementExt<T> : UiElementExt where T : class
     protected virtual void HideWithData() { }
 }
 
-/// <summary>Does what the setting does when it is clicked.</summary>
+/// <summary>Does the setting's work when it is clicked.</summary>
 public sealed class ClickableUiElementExt : DataUiElementExt<IClickableCommonSettingsExt>
 {
     [Authored] private Button _button = null!;

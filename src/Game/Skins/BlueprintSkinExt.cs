@@ -19,7 +19,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     /// <summary>The drawing would bring a piece that the player does not have yet.</summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
-    /// <summary>In the order of the drawing.</summary>
+    /// <summary>The pieces that the drawing uses up, in its order.</summary>
     public IReadOnlyList<MergeElementInfo> MergeInfos { get; private set; } = [];
 
     public BlueprintExtendData BlueprintSave => (BlueprintExtendData)Skin.SaveData;

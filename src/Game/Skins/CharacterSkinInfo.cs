@@ -17,7 +17,7 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>The rarity of the piece; left out, that of its set.</summary>
     [Authored] public ItemRarityConfig? OverrideRarity { get; private set; }
 
-    /// <summary>Put onto the figure.</summary>
+    /// <summary>The object of the piece, which is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
     /// <summary>Further objects of the piece.</summary>

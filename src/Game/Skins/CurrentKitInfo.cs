@@ -36,13 +36,13 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>How much all pieces together would add to the set's main channel.</summary>
     public float MaxMainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, int.MaxValue) : 0;
 
-    /// <summary>Of each kind of clothing that the player has of it the best piece.</summary>
+    /// <summary>The best pieces of the set that the player has, one of each kind of clothing.</summary>
     public IEnumerable<LocalCharacterSkinExt> BestPieces => _containsSkins.Values.Select(static items => items.Distinct()
         .SelectMany(static item => item.SkinHandler.PiecesOf(item.Id))
         .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!)
         .MaxBy(static piece => (piece.Income, piece.Skin.IsUsed))!);
 
-    /// <summary>By how much the income changes when all of it is worn that the player has.</summary>
+    /// <summary>By how much the income changes when all pieces of the set are worn that the player has.</summary>
     public float IncomeChange { get; internal set; }
 
     /// <summary>Whether all pieces of the set are worn.</summary>

@@ -43,7 +43,7 @@ public interface ISkinHandler : IHandler
     /// <summary>What could still be collected, in the order in which it is shown.</summary>
     IReadOnlyList<RewardSO> NotPurchasedSkins { get; }
 
-    /// <summary>There is a piece that the player has not looked at.</summary>
+    /// <summary>Whether there is a piece that the player has not looked at.</summary>
     bool HasAnyNewSkin { get; }
 
     /// <summary>The piece that is being earned step by step.</summary>

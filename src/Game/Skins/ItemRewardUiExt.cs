@@ -16,10 +16,10 @@ public sealed class ItemRewardUiExt : RewardUiExt
     [Authored] private RarityUiElementBase? _rarity;
     [Authored] private TextUniversal? _incomeText;
 
-    /// <summary>{0} is what it adds to the income, in percent.</summary>
+    /// <summary>The text of the income: {0} is how much the piece adds, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
-    /// <summary>Of a piece that adds to something else instead: by how much, and to what.</summary>
+    /// <summary>The text of a piece that adds to something else instead: by how much, and to what.</summary>
     [Authored(Text = true)] private string _otherFormat = "+{0} {1}";
 
     /// <summary>On when the piece adds to the income.</summary>

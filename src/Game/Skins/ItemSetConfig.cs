@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 /// <summary>Pieces that bring more when they are worn together.</summary>
 public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>What the player has seen of it is kept under this name.</summary>
+    /// <summary>Names the set in what is saved of it.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored(Text = true)] public string SetName { get; private set; } = "";

@@ -58,7 +58,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>On when the piece is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
-    /// <summary>When a step is done.</summary>
+    /// <summary>Felt and heard when a step is done.</summary>
     [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
 
     /// <summary>Seconds in which the bar fills.</summary>
@@ -72,7 +72,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     private Tween? _filling;
     private int _addsLeft;
 
-    /// <summary>Where the bar began to fill.</summary>
+    /// <summary>How full the bar was when it began to fill.</summary>
     private float _start;
 
     /// <summary>The bar has come to where it belongs.</summary>

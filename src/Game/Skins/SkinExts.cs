@@ -24,7 +24,7 @@ public abstract class SkinConfigExt
     public virtual string OfferTag => "";
 }
 
-/// <summary>Each piece gets an extension of its own.</summary>
+/// <summary>A speciality for which each piece gets an extension of its own.</summary>
 public interface ICreateSkinEntityExt
 {
     /// <summary>Makes the addition to one piece, a new one each time.</summary>

@@ -90,7 +90,7 @@ public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEnti
     /// <summary>Tells that to whoever does not have the piece. {0} is how often.</summary>
     [Authored(Text = true)] public string WayText { get; private set; } = "";
 
-    /// <summary>Is said when the player gets the piece.</summary>
+    /// <summary>The words when the player gets the piece.</summary>
     [Authored(Text = true)] public string Thanks { get; private set; } = "";
 
     public override string OfferTag => SkinUiInfoTag.PercentProgressItem;

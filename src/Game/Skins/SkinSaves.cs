@@ -27,7 +27,7 @@ public sealed class ProgressHandlerSaveData
 /// <summary>What the player has of one kind of clothing, and which of it is worn.</summary>
 public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData, new()
 {
-    /// <summary>By the id of the skin, the pieces in the order of their indexes.</summary>
+    /// <summary>The player's pieces by the id of the skin, in the order of their indexes.</summary>
     [StovanicSave] public Dictionary<string, List<T>> PurchasedSkinsData { get; private set; } = [];
 
     [StovanicSave] public string UsedSkin { get; set; } = "";
@@ -97,7 +97,7 @@ public sealed class BlueprintSaveData : SkinsResourcesSaveData<BlueprintExtendDa
 [SaveName("KitsSaveData")]
 public sealed class KitsSaveData : StovanicSaveData
 {
-    /// <summary>By the id of the set.</summary>
+    /// <summary>What is saved of each set, by its id.</summary>
     [StovanicSave] public Dictionary<string, KitSaveInfo> KitSaveInfos { get; private set; } = [];
 
     /// <summary>A piece has come since the player last left the wardrobe.</summary>

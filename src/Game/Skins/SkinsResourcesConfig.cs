@@ -26,7 +26,10 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     /// <summary>What the kind is called where the game is tried out; left out, the name of its store.</summary>
     [Authored] public string MarketingName { get; private set; } = "";
 
-    /// <summary>While all of them hold, Robin puts on what the player gets for a place where he wears nothing of his own.</summary>
+    /// <summary>
+    /// While all these conditions hold, Robin puts on a piece that the player gets for a place where he wears nothing of his
+    /// own.
+    /// </summary>
     [Authored] public List<CommonConditionBase> FillConditions { get; private set; } = [];
 
     [Authored] public RemoveUsedSkinType UsedRemoveType { get; private set; }

@@ -25,7 +25,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
         this.Hear(CanChangeAnimatedProgress, RefreshAnimatedProgress);
     }
 
-    /// <summary>Before the reward of a stage is given.</summary>
+    /// <summary>Raised before the reward of a stage is given.</summary>
     public event Action? OnPreCollect;
 
     public event Action? OnCollectedEvent;

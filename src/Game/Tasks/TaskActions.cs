@@ -51,10 +51,10 @@ public sealed class InvestorTaskAction : VisitorTaskAction
     protected override IIdleCharacterController? Visitor => Level?.InvestorDirector;
 }
 
-/// <summary>Goes to the shop, or says why that is not possible yet.</summary>
+/// <summary>Opens the shop, or says why that is not possible yet.</summary>
 public sealed class OpenShopTaskAction : TaskAction
 {
-    /// <summary>Where in the shop.</summary>
+    /// <summary>The part of the shop that opens.</summary>
     [Authored] private ShopScreenOpenType _openType;
 
     [Authored] private ShowInfoTaskAction _closedShopAction = new();

@@ -8,7 +8,7 @@ public abstract class TaskImpl
     /// <summary>The thing that the task is about, for the "{0}" of the mission's text.</summary>
     [Authored(Text = true)] private string _name = "";
 
-    /// <summary>Only reports with the same key count, and those without any.</summary>
+    /// <summary>The key of the task: only reports with the same one count, and those without any.</summary>
     public virtual string Key => "";
 
     public virtual string Name => _name;

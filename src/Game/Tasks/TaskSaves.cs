@@ -18,7 +18,7 @@ public class TaskSaveInfo
     /// <summary>Counted from the beginning of the first stage.</summary>
     public int Target { get; set; }
 
-    /// <summary>Each stage wants more than the one before. Damaged records may not.</summary>
+    /// <summary>Whether stages can be used: each wants more than the one before, which damaged records may not.</summary>
     public static bool AreSound(IReadOnlyList<TaskSaveInfo> stages) =>
         stages.Count > 0 && stages.Index().All(stage => stage.Item.Target > (stage.Index == 0 ? 0 : stages[stage.Index - 1].Target));
 }

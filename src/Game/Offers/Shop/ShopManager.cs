@@ -82,7 +82,7 @@ public sealed class ShopManager : Singleton<ShopManager>
         OnLockedShopRefresh?.Invoke();
     }
 
-    /// <summary>Always the same one for a config.</summary>
+    /// <summary>Finds the element of a config: always the same one.</summary>
     public ShopElement GetShopElement(ShopElementConfig config)
     {
         if (!_shopElements.TryGetValue(config, out var element)) _shopElements[config] = element = new ShopElement(config, this);

@@ -28,7 +28,7 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
     /// <summary>Whether exceptional slices are kept back until the player has lost often enough.</summary>
     [Authored] public bool UseMinLoseStreakForExceptional { get; private set; }
 
-    /// <summary>So many spins without an exceptional slice come before the next one.</summary>
+    /// <summary>The least number of spins without an exceptional slice before the next one.</summary>
     [Authored] public int MinLoseStreak { get; private set; }
 
     public IEnumerable<string> FindMistakes()

@@ -37,7 +37,7 @@ public sealed class ChestRoomButton : ButtonBase
             ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Object.Rectangle!, _fewKeysText);
     }
 
-    /// <summary>Each visit is a step towards something to wear.</summary>
+    /// <summary>Brings the player a step nearer to something to wear, with each visit.</summary>
     private static void BringPieceNearer()
     {
         foreach (var kind in LocalSkinsHandler.Instance.Handlers)

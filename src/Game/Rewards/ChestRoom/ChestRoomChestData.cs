@@ -14,7 +14,7 @@ public sealed class ChestRoomChestData(ChestRoomSettings settings, IReadOnlyList
     /// <summary>Attempts that can still be added in this visit.</summary>
     public int AttemptsLeft => rewards.Count - 1 - _attempt;
 
-    /// <summary>Only when the boxes of the last attempt are open.</summary>
+    /// <summary>Adds boxes that may be opened, but only when those of the last attempt are open.</summary>
     public bool AddSlots()
     {
         if (AttemptsLeft < 1 || CanOpenSlotsCount > 0) return false;

@@ -80,7 +80,7 @@ public abstract class ChestConfigImpl
     }
 }
 
-/// <summary>Always the same things.</summary>
+/// <summary>A chest that always holds the same things.</summary>
 public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 {
     [Authored] private List<RewardSO> _rewards = [];
@@ -103,7 +103,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>So many pieces of each rarity, each of them with a chance.</summary>
+/// <summary>A chest that holds so many pieces of each rarity, each of them with a chance.</summary>
 public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private List<CountRarityChestInfo> _infos = [];
@@ -159,7 +159,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 [Authored]
 public sealed class CountRarityChestInfo
 {
-    /// <summary>For each of them, 0 to 1.</summary>
+    /// <summary>The chance of each piece, 0 to 1.</summary>
     public float Chance { get; set; } = 1;
 
     public int Count { get; set; } = 1;
@@ -167,7 +167,7 @@ public sealed class CountRarityChestInfo
     public ItemRarityConfig RarityConfig { get; set; } = null!;
 }
 
-/// <summary>So many pieces, for each of which a rarity is drawn.</summary>
+/// <summary>A chest that holds so many pieces, for each of which a rarity is drawn.</summary>
 public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private int _amount = 1;

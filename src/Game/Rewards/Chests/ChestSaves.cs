@@ -26,13 +26,13 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
     /// <summary>The chests that are still closed, in the order in which they came.</summary>
     [StovanicSave] public List<ChestSaveInfo> Purchased { get; private set; } = [];
 
-    /// <summary>From then on there is a free chest again.</summary>
+    /// <summary>When there is a free chest again.</summary>
     [StovanicSave] public DateTime AdChestCooldownFinishDate { get; set; }
 
     /// <summary>How earlier versions kept the closed chests; read once.</summary>
     [StovanicSave] public List<string> PurchasedChests { get; private set; } = [];
 
-    /// <summary>Where the closed chests came from, as far as it was known.</summary>
+    /// <summary>The places where the closed chests came from, as far as that was known.</summary>
     [StovanicSave] public List<string> PurchasedChestsPlacements { get; private set; } = [];
 
     /// <summary>Takes over what an earlier version has kept.</summary>

@@ -15,7 +15,7 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>The chests as the shop sells them, in this order.</summary>
     [Authored] public List<ShopElementConfig> ShopInfos { get; private set; } = [];
 
-    /// <summary>Until there is a free chest again.</summary>
+    /// <summary>The time until there is a free chest again.</summary>
     [Authored] public TimeInfo FreeChestCooldown { get; private set; }
 
     /// <summary>The free chest is one of these.</summary>

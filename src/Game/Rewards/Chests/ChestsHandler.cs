@@ -35,7 +35,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     /// <summary>Opens all chests that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
 
-    /// <summary>There is a free chest to be had.</summary>
+    /// <summary>Whether there is a free chest to be had.</summary>
     public ChangeableValue<bool> HasFreeChest { get; } = new();
 
     private static DateTime Now => CommonDateManager.Instance.Now;

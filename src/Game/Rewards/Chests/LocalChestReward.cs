@@ -16,10 +16,10 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     /// <summary>The chest as it is seen when it is opened.</summary>
     [Authored] public RewardChestUiController UiChestPrefab { get; private set; } = null!;
 
-    /// <summary>Colours what stands around it in the shop.</summary>
+    /// <summary>The colour of the things around the chest in the shop.</summary>
     [Authored] public Color ChestColor { get; private set; } = Color.White;
 
-    /// <summary>Where the chest is for sale, at what price; left out, it cannot be bought.</summary>
+    /// <summary>The shop's element where the chest is for sale, with its price; left out, it cannot be bought.</summary>
     [Authored] public ShopElementConfig? ShopElement { get; private set; }
 
     public override string RewardType => RewardTypes.Chest;

@@ -8,7 +8,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 {
     private const string DefaultKey = "default";
 
-    /// <summary>Of several counters that are seen, the highest gets the rewards.</summary>
+    /// <summary>The counter's turn: of several that are seen, the highest gets the rewards.</summary>
     [Authored] private int _animationPriority;
 
     [Authored] private ResourceAnimationControllerBase _animationController = null!;

@@ -9,10 +9,10 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private TextUniversal _currencyText = null!;
 
-    /// <summary>With {0} for the amount.</summary>
+    /// <summary>The text of the balance, with {0} for the amount.</summary>
     [Authored] private string _currencyTextFormat = BalanceTexts.AmountAlone;
 
-    /// <summary>Of the amount, where it is not shortened.</summary>
+    /// <summary>The format of the amount, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
     /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>
@@ -69,10 +69,10 @@ public sealed class TextualBalanceAnimateRewardView : BalanceAnimateChangeReward
 {
     [Authored] private TextUniversal _currencyText = null!;
 
-    /// <summary>With {0} for the amount.</summary>
+    /// <summary>The text of the balance, with {0} for the amount.</summary>
     [Authored] private string _currencyTextFormat = BalanceTexts.AmountAlone;
 
-    /// <summary>Of the amount, where it is not shortened.</summary>
+    /// <summary>The format of the amount, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
     /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>

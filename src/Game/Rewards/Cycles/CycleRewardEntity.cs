@@ -32,7 +32,7 @@ public sealed class CycleRewardEntity : IFollower
 
     public StatesController StatesController { get; } = new();
 
-    /// <summary>There is something to be had for nothing: an advert is no news.</summary>
+    /// <summary>Whether the cycle has something to be had for nothing: an advert is no news.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetExt(out ext);

@@ -5,10 +5,10 @@ namespace Farmstead.Rewards;
 /// <summary>How far the player is in one cycle. Its owner keeps it.</summary>
 public sealed class CycleRewardSaveData
 {
-    /// <summary>By the ids of the states.</summary>
+    /// <summary>What is saved of the cycle's states, by their ids.</summary>
     public Dictionary<string, DefaultStateSaveData> DefaultSave { get; set; } = [];
 
-    /// <summary>By the ids of the waits.</summary>
+    /// <summary>What is saved of the cycle's waits, by their ids.</summary>
     public Dictionary<string, CooldownStateSaveData> CooldownSave { get; set; } = [];
 
     /// <summary>The round begins anew.</summary>

@@ -27,7 +27,7 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
 {
     public virtual ICurrencyHandler CurrencyHandler => Handler;
 
-    /// <summary>Each currency asks for a save by itself where it is worth one.</summary>
+    /// <summary>Always false: each currency asks for a save by itself where it is worth one.</summary>
     protected override bool IsWorthSaving => false;
 
     protected override double DataForAdd(double value) => value;
@@ -42,11 +42,13 @@ public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyR
     public override THandler Handler => Singleton<THandler>.Instance;
 }
 
-/// <summary>Stands for the currency that is in use: it looks, reads and collects like that one's own reward.</summary>
+/// <summary>A reward that stands for the currency in use: it looks, reads and collects like that one's own reward.</summary>
 public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandler>
     where THandler : ComplexCurrencyHandler<THandler>, new()
 {
-    /// <summary>Also asked while no level is there, which alone tells what it stands for.</summary>
+    /// <summary>
+    /// Whether the reward can be collected. Also asked while there is no level, which alone tells for what the reward stands.
+    /// </summary>
     public override bool CanCollect => Handler.CurrentHandler.Value is null || Reward.CanCollect;
 
     public override float RewardWeight => Reward.RewardWeight;

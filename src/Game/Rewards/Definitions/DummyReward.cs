@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Stands where a reward is asked for and nothing is given.</summary>
+/// <summary>A reward for places where one is asked for and nothing is given.</summary>
 public sealed class DummyReward : RewardSO
 {
     public override string RewardType => "";

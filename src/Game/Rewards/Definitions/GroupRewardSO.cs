@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Several rewards in one. The amounts are those of its members.</summary>
 public sealed class GroupRewardSO : RewardSO
 {
-    /// <summary>Stands for the group with the same member as long as that can be collected.</summary>
+    /// <summary>Whether the same member stands for the group as long as that can be collected.</summary>
     [Authored] private bool _shouldRememberReward;
 
     [Authored] private List<CommonRewardEntity> _rewards = [];
@@ -54,7 +54,7 @@ public sealed class GroupRewardSO : RewardSO
     }
 }
 
-/// <summary>Which member each group shows, for as long as the game runs.</summary>
+/// <summary>The members that groups of rewards show, for as long as the game runs.</summary>
 public sealed class GroupRewardSOSaveData
 {
     private static readonly PerHost<SafeDictionary<string, string>> Kept = new();

@@ -10,7 +10,7 @@ public sealed class ListRewardSO : RewardSO
     /// <summary>Given when nothing of the list can be.</summary>
     [Authored] private CommonRewardEntity? _defaultReward;
 
-    /// <summary>By chance; off, the first that can be collected.</summary>
+    /// <summary>Whether the member is drawn by chance; off, it is the first that can be collected.</summary>
     [Authored] private bool _isRandom;
 
     private CommonRewardEntity? _currentReward;

@@ -25,8 +25,8 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     [Authored] private double _defaultValue = 1;
 
     /// <summary>
-    /// Chests and packs hold it from this place of the road on, counted from 1. The player may be given it before, and
-    /// who has found everything else finds clothes sooner.
+    /// The place of the road, counted from 1, from which on chests and packs hold the reward. The player may be given it
+    /// before, and who has found everything else finds clothes sooner.
     /// </summary>
     [Authored] public int FirstPlace { get; private set; }
 

@@ -2,7 +2,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Rewards;
 
-/// <summary>When a reward that flies to its counter becomes the player's.</summary>
+/// <summary>The moment in which a reward that flies to its counter becomes the player's.</summary>
 public enum RewardCollectType
 {
     /// <summary>Other code gives the reward.</summary>

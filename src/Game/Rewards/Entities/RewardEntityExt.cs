@@ -1,6 +1,6 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Has a say in what becomes of one reward.</summary>
+/// <summary>An extension that has a say in what becomes of one reward.</summary>
 public abstract class RewardEntityExt
 {
     public CommonRewardEntity Entity { get; private set; } = null!;

@@ -20,24 +20,26 @@ public record struct CurrencyAnimationSpawnInfo
         RewardEntity = rewardEntity;
     }
 
-    /// <summary>Where the flight starts: a place of the interface's world, unless one of the flags says otherwise.</summary>
+    /// <summary>
+    /// The point where the flight starts: a place of the interface's world, unless one of the flags says otherwise.
+    /// </summary>
     public Vector3 SpawnPosition { get; set; }
 
     /// <summary>The reward that flies, and how much of it.</summary>
     public CommonRewardEntity? RewardEntity { get; set; }
 
-    /// <summary>Bears the pieces; that of the <see cref="SpawnType"/> wins.</summary>
+    /// <summary>The object that bears the flying pieces; that of the <see cref="SpawnType"/> wins.</summary>
     public SceneObject? SpawnRoot { get; set; }
 
     public CurrencyAnimationSpawnType SpawnType { get; set; }
 
-    /// <summary>For every piece that lands.</summary>
+    /// <summary>Called for every piece that lands.</summary>
     public Action<CurrencyAnimationUiElement>? CollideCallback { get; set; }
 
-    /// <summary>Once, when the last piece has landed.</summary>
+    /// <summary>Called once, when the last piece has landed.</summary>
     public Action? AnimationCallback { get; set; }
 
-    /// <summary>Once, when the first piece lands.</summary>
+    /// <summary>Called once, when the first piece lands.</summary>
     public Action? FirstCollideCallback { get; set; }
 
     /// <summary>Which of the counter's controllers plays it; left out, the usual one.</summary>

@@ -91,25 +91,25 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>Seconds between two pieces that set off.</summary>
     [Authored] public float SpawnDelay { get; private set; }
 
-    /// <summary>For every piece that lands.</summary>
+    /// <summary>Felt and heard for every piece that lands.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
     /// <summary>Plays when all pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
-    /// <summary>For the first that lands.</summary>
+    /// <summary>Felt and heard for the first piece that lands.</summary>
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 
 /// <summary>A piece that flies as its animation says.</summary>
 public class DynamicAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>Which setting of the animation waits for the piece's turn.</summary>
+    /// <summary>The setting of the animation that waits for the piece's turn.</summary>
     [Authored] private int _delayIndex;
 
     [Authored(Own = true)] private DynamicUiElement _dynamic = null!;
 
-    /// <summary>Which settings of the animation lead from the start to the counter.</summary>
+    /// <summary>The settings of the animation that lead from the start to the counter.</summary>
     [Authored] private List<int> _moveIndexes = [];
 
     public virtual void Play(Vector3 start, Vector3 end, float delay, Action<DynamicAnimationCurrencyUiElement> callback)

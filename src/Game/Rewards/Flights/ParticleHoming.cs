@@ -3,7 +3,7 @@ namespace Farmstead.Rewards;
 /// <summary>Draws the particles of a system to a place, where they land.</summary>
 public sealed class ParticleHoming : Component
 {
-    /// <summary>Where the particles fly; left out, where the object itself is.</summary>
+    /// <summary>The place to which the particles fly; left out, that of the object itself.</summary>
     [Authored] private Transform? _target;
 
     /// <summary>How hard the particles are drawn to their goal.</summary>
@@ -26,7 +26,7 @@ public sealed class ParticleHoming : Component
     /// <summary>The last particle is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
-    /// <summary>There are fewer particles than in the last frame.</summary>
+    /// <summary>Raised when there are fewer particles than in the last frame.</summary>
     public event Action<ParticleHoming>? OnParticlesDecrease;
 
     public Transform? Target

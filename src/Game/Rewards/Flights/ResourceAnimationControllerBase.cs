@@ -15,7 +15,7 @@ public abstract class ResourceAnimationControllerBase : Component
     /// <summary>Left out, the settings say how many pieces fly.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
-    /// <summary>Where the flying pieces land.</summary>
+    /// <summary>The point where the flying pieces land.</summary>
     [Authored] private Transform _targetCurrencyPoint = null!;
 
     /// <summary>The counter's jump.</summary>
@@ -131,7 +131,7 @@ public abstract class ResourceAnimationControllerBase : Component
 
     protected virtual void ApplyNewAnimationInfo(ResourceAnimationSettingsBase info) { }
 
-    /// <summary>By the amount, if there is one and somebody has said how.</summary>
+    /// <summary>Chooses the number of pieces by the amount, if there is one and somebody has said how.</summary>
     private void ChooseCount(ref CurrencyAnimationSpawnInfo spawnInfo)
     {
         var amount = spawnInfo.RewardEntity?.Value ?? 0;

@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 /// <summary>Lets pieces jump out of a place and then fly to the counter one after the other.</summary>
 public sealed class ResourceCustomFlyAnimationController : ResourceAnimationControllerBase
 {
-    /// <summary>For every piece that lands.</summary>
+    /// <summary>Felt and heard for every piece that lands.</summary>
     [Authored] private GameImpactInfo _collideImpact = new();
 
     /// <summary>Seconds that a request waits for each one that still lies there; below 0 it does not wait.</summary>

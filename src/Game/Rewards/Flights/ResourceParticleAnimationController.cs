@@ -86,7 +86,7 @@ public sealed class ResourceParticleAnimationSettings : ResourceAnimationSetting
     [Authored] public ImpactFeedback CollideImpactFeedback { get; private set; } = ImpactFeedback.None;
 }
 
-/// <summary>Stands on an effect that can fly to a counter.</summary>
+/// <summary>Marks an effect that can fly to a counter.</summary>
 public sealed class CurrencyParticle : Component
 {
     [Authored(Own = true)] private ParticleHoming _particleHoming = null!;

@@ -48,7 +48,7 @@ public sealed class ResourceDeepLinkSaveData : StovanicSaveData
 /// <summary>The promise of one link.</summary>
 public abstract class DeepLinkImplementation : ConfigAsset
 {
-    /// <summary>Stands in the link.</summary>
+    /// <summary>The word that stands in the link.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     protected bool IsCollected

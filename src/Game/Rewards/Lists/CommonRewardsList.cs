@@ -31,7 +31,7 @@ public sealed class CommonRewardsList
 
     public event Action? OnRewardsListChanged;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The entries, in the order in which they came.</summary>
     public IReadOnlyList<CommonRewardListEntity> Entities => _entities;
 
     /// <summary>The copies, in the order in which they are shown.</summary>

@@ -84,19 +84,19 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     }
 }
 
-/// <summary>Goes by what the level earns.</summary>
+/// <summary>An amount that goes by the level's income.</summary>
 public sealed class LevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.GiftIncome;
 }
 
-/// <summary>Goes by everything that the place brings.</summary>
+/// <summary>An amount that goes by everything that the place brings.</summary>
 public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.ComplexIncome;
 }
 
-/// <summary>Goes by what the investor pays at least.</summary>
+/// <summary>An amount that goes by the investor's least offer.</summary>
 public sealed class InvestorBasicRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.InvestorBasicValue;

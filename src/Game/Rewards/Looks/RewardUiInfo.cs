@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Which parts of a look were given.</summary>
+/// <summary>Says which parts of a look were given.</summary>
 [Flags]
 public enum RewardUiInfoSelection
 {

@@ -16,7 +16,7 @@ public sealed class IconScaleRewardUiInfoExt : RewardUiInfoExt
     [Authored] public float IconScale { get; private set; } = 1;
 }
 
-/// <summary>From some amount on it lies there as a pile, where a view has room for that.</summary>
+/// <summary>Lets a reward lie there as a pile from some amount on, where a view has room for that.</summary>
 public sealed class PileRewardUiInfoExt : RewardUiInfoExt
 {
     [Authored] public Sprite Sprite { get; private set; } = null!;

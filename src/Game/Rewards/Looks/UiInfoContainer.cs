@@ -9,7 +9,7 @@ public abstract class UiInfoContainer<T, TSelf> : Singleton<TSelf>
 {
     private readonly Dictionary<(string Id, string Tag), T> _infos = [];
 
-    /// <summary>Always the same object for an id and a tag.</summary>
+    /// <summary>Finds the look for an id and a tag: always the same object.</summary>
     public T GetInfo(string id, string? tag, UiInfoSetups? setups)
     {
         tag ??= "";

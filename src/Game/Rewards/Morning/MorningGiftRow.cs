@@ -56,7 +56,9 @@ public sealed class MorningGiftRow : Component
         _takenSwitcher.SwitchActivity(true);
     }
 
-    /// <summary>As <see cref="LetFly"/>, but the row itself stays as it is: it goes with its window.</summary>
+    /// <summary>
+    /// Lets the row's rewards fly as <see cref="LetFly"/> does, but the row itself stays as it is: it goes with its window.
+    /// </summary>
     public void Leave()
     {
         if (_hasFlown) return;

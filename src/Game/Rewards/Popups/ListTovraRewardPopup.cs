@@ -25,7 +25,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     [Authored] private TextUniversal _wordsText = null!;
 
-    /// <summary>For whoever has left a place.</summary>
+    /// <summary>The words for a player who has left a place.</summary>
     [Authored(Text = true)] private string _usualWords = "";
 
     /// <summary>On when whoever has left a place is paid back what was left of money whose time is over.</summary>

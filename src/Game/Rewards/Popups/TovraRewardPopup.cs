@@ -23,7 +23,7 @@ public abstract class TovraRewardPopupShowInfo : PopupShowInfo
     /// <summary>Runs when the popup has gone after it has done its part: the next one may come.</summary>
     public Action? FinishCallback { get; set; }
 
-    /// <summary>Goes with the rewards; the popup sets the place.</summary>
+    /// <summary>Tells the statistics where the rewards come from; the popup sets the place.</summary>
     public ResourceChangeInfo RewardChangeInfo { get; set; }
 
     /// <summary>False when somebody else gives the rewards: they are only shown.</summary>

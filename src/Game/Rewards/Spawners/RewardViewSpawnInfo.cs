@@ -6,10 +6,10 @@ namespace Farmstead.Rewards;
 /// <summary>Makes a view for each reward.</summary>
 public sealed class RewardViewSpawnInfo : LookingRewardSpawner
 {
-    /// <summary>Where the views appear.</summary>
+    /// <summary>The object below which the views appear.</summary>
     [Authored] public SceneObject Root { get; private set; } = null!;
 
-    /// <summary>Follow the size of the views.</summary>
+    /// <summary>Rectangles that follow the size of the views.</summary>
     [Authored] public List<CustomResizableRect> SizeFitters { get; private set; } = [];
 
     /// <summary>The order of the rewards; left out, they stand in the order in which they come.</summary>

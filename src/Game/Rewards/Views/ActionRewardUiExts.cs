@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 
 // What the view of a reward can do besides showing it.
 
-/// <summary>Has a click do what the reward's look says. Where it says nothing, there is nothing to press.</summary>
+/// <summary>Lets a click do what the reward's look says. Where that says nothing, there is nothing to press.</summary>
 public sealed class ActionRewardUiExt : RewardUiExt
 {
     [Authored] private Button _actionButton = null!;
@@ -25,7 +25,7 @@ public interface IClickableHandler
     void Click(CommonRewardEntity reward);
 }
 
-/// <summary>Has the reward's store answer a click.</summary>
+/// <summary>Lets the reward's store answer a click.</summary>
 public sealed class HandlerClickRewardUiExt : RewardUiExt
 {
     [Authored] private Button _clickButton = null!;
@@ -100,7 +100,7 @@ public class AnimationInitRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Has an animation that others play.</summary>
+/// <summary>Holds an animation of the reward that others play.</summary>
 public sealed class AnimateManualRewardUiExt : AnimationInitRewardUiExt
 {
     private Action<AnimateManualRewardUiExt>? _animationCallback;

@@ -7,7 +7,7 @@ public abstract class RewardUiExt : OwnedPart<RewardView>
 {
     public RewardView RewardView => Owner;
 
-    /// <summary>Before any of the view's extensions is initialised.</summary>
+    /// <summary>Called before any of the view's extensions is initialised.</summary>
     public virtual void PreInitialize() { }
 
     /// <summary>The reward or its look has changed.</summary>

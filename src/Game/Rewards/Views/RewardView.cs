@@ -66,7 +66,7 @@ public sealed class RewardView : Component
     /// <summary>Tells one reward that the view has shown from the next.</summary>
     private int _showing;
 
-    /// <summary>At the end of every collect.</summary>
+    /// <summary>Raised at the end of every collect.</summary>
     public event Action<RewardView>? OnCollected;
 
     public Rectangle Root => Rectangle;
@@ -88,7 +88,7 @@ public sealed class RewardView : Component
     /// <summary>The view has appeared.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Of the collect that is under way.</summary>
+    /// <summary>Tells the statistics of the collect that is under way.</summary>
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
     /// <summary>The window that shows the reward; none before the view shows anything and after that.</summary>
@@ -215,7 +215,7 @@ public sealed class RewardView : Component
         RewardEntity.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
-    /// <summary>As <see cref="TryPlayAnimation"/>; the task ends when everything has landed.</summary>
+    /// <summary>Lets the reward fly as <see cref="TryPlayAnimation"/> does; the task ends when everything has landed.</summary>
     public Task TryPlayAnimationTask(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
     {
         var landed = new Signal<bool>();

@@ -9,7 +9,7 @@ public sealed class RewardNameUiExt : RewardUiExt
 {
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>With {0} for the name.</summary>
+    /// <summary>The text of the reward, with {0} for its name.</summary>
     [Authored] private string _nameFormat = "{0}";
 
     protected override void InitializeImpl()
@@ -23,7 +23,7 @@ public sealed class RewardNameAndTextValueUiExt : RewardUiExt
 {
     [Authored] private TextUniversal _nameValueText = null!;
 
-    /// <summary>With {0} for the name and {1} for the amount.</summary>
+    /// <summary>The text of the reward, with {0} for its name and {1} for the amount.</summary>
     [Authored] private string _nameFormat = "Name:{0} Value:{1}";
 
     public override void Refresh() =>

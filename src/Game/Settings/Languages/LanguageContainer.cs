@@ -8,10 +8,10 @@ public sealed class LanguageContainer : Component, IScreenComponent
     [Authored] private Rectangle _elementsRoot = null!;
     [Authored] private LanguageUiElement _elementTemplate = null!;
 
-    /// <summary>Are sized when the list is made.</summary>
+    /// <summary>Rectangles that are sized when the list is made.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Is scrolled to the language that is spoken now.</summary>
+    /// <summary>The list, which scrolls to the language that is spoken now.</summary>
     [Authored] private CustomScrollRect? _scroll;
 
     private readonly List<LanguageUiElement> _elements = [];

@@ -110,7 +110,7 @@ public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 /// <summary>Opens the piece when it is pressed. What everybody has leads to the others of its kind.</summary>
 public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
 {
-    /// <summary>Goes to the wardrobe from elsewhere, too.</summary>
+    /// <summary>Whether a press goes to the wardrobe from elsewhere, too.</summary>
     [Authored] private bool _shouldOpenShop;
 
     /// <summary>Whether a player who has the piece can wear it and make it better there.</summary>

@@ -8,7 +8,7 @@ public abstract class RarityUiElementBase : Component
     public abstract void Initialize(ItemRarityConfig rarity);
 }
 
-/// <summary>By a colour, a word or a picture.</summary>
+/// <summary>Shows a rarity by a colour, a word or a picture.</summary>
 public sealed class RarityUiElement : RarityUiElementBase
 {
     /// <summary>Which of the rarity's looks.</summary>

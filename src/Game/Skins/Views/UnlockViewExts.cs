@@ -87,7 +87,7 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 /// <summary>What happens when the player has done what the button asks for.</summary>
 public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
 {
-    /// <summary>When the player has got the piece.</summary>
+    /// <summary>Felt and heard when the player has got the piece.</summary>
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
 
     /// <summary>Whether this button is meant for the piece and the way to pay for it.</summary>
@@ -110,7 +110,7 @@ public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
     }
 }
 
-/// <summary>Is only meant for some ways to pay.</summary>
+/// <summary>A button that is only meant for some ways to pay.</summary>
 public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
 {
     /// <summary>The faces of the button for which it is meant.</summary>

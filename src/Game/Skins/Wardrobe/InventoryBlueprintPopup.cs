@@ -27,7 +27,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
     /// <summary>What is seen while the player does not have the drawing, and while they have it.</summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
-    /// <summary>For whoever would have to take off a piece before it can be used.</summary>
+    /// <summary>The words for a player who would have to take off a piece before it can be used.</summary>
     [Authored(Text = true)] private string _wornWords = "";
 
     [Authored(Text = true)] private string _missingWords = "";

@@ -26,7 +26,7 @@ public sealed class InventoryScreen : SectionsScreenBase
     /// <summary>Hears every touch of the screen.</summary>
     [Authored] private ButtonListener _anyUiListener = null!;
 
-    /// <summary>Comes when a set is worn as a whole, and goes by itself.</summary>
+    /// <summary>Plays when a set is worn as a whole, and goes by itself.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _wholeSetAnimation = new();
 
     [Authored] private TextUniversal _wholeSetText = null!;

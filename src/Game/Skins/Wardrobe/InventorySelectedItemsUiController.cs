@@ -15,7 +15,7 @@ public sealed class InventorySelectedItemsUiController : Component, IScreenCompo
     [Authored] private SkinView _itemPrefab = null!;
     [Authored] private InventoryKitUiElement _fullSetUi = null!;
 
-    /// <summary>Is seen while nothing that is worn belongs to a set.</summary>
+    /// <summary>On while no worn piece belongs to a set.</summary>
     [Authored] private SwitchableUiElementBase _hasSetSwitcher = null!;
 
     private readonly Dictionary<string, SkinView> _items = [];

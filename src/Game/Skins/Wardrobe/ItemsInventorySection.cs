@@ -30,7 +30,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     [Authored] private BlueprintInventorySection? _blueprintSection;
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>From another tab the list gets to its first piece in 1 / speed seconds.</summary>
+    /// <summary>From another tab, the list gets to its first piece in 1 / speed seconds.</summary>
     [Authored] private float _scrollSpeedToCurrentItem = 3;
 
     private static readonly Vector2 Top = new(0, 1);
@@ -62,7 +62,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     private ICharacterSkinsHandler Store => (ICharacterSkinsHandler)SkinHandler;
 
-    /// <summary>Goes to the first piece, from where another list was left.</summary>
+    /// <summary>Scrolls to the first piece, from where another list was left.</summary>
     public void FocusFrom(Vector2 position)
     {
         StopFocusing();

@@ -40,7 +40,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>The piece would be at its best already.</summary>
     public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
 
-    /// <summary>There is something for <see cref="SelectAll"/>.</summary>
+    /// <summary>Whether there are pieces for <see cref="SelectAll"/>.</summary>
     public bool HasSpare => Buttons.Any(IsSpare);
 
     public void Create() => _failAddAnimation.Create();

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Start;
 
-/// <summary>Where a template's services are looked for.</summary>
+/// <summary>Says where a template's services are looked for.</summary>
 public enum InitializeEntitySearchType
 {
     /// <summary>Nowhere: the object only stays through all scenes.</summary>
@@ -82,7 +82,7 @@ public sealed class AssetGameInitializeEntity : TemplateGameInitializeEntityBase
     }
 }
 
-/// <summary>Only waits, to see how a long start looks.</summary>
+/// <summary>A service that only waits, to see how a long start looks.</summary>
 public sealed class DummyGameInitializeEntity : GameInitializeEntityBase
 {
     /// <summary>Milliseconds of real time that the work takes.</summary>

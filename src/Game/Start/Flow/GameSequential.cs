@@ -14,8 +14,8 @@ public abstract class CommonSequentialOwner
 public interface ILevelScreen;
 
 /// <summary>
-/// What the game shows the player one after another while they look at the level and nothing lies above it. Steps that come
-/// while a level is still starting wait until its launch step lets them through.
+/// The queue of what the game shows the player one after another while they look at the level and nothing lies above it. Steps
+/// that come while a level is still starting wait until its launch step lets them through.
 /// </summary>
 public sealed class GameSequential : ISequentialLauncher
 {
@@ -103,7 +103,7 @@ public sealed class GameSequential : ISequentialLauncher
         Refresh();
     }
 
-    /// <summary>Run by the launch step where the popups that have gathered meanwhile may appear.</summary>
+    /// <summary>Shows the popups that have gathered meanwhile. Run by the launch step where they may appear.</summary>
     public IEnumerator ProcessProxy()
     {
         while (IsShowOn.Result) yield return null;
@@ -119,7 +119,10 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = false;
     }
 
-    /// <summary>Not before the greetings, nor over an open window, nor right after other news, nor while time is short.</summary>
+    /// <summary>
+    /// Whether a step has to wait: it comes not before the greetings, nor over an open window, nor right after other news, nor
+    /// while time is short.
+    /// </summary>
     private bool MustWait(ISequentialExec step) => step.IsNews && (!_isLaunched || !CanLaunch.Value
         || ScreensManager.Instance.IsScreenCovered
         || (IsPlayerBusy.Result && !step.IsUrgent) || Clock.UnscaledTime - _lastNews < Rest);

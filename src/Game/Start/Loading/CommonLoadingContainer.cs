@@ -55,7 +55,7 @@ public sealed class RestartLoadingVerificationImpl : LoadingVerificationImpl
     public override bool IsVerified => GameManager.IsRestart;
 }
 
-/// <summary>Until the intro was seen to its end.</summary>
+/// <summary>Holds until the story was seen to its end.</summary>
 public sealed class IntroLoadingVerificationImpl : LoadingVerificationImpl
 {
     private const string Key = "is_intro_loading";

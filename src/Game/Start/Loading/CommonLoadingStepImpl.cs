@@ -9,7 +9,7 @@ public abstract class CommonLoadingStepImpl : ControllerBase<CommonLoadingContai
 {
     protected LoadingGameEntryPoint LoadingManager => Main.Main;
 
-    /// <summary>Does the step; what comes back is waited for.</summary>
+    /// <summary>Does the step; what it answers is waited for.</summary>
     public abstract IEnumerator? ProcessStep();
 }
 

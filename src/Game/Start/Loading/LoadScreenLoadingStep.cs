@@ -59,7 +59,7 @@ public sealed class CommonGameLoadingScreen : ScreenBase
 {
     [Authored] private List<ProgressUiElementBase> _progressElements = [];
 
-    /// <summary>Bears the background; left out, there is none.</summary>
+    /// <summary>The image that bears the background; left out, there is none.</summary>
     [Authored] private Image? _loadingSprite;
 
     /// <summary>Lets the background fill the screen.</summary>

@@ -34,7 +34,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     [Authored] private Camera? _camera;
 
-    /// <summary>Where the splash and the loading screen appear.</summary>
+    /// <summary>The canvas where the splash and the loading screen appear.</summary>
     [Authored] private Canvas? _canvas;
     [Authored] private SoundListener? _currentAudioListener;
 

@@ -9,7 +9,8 @@ public sealed class PlayerNameSaver : Component, IScreenComponent
     [Authored] private InputFieldUniversal _inputField = null!;
 
     /// <summary>
-    /// Also shows the name of those who have not chosen one. Off, the field is empty then and tells what it is for.
+    /// Whether the field also shows the name of players who have not chosen one. Off, it is empty then and tells what it is
+    /// for.
     /// </summary>
     [Authored] private bool _hasDefaultName;
 

@@ -6,7 +6,7 @@ namespace Farmstead.Offers;
 /// <summary>Sells chests, one view for each kind.</summary>
 public sealed class ShopChestsSection : ShopSectionBase
 {
-    /// <summary>When the shop points at the chests, each one plays so many seconds after the one before.</summary>
+    /// <summary>Seconds between two chests that play when the shop points at them.</summary>
     [Authored] private float _delayBetweenChestFocusing = 0.1f;
 
     [Authored] private SceneObject _chestsRoot = null!;
@@ -17,7 +17,7 @@ public sealed class ShopChestsSection : ShopSectionBase
 
     protected override ChangeableValue<bool> LocalNotification => Manager.IsChestSectionNotification;
 
-    /// <summary>Goes to the chests and lets them play one after another.</summary>
+    /// <summary>Scrolls to the chests and lets them play one after another.</summary>
     public void FocusChest()
     {
         if (_views.Count == 0) return;

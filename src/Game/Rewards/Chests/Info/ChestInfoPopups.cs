@@ -93,8 +93,8 @@ public class ChestInfoPopupBase : PopupBase
     }
 }
 
-/// <summary>For chests that hold so many things of each rarity.</summary>
+/// <summary>The window of a chest that holds so many things of each rarity.</summary>
 public sealed class CountRarityChestInfoPopup : ChestInfoPopupBase;
 
-/// <summary>For chests whose things have a rarity by chance.</summary>
+/// <summary>The window of a chest whose things have a rarity by chance.</summary>
 public sealed class RandomRarityChestInfoPopup : ChestInfoPopupBase;

@@ -22,7 +22,7 @@ public abstract class ChestInfoUiElement : Component
     protected static string Percent(float percent) => StringUtils.FloatingToString(percent, 2);
 }
 
-/// <summary>So many things of a rarity, each with a chance.</summary>
+/// <summary>A line about so many things of a rarity, each with a chance.</summary>
 public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;

@@ -87,7 +87,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public RewardChestUiController() => _currentExts = ExtController.Of<RewardChestUiExt, RewardChestUiController>(this);
 
-    /// <summary>The player has opened it: now the rewards are theirs.</summary>
+    /// <summary>Raised when the player has opened the chest: now the rewards are theirs.</summary>
     public event Action? OnStartOpening;
 
     /// <summary>Raised when all rewards of the chest have been shown and taken.</summary>

@@ -78,10 +78,10 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 /// <summary>Shows a few rewards larger, in fewer columns than many.</summary>
 public sealed class FewLargerChestUiExt : RewardChestUiExt
 {
-    /// <summary>Where all of them stand in the end, with a fixed number of columns.</summary>
+    /// <summary>The grid where all things stand in the end, with a fixed number of columns.</summary>
     [Authored] private Grid _things = null!;
 
-    /// <summary>At most so many different ones are a few.</summary>
+    /// <summary>The largest number of different things that are a few.</summary>
     [Authored] private int _few = 6;
 
     [Authored] private int _columns = 3;
