@@ -7,7 +7,7 @@ public sealed class ApplicationState
 
     internal ApplicationState(SoundMixer audio) => _audio = audio;
 
-    /// <summary>True: the game goes to the background, and saves. False: it is back.</summary>
+    /// <summary>Raised with true when the game goes to the background, and saves, and with false when it is back.</summary>
     public event Action<bool>? Paused;
 
     public event Action<bool>? FocusChanged;
@@ -20,7 +20,7 @@ public sealed class ApplicationState
     /// <summary>While the game is paused, no frame runs.</summary>
     public bool IsPaused { get; private set; }
 
-    /// <summary>True until the system reports the loss.</summary>
+    /// <summary>Whether the window has the focus; true until the system reports the loss.</summary>
     public bool HasFocus { get; private set; } = true;
 
     public bool IsQuitting { get; private set; }
@@ -31,7 +31,7 @@ public sealed class ApplicationState
     /// <summary>How often the display is drawn for each frame; with 0 nobody waits for it.</summary>
     public int VSyncCount { get; set; } = 1;
 
-    /// <summary>Asked for by code; the program ends after the frame.</summary>
+    /// <summary>Whether code has asked the program to end, which it does after the frame.</summary>
     public bool QuitWasAsked { get; private set; }
 
     public void AskToQuit() => QuitWasAsked = true;

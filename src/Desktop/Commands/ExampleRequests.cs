@@ -38,7 +38,7 @@ internal static class ExampleRequests
 
     private static ISkinReward Drawing => Clothing.CharacterSkinInfo.BlueprintReward!;
 
-    /// <summary>None for a window that needs nothing, or while there is no farm yet.</summary>
+    /// <summary>Finds an example for a window; none for one that needs nothing, or while there is no farm yet.</summary>
     public static PopupShowInfo? Find(PopupBase window) => LevelsManager.Instance.GetCurrentLevel<Level>() is null ? null
         : FindPlace(window) ?? FindGift(window) ?? FindClothes(window) ?? FindFeature(window);
 

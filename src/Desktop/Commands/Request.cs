@@ -51,7 +51,9 @@ internal sealed record Request
     /// <summary>How many days the automatic player plays.</summary>
     public int Days { get; init; } = 1;
 
-    /// <summary>Minutes for which it comes each morning and each evening; none for two long hours a day.</summary>
+    /// <summary>
+    /// Minutes for which the automatic player comes each morning and each evening; none for two long hours a day.
+    /// </summary>
     public int? Visit { get; init; }
 
     /// <summary>The things that the automatic player does without.</summary>

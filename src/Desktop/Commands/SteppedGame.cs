@@ -95,7 +95,7 @@ internal sealed class SteppedGame : IDisposable
 
     /// <summary>Takes a frame and writes its picture.</summary>
     /// <param name="withPlaces">Shows what things are called and where they stand.</param>
-    /// <param name="screen">Shows it of nothing else.</param>
+    /// <param name="screen">A window to which the names and places are limited.</param>
     public void Draw(string path, bool withPlaces = false, SceneObject? screen = null)
     {
         Step(FrameSeconds, draw: true);

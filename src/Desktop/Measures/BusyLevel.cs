@@ -65,7 +65,7 @@ internal sealed class BusyLevel
         foreach (var clip in _level.LevelMusic?.Unit?.Clips ?? []) clip.GetSamples();
     }
 
-    /// <summary>Call it before each frame.</summary>
+    /// <summary>Builds what the busy level lacks. To be called before each frame.</summary>
     public void Prepare()
     {
         if (++_frame % FramesBetweenCoins == 0 && _coins is not null)

@@ -13,7 +13,7 @@ internal static class FinishedPlaces
     /// </summary>
     private const int Valley = 11;
 
-    /// <summary>Two minutes: each kind of guest and of car has been there.</summary>
+    /// <summary>Frames of two minutes, in which each kind of guest and of car has been there.</summary>
     private const int WarmUpFrames = 7200;
 
     public static void PrintValley(Request request, string dataFolder)

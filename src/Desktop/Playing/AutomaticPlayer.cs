@@ -49,7 +49,7 @@ internal sealed class AutomaticPlayer
     /// <summary>The time of the next look: after one that found nothing to press, the player waits a moment.</summary>
     private double _looksAgainAt;
 
-    /// <param name="without">What it never looks at.</param>
+    /// <param name="without">Things that the player never looks at.</param>
     /// <param name="takesLetters">Reads every letter that brings something.</param>
     public AutomaticPlayer(Luxury without = default, bool takesLetters = false)
     {
@@ -58,7 +58,7 @@ internal sealed class AutomaticPlayer
         _farm = new FarmRound(_sight, _dressing, without);
     }
 
-    /// <summary>Presses if there is anything to press. Call it before each frame.</summary>
+    /// <summary>Presses a button if there is one to press. To be called before each frame.</summary>
     public void Play()
     {
         _finger.Step();

@@ -38,7 +38,7 @@ internal sealed class DayBook
     /// <param name="isMorning">What waits after a night counts.</param>
     public void Arrive(bool isMorning) => (_visit, _isArriving) = (isMorning ? 0 : FirstGlance, true);
 
-    /// <summary>Call it after each frame.</summary>
+    /// <summary>Watches the visit. To be called after each frame.</summary>
     public void Look(double seconds)
     {
         if (_isArriving && !GemPrices.HaveWish) WishlessVisits++;
@@ -56,7 +56,7 @@ internal sealed class DayBook
 
     /// <summary>Ends a day.</summary>
     /// <param name="news">How many lines about something new there are.</param>
-    /// <returns>What there is to say about it.</returns>
+    /// <returns>The line for the report about the day.</returns>
     public string Close(int news)
     {
         Waiting.Add(_waiting.Count);

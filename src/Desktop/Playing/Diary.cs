@@ -80,7 +80,7 @@ internal sealed class Diary
         _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
-    /// <summary>Call it after each frame.</summary>
+    /// <summary>Watches the game for something new. To be called after each frame.</summary>
     public void Look(double seconds)
     {
         Time += seconds;

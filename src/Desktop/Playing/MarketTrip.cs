@@ -35,7 +35,7 @@ internal sealed class MarketTrip
             ? sight.FindButton("farm") : null;
     }
 
-    /// <summary>Joins in while one can.</summary>
+    /// <summary>Takes part in the event while that is possible.</summary>
     public static SceneObject Choose(EntityPopup news) =>
         Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
 

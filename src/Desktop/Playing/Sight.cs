@@ -19,7 +19,7 @@ internal sealed class Sight
     /// <summary>All things that answer, those in front first.</summary>
     public IReadOnlyList<SceneObject> Things => _things;
 
-    /// <summary>Looks at everything again.</summary>
+    /// <summary>Looks at all things on the screen again.</summary>
     public void Look()
     {
         _things.Clear();

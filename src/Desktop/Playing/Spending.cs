@@ -20,7 +20,7 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
     private string _stall = "";
     private double _stallSince;
 
-    /// <summary>Call it after each frame.</summary>
+    /// <summary>Watches the player's money. To be called after each frame.</summary>
     /// <param name="time">Seconds of play so far.</param>
     public void Look(double time, Level level)
     {

@@ -9,7 +9,7 @@ internal sealed class StarDiary
     private double _time;
     private Level? _level;
 
-    /// <summary>Call it after each frame.</summary>
+    /// <summary>Watches the stars of the stalls. To be called after each frame.</summary>
     public void Look(double seconds)
     {
         if (_time >= _minutes.Count * 60) _minutes.Add(0);

@@ -29,7 +29,7 @@ internal sealed class TimeAway
 
     /// <summary>Plays on with a copy of what was saved. Call it when the player has left.</summary>
     /// <param name="diary">Knows where the player is.</param>
-    /// <returns>What there is to say about it; none when this place is still new or was measured before.</returns>
+    /// <returns>The line for the report; none when this place is still new or was measured before.</returns>
     public string? Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
     {
         if (diary.TimeInPlace < Settled || !_measured.Add(diary.Levels.Count)) return null;

@@ -8,7 +8,7 @@ internal sealed class Border(string contentFolder)
     private readonly BorderPicture _boards = new(Path.Combine(contentFolder, "Art", "Window", "Boards.svg"));
     private readonly BorderPicture _post = new(Path.Combine(contentFolder, "Art", "Window", "Post.svg"));
 
-    /// <summary>Adds it to a finished frame.</summary>
+    /// <summary>Adds the border to a finished frame.</summary>
     public void AddTo(DrawList list, ScreenMetrics screen)
     {
         var (game, window) = (screen.ToWindow(screen.Seen), screen.WindowSize);

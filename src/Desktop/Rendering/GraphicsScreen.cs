@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// <summary>Draws with the machine's graphics interface: one call for each run of quads.</summary>
 internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 {
-    /// <summary>No display is longer.</summary>
+    /// <summary>The longest side of a display, in pixels.</summary>
     internal const int LongestSide = 8192;
 
     // The level's ground is a picture that reaches a quarter beyond the window.
@@ -44,7 +44,7 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         };
     }
 
-    /// <summary>Two triangles for each quad.</summary>
+    /// <summary>Makes the indices of so many quads, two triangles for each.</summary>
     internal static int[] MakeIndices(int quads)
     {
         ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];

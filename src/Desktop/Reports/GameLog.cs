@@ -52,7 +52,9 @@ internal sealed partial class GameLog : IDisposable
         }
     }
 
-    /// <summary>The game colours its lines with tags that only a text on the screen understands.</summary>
+    /// <summary>
+    /// Removes colours from the log: the game marks its lines with tags that only a text on the screen understands.
+    /// </summary>
     private sealed partial class WithoutColors : ILogEventEnricher
     {
         public void Enrich(LogEvent line, ILogEventPropertyFactory factory)

@@ -164,7 +164,9 @@ internal sealed unsafe class WindowEvents : IDisposable
         _ => null,
     };
 
-    /// <summary>Trackpads report fingers, too; what they mean comes from the mouse.</summary>
+    /// <summary>
+    /// Whether a touch device is a screen. Trackpads report fingers, too; what they mean comes from the mouse.
+    /// </summary>
     private static bool IsOnScreen(SDL_TouchID device) => device != SDL_MOUSE_TOUCHID && SDL_GetTouchDeviceType(device)
         is not (SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE);
 

@@ -14,7 +14,9 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
 {
     private const string FileName = "window";
 
-    /// <summary>No display is larger, and no memory holds the pictures for a window that is.</summary>
+    /// <summary>
+    /// The longest side that a window can have: no display is larger, and no memory holds the pictures for a window that is.
+    /// </summary>
     private const int LongestSide = 8192;
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>The field takes one of the words that this class has as constants, or none.</summary>
     public Type? Words { get; set; }
 
-    /// <summary>Left out, the field takes the component of its own object.</summary>
+    /// <summary>Whether the field takes the component of its own object when it is left out.</summary>
     public bool Own { get; set; }
 
     /// <summary>The field is a dictionary and takes all keys of the record that are no fields of it.</summary>

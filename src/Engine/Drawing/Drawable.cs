@@ -42,7 +42,7 @@ public abstract class Drawable : Component
         }
     }
 
-    /// <summary>Multiplies every colour of the picture.</summary>
+    /// <summary>The colour by which every colour of the picture is multiplied.</summary>
     public virtual Color Color
     {
         get => _color;

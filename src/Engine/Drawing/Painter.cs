@@ -48,7 +48,7 @@ public sealed class Painter
     }
 
     /// <summary>Stretches a picture over an area; its slice borders keep their size.</summary>
-    /// <param name="window">Shows only what lies in it, as a bar that fills.</param>
+    /// <param name="window">An area outside of which nothing of the picture is shown, as in a bar that fills.</param>
     /// <param name="borderScale">Makes the slice borders larger or smaller than drawn.</param>
     public void Picture(Sprite sprite, Area area, Color color, Area? window = null, float borderScale = 1)
     {

@@ -52,7 +52,7 @@ public sealed class TexturePage
     /// <summary>The row below which nothing was written yet.</summary>
     public int UsedHeight { get; private set; }
 
-    /// <summary>No picture will show this page any more: the renderer can free its copy.</summary>
+    /// <summary>Whether no picture will show this page any more: the renderer can free its copy.</summary>
     public bool IsDropped { get; private set; }
 
     internal SKBitmap Bitmap => _bitmap;

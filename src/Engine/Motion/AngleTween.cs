@@ -34,9 +34,9 @@ public enum RotateMode
     /// <summary>The object turns by all the degrees that are asked for, also full turns.</summary>
     FastBeyond360,
 
-    /// <summary>Added to the rotation at the start, about the world's axes.</summary>
+    /// <summary>The degrees are added to the rotation at the start, about the world's axes.</summary>
     WorldAxisAdd,
 
-    /// <summary>Added to the rotation at the start, about the object's own axes.</summary>
+    /// <summary>The degrees are added to the rotation at the start, about the object's own axes.</summary>
     LocalAxisAdd,
 }

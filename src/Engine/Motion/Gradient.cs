@@ -13,7 +13,7 @@ public sealed class Gradient
     /// <summary>A gradient that is white throughout.</summary>
     public Gradient() : this(Color.White) { }
 
-    /// <summary>Colours at equal distances.</summary>
+    /// <summary>Makes a gradient with these colours at equal distances.</summary>
     public Gradient(params IReadOnlyList<Color> colors)
         : this(colors.Select((color, i) => new GradientKey(colors.Count == 1 ? 0 : i / (colors.Count - 1f), color))) { }
 

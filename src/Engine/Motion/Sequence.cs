@@ -15,7 +15,7 @@ public sealed class Sequence : Tween
     /// <summary>Adds a tween that starts when everything before has ended.</summary>
     public Sequence Append(Tween tween) => Add(tween, joins: false);
 
-    /// <summary>Starts together with the item added just before.</summary>
+    /// <summary>Adds a tween that starts together with the item added just before.</summary>
     public Sequence Join(Tween tween) => Add(tween, joins: true);
 
     public Sequence AppendWait(float seconds) => Append(Wait(seconds));

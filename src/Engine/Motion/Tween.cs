@@ -58,7 +58,7 @@ public abstract class Tween : IWait
     /// <summary>The sequence that drives it, if any.</summary>
     internal Sequence? Owner { get; set; }
 
-    /// <summary>True while the runner knows it.</summary>
+    /// <summary>Whether the runner knows the tween.</summary>
     internal bool IsListed { get; set; }
 
     /// <summary>Seconds on the clock that drives it, from the beginning of its delay to its end.</summary>
@@ -216,7 +216,7 @@ public abstract class Tween : IWait
     /// <summary>Moves to so many seconds after the start, all loops counted, or to the very end.</summary>
     private protected abstract void Place(double running, bool isEnd);
 
-    /// <summary>True when a call has meanwhile killed, completed or restarted it.</summary>
+    /// <summary>Whether a call has meanwhile killed, completed or restarted the tween.</summary>
     private protected bool HasChangedSince(int life) => _life != life;
 
     private protected int Life => _life;

@@ -8,14 +8,14 @@ public sealed class TweenRunner
     /// <summary>How many tweens run, wait or are paused.</summary>
     public int Count => _tweens.Count(IsOwn);
 
-    /// <summary>Kills those that run on their own and bear the tag.</summary>
+    /// <summary>Kills tweens that run on their own and bear the tag.</summary>
     public void Kill(object tag)
     {
         for (var i = 0; i < _tweens.Count; i++)
             if (IsOwn(_tweens[i]) && Equals(_tweens[i].Tag, tag)) _tweens[i].Kill();
     }
 
-    /// <summary>Completes those that run on their own and bear the tag.</summary>
+    /// <summary>Completes tweens that run on their own and bear the tag.</summary>
     public void Complete(object tag)
     {
         // Tweens that are built by the callbacks of completed ones are not meant.

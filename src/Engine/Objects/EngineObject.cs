@@ -12,7 +12,7 @@ public abstract class EngineObject
     /// <summary>The name that people read in logs and that look-ups go by.</summary>
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True from the moment destruction was asked for.</summary>
+    /// <summary>Whether the object's destruction was asked for.</summary>
     internal bool IsDestroyed { get; set; }
 
     public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
@@ -26,7 +26,7 @@ public abstract class EngineObject
 /// <summary>The one question to ask a reference that may have been destroyed.</summary>
 public static class EngineObjectExtensions
 {
-    /// <summary>False for nothing and for what was destroyed, also through an interface reference.</summary>
+    /// <summary>Whether an object is there and was not destroyed, also through an interface reference.</summary>
     public static bool Exists([NotNullWhen(true)] this object? reference) =>
         reference is not null && (reference is not EngineObject engineObject || !engineObject.IsDestroyed);
 }

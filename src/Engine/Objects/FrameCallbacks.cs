@@ -45,7 +45,7 @@ internal sealed class FrameCallbacks
         if ((wanted & Wanted.FixedUpdate) != 0) _fixedUpdates.Remove(component);
     }
 
-    /// <summary>Starts what became active; what a start makes active starts in the same step.</summary>
+    /// <summary>Starts components that became active; those that a start makes active start in the same step.</summary>
     public void Start()
     {
         for (var i = 0; i < _toStart.Count; i++)

@@ -84,7 +84,7 @@ public sealed class FrameClock
         _fixedRest += FrameDelta;
     }
 
-    /// <summary>True as long as the frame still owes a fixed step, which then counts as begun.</summary>
+    /// <summary>Begins a fixed step, as long as the frame still owes one.</summary>
     internal bool TakeFixedStep()
     {
         Debug.Assert(FixedDelta > 0);

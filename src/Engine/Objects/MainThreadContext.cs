@@ -20,7 +20,7 @@ internal sealed class MainThreadContext(FrameClock clock) : SynchronizationConte
     public override void Send(SendOrPostCallback call, object? state) =>
         throw new NotSupportedException("The game's thread waits for nobody: use Post.");
 
-    /// <summary>Runs what was posted up to now; what is posted meanwhile runs in the next frame.</summary>
+    /// <summary>Runs the calls that were posted up to now; those that are posted meanwhile run in the next frame.</summary>
     public void Run()
     {
         lock (_lock) (_posted, _running) = (_running, _posted);

@@ -16,7 +16,7 @@ public sealed class RoutineRunner
 
     internal RoutineRunner(FrameClock clock) => _clock = clock;
 
-    /// <summary>Runs the first step before it returns.</summary>
+    /// <summary>Starts a routine, and runs its first step before the call returns.</summary>
     public Routine Start(Component owner, IEnumerator steps)
     {
         if (!owner.Exists() || !owner.Object.ActiveInHierarchy)

@@ -60,7 +60,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>How many routines run on this object, so that most deactivations need not look for any.</summary>
     internal int RoutineCount { get; set; }
 
-    /// <summary>True for a template and everything in it: it runs no callback.</summary>
+    /// <summary>Whether the object is a template or lies in one: it then runs no callback.</summary>
     public bool IsTemplate => Scene is null;
 
     public SceneObject Root => Parent?.Root ?? this;

@@ -183,7 +183,7 @@ public sealed class SceneLoad : IWait
     /// <summary>How far the scene is loaded, 0 to 1; stands at 0.9 while activation is held back.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>False holds the finished scene back: nothing in it lives yet.</summary>
+    /// <summary>Whether the finished scene may begin. While not, nothing in it lives yet.</summary>
     public bool MayActivate { get; set; }
 
     public bool IsDone { get; internal set; }

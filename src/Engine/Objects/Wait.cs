@@ -30,10 +30,12 @@ public static class Wait
 
 internal sealed class EndOfFrameWait;
 
-/// <summary>A number of seconds. It keeps no state, so that one object may be yielded again and again.</summary>
+/// <summary>A wait of so many seconds. It keeps no state, so that one object may be yielded again and again.</summary>
 internal sealed class TimedWait(float seconds, bool realTime)
 {
-    /// <summary>Frame times add up with tiny errors; they must not cost a whole frame.</summary>
+    /// <summary>
+    /// Seconds by which times may differ, since frame times add up with tiny errors; they must not cost a whole frame.
+    /// </summary>
     public const double Tolerance = 1e-5;
 
     public float Seconds { get; } = seconds;

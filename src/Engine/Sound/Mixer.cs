@@ -49,7 +49,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
 
-    /// <summary>False when the mixer has no such number.</summary>
+    /// <summary>Sets a number of the mixer; false when it has no such number.</summary>
     public bool Set(string parameter, float value)
     {
         if (!_parameters.ContainsKey(parameter)) return false;

@@ -32,8 +32,8 @@ public sealed class Tone
     public float Decay { get; set; } = 5;
 
     /// <summary>
-    /// Seconds in which it ends once it is let go, like a flute. Until then it sounds: an instrument as long as its note is
-    /// written, everything else for its length. 0 fades from the beginning, like a bell.
+    /// Seconds in which the tone ends once it is let go, like a flute. Until then it sounds: an instrument as long as its note
+    /// is written, everything else for its length. 0 fades from the beginning, like a bell.
     /// </summary>
     public float Release { get; set; }
 
@@ -42,7 +42,7 @@ public sealed class Tone
     /// <summary>How many half tones the tone moves up or down until its end.</summary>
     public float Glide { get; set; }
 
-    /// <summary>Half tones by which it trembles, like a voice that holds a note.</summary>
+    /// <summary>Half tones by which the tone trembles, like a voice that holds a note.</summary>
     public float Vibrato { get; set; }
 
     /// <summary>Cuts the tone's sound above so many hertz; 0 leaves it.</summary>
@@ -55,7 +55,7 @@ public sealed class Tone
     internal float LengthWhenHeld(float seconds) => Release > 0 ? seconds + Release : Length;
 
     /// <summary>Adds the tone to the samples, moved by so many half tones.</summary>
-    /// <param name="held">Seconds until it is let go.</param>
+    /// <param name="held">Seconds until the tone is let go.</param>
     /// <param name="seed">No two noises are alike that have another one.</param>
     internal void Render(float[] samples, float volume, int halfTones, float held, int seed)
     {

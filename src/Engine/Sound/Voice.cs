@@ -23,7 +23,10 @@ public sealed class Voice
     /// <summary>The clip that a loop goes on with at each end; none begins the same one again.</summary>
     public Func<SoundClip>? Next { get; set; }
 
-    /// <summary>True at once after playing, false at once after a pause or stop, and when a single play has ended.</summary>
+    /// <summary>
+    /// Whether the voice plays: true at once after playing, false at once after a pause or stop, and when a single play has
+    /// ended.
+    /// </summary>
     public bool IsPlaying { get; private set; }
 
     /// <summary>Seconds from the clip's beginning; below 0 while it waits for others of its kind.</summary>
@@ -40,7 +43,7 @@ public sealed class Voice
     /// <summary>The sound is one too many of its kind: it runs, but nobody hears it.</summary>
     internal bool IsLost { get; private set; }
 
-    /// <summary>Belongs to the sound thread.</summary>
+    /// <summary>The voice's channel, which belongs to the sound thread.</summary>
     internal SoundChannel Channel { get; } = new();
 
     /// <summary>Grows with each new position that the sound thread cannot derive by itself.</summary>

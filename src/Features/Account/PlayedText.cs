@@ -15,7 +15,7 @@ public sealed class PlayedText
     /// <summary>The text of a farm that was played earlier, with {0} for the days.</summary>
     [Authored(Text = true)] private string _daysAgo = "";
 
-    /// <param name="moment">In universal time; nothing is written where nobody knows it.</param>
+    /// <param name="moment">The moment in universal time; nothing is written where nobody knows it.</param>
     public void Write(TextUniversal text, DateTime? moment)
     {
         if (moment is not { } universal)

@@ -23,7 +23,7 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         }
     }
 
-    /// <summary>None when the account has no farm yet, or one that cannot be read.</summary>
+    /// <summary>Finds the farm of an account; none when it has none yet, or one that cannot be read.</summary>
     public static SavedFarm? Find(LocalAccount account)
     {
         try
@@ -37,7 +37,9 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         }
     }
 
-    /// <summary>None when the player's progress is not among these texts, which lie under the keys of their records.</summary>
+    /// <summary>
+    /// Reads a farm; none when the player's progress is not among these texts, which lie under the keys of their records.
+    /// </summary>
     public static SavedFarm? Read(IReadOnlyDictionary<string, string> texts)
     {
         var progress = Read<LevelsSaveDataMain>(texts)?.Datas.GetValueOrDefault(LevelsSaveDataMain.DefaultLevelKey);

@@ -46,7 +46,7 @@ internal sealed class Decisions
     /// <summary>Something was bought between the last two looks.</summary>
     public bool HasBought { get; private set; }
 
-    /// <summary>Call it several times a second on the farm.</summary>
+    /// <summary>Looks at what the player can buy. To be called several times a second on the farm.</summary>
     /// <param name="here">Seconds in this place so far.</param>
     public void Look(Level level, double here, IReadOnlyList<Wish> wishes)
     {

@@ -34,7 +34,7 @@ internal sealed class GiftBook
     public double LargestGift { get; private set; }
 
     /// <summary>Ends a visit.</summary>
-    /// <returns>What there is to say about it.</returns>
+    /// <returns>The line for the report about the visit.</returns>
     public string Close()
     {
         if (_paid > 0) Parts.Add(_gifts.Values.Sum() / _paid);

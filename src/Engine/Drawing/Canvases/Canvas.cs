@@ -10,7 +10,8 @@ public sealed class Canvas : SortingScope
     [Authored] private bool? _overridesSorting;
 
     /// <summary>
-    /// Stands in the level, moves with it and is seen through its camera: labels, bubbles, bars above the stalls.
+    /// Whether the canvas stands in the level, moves with it and is seen through its camera: labels, bubbles, bars above the
+    /// stalls.
     /// </summary>
     [Authored] public bool InLevel { get; private set; }
 

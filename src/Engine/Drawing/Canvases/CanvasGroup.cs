@@ -29,10 +29,10 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>The dark lines of everything below are lighter: it stands beside what counts.</summary>
     [Authored] public bool IsSoft { get; set; }
 
-    /// <summary>False: the buttons below do nothing, but still catch the pointer.</summary>
+    /// <summary>Whether the buttons below do anything; if not, they still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>False: the pointer goes through everything below.</summary>
+    /// <summary>Whether the pointer is caught here; if not, it goes through everything below.</summary>
     [Authored] public bool BlocksPointer { get; set; } = true;
 
     /// <summary>The next canvas group above this one, as the drawing order found it.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>Words on a canvas.</summary>
 public sealed class Text : Graphic, ILayoutElement
 {
-    /// <summary>No text is made smaller than this to fit; see <see cref="Fits"/>.</summary>
+    /// <summary>The least size to which a text is made smaller to fit; see <see cref="Fits"/>.</summary>
     private const float SmallestFit = 26;
 
     [Authored(Text = true)] private string _text = "";

@@ -17,7 +17,7 @@ public sealed class Camera : Component
     /// <summary>The opening angle from top to bottom in degrees, while the camera is not orthographic.</summary>
     [Authored] public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Seen where the level has nothing.</summary>
+    /// <summary>The colour that is seen where the level has nothing.</summary>
     [Authored] public Color Background { get; set; } = new(0.66f, 0.87f, 0.38f);
 
     /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>

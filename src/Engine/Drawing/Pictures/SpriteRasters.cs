@@ -63,7 +63,7 @@ internal sealed class SpriteRasters
     /// <summary>
     /// The best raster there is. <paramref name="missing"/> is a step worth making, once it was asked for long enough.
     /// </summary>
-    /// <param name="isStill">Nothing only passes through its size.</param>
+    /// <param name="isStill">Whether the picture keeps its size, instead of passing through it.</param>
     public SpriteRaster? Find(float scale, int frame, bool isStill, out int? missing)
     {
         missing = null;

@@ -46,7 +46,7 @@ internal sealed class SvgFile
 
     public Insets Slice { get; private set; }
 
-    /// <summary>Shown as a striped square.</summary>
+    /// <summary>Whether the file cannot be read: it is then shown as a striped square.</summary>
     public bool IsBroken { get; private set; }
 
     /// <summary>Reads a file for checks: where the game would show stripes, this throws.</summary>

@@ -35,7 +35,10 @@ internal sealed class GlyphStore(Atlas shared)
     private readonly Dictionary<Font, Atlas> _fallbacks = [];
     private readonly HashSet<GlyphKey> _missing = [];
 
-    /// <summary>False while the letter is missing: then the frame is drawn again after <see cref="MakeMissing"/>.</summary>
+    /// <summary>
+    /// Finds the pixels of a letter; false while they are missing: then the frame is drawn again after <see
+    /// cref="MakeMissing"/>.
+    /// </summary>
     public bool TryGet(in GlyphKey key, out GlyphRaster raster)
     {
         if (_rasters.TryGetValue(key, out raster)) return true;

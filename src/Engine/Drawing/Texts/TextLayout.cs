@@ -40,7 +40,9 @@ internal sealed class TextLayout
     /// <summary>The widest line of the last wrapping.</summary>
     public float Width { get; private set; }
 
-    /// <param name="shapes">Joins letters as their script does. Off for texts that were put in visual order before.</param>
+    /// <param name="shapes">
+    /// Whether letters are joined as their script wants it. Off for texts that were put in visual order before.
+    /// </param>
     public void Read(string text, Font font, bool shapes)
     {
         _markup.Read(text);

@@ -12,7 +12,7 @@ internal readonly record struct LetterStyle(Color? Color, bool IsBold, bool IsSt
 /// </summary>
 internal sealed class TextMarkup
 {
-    /// <summary>Stands for an inline picture among the characters.</summary>
+    /// <summary>The character that stands for an inline picture.</summary>
     public const char SpriteMark = '\uFFFC';
 
     private static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)

@@ -25,7 +25,7 @@ public sealed class LayoutQueue
     private List<ILayoutListener?> _told = [];
     private bool _hasWarned;
 
-    /// <summary>True inside a layout.</summary>
+    /// <summary>Whether a layout is running.</summary>
     public bool IsRunning { get; private set; }
 
     /// <summary>Lays the rectangle out before drawing, with all rows and columns around it whose size may depend on it.</summary>

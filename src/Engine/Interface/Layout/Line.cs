@@ -18,7 +18,7 @@ public abstract class Line : LayoutGroup
     private float _totalPreferred;
     private float _totalFlexible;
 
-    /// <summary>Room between two children.</summary>
+    /// <summary>The room between two children.</summary>
     public float Spacing
     {
         get => _spacing;

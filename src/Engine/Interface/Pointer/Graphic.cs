@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public abstract class Graphic : Drawable
 {
-    /// <summary>False lets the pointer through to what lies beneath.</summary>
+    /// <summary>Whether the graphic catches the pointer; if not, that meets what lies beneath.</summary>
     [Authored] public bool IsPointerTarget { get; set; } = true;
 
     /// <summary>Makes the area that the pointer meets smaller than the rectangle, or larger where negative.</summary>
@@ -41,6 +41,6 @@ public abstract class Graphic : Drawable
 /// <summary>Decides for its object and everything below it where the pointer may meet them: a clip, a group, a hole.</summary>
 public interface IPointerFilter
 {
-    /// <summary>False lets the pointer through. The point is in the filter's own space.</summary>
+    /// <summary>Whether the filter lets the pointer meet things at a point, in its own space.</summary>
     bool Accepts(Vector2 point);
 }

@@ -41,7 +41,7 @@ public sealed class InputState
     /// <summary>Notches of the wheel in this frame; up and right are positive.</summary>
     public Vector2 Wheel { get; private set; }
 
-    /// <summary>False until a mouse was moved or pressed: then nothing rests on the screen.</summary>
+    /// <summary>Whether there is a mouse; false until one was moved or pressed: then nothing rests on the screen.</summary>
     public bool HasMouse { get; private set; }
 
     /// <summary>The fingers on the screen in the order in which they came, with those lifted in this frame.</summary>
@@ -59,16 +59,18 @@ public sealed class InputState
     /// <summary>All event systems that are enabled on active objects; the one that came last serves.</summary>
     internal List<EventSystem> EventSystems { get; } = [];
 
-    /// <summary>False: while a finger is on the screen, others are ignored until they are lifted.</summary>
+    /// <summary>
+    /// Whether several fingers count; if not, others are ignored while one is on the screen, until they are lifted.
+    /// </summary>
     public bool TakesSeveralFingers { get; set; } = true;
 
     /// <summary>Whether a button is down. The first finger counts as the left one.</summary>
     public bool IsHeld(PointerButton button) => (_buttons[(int)button] & Edges.Held) != 0;
 
-    /// <summary>True for the whole frame.</summary>
+    /// <summary>Whether a button went down in this frame.</summary>
     public bool WentDown(PointerButton button) => (_buttons[(int)button] & Edges.WentDown) != 0;
 
-    /// <summary>True for the whole frame; a short click goes down and up in the same one.</summary>
+    /// <summary>Whether a button went up in this frame; a short click goes down and up in the same one.</summary>
     public bool WentUp(PointerButton button) => (_buttons[(int)button] & Edges.WentUp) != 0;
 
     public bool IsHeld(Key key) => (_keys[(int)key] & Edges.Held) != 0;
@@ -152,7 +154,9 @@ public sealed class InputState
         float Push(Key key) => IsHeld(key) || WentDown(key) ? 1 : 0;
     }
 
-    /// <summary>False when the report contradicts what this frame already says: it waits for the next one.</summary>
+    /// <summary>
+    /// Takes a report of the system; false when it contradicts what this frame already says: it waits for the next one.
+    /// </summary>
     private bool Take(Report report) => report.Source switch
     {
         Source.Move => TakeMove(report.Point),

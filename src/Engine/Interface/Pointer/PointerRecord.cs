@@ -24,7 +24,7 @@ public sealed class PointerRecord
     /// <summary>Unscaled time of the last click.</summary>
     public double ClickTime { get; set; }
 
-    /// <summary>False once a drag has begun.</summary>
+    /// <summary>Whether the press may still be a click, which ends once a drag has begun.</summary>
     public bool MayClick { get; set; }
 
     public bool IsDragging { get; set; }

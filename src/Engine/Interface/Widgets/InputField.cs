@@ -5,7 +5,7 @@ namespace Farmstead.Engine;
 /// <summary>A line that the player types into. A click selects it; Enter, Escape or a click elsewhere ends the typing.</summary>
 public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, IUpdateSelected
 {
-    /// <summary>Stands between the letters while the player types.</summary>
+    /// <summary>The character that stands between the letters while the player types.</summary>
     private const string Caret = "|";
 
     [Authored] private Text? _label;

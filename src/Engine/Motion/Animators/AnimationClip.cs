@@ -23,7 +23,7 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
 
     public AnimationClip() { }
 
-    /// <summary>Stands for the rig's animation of that name.</summary>
+    /// <summary>Makes a clip that stands for the rig's animation of that name.</summary>
     public AnimationClip(string name) => Name = name;
 
     public IReadOnlyList<ClipEvent> Events => _events;

@@ -142,7 +142,7 @@ public abstract class TimelineMarker
 
     public float? Time => _time;
 
-    /// <summary>Told even if the film is started behind it.</summary>
+    /// <summary>Whether the marker is told even if the film is started behind it.</summary>
     public virtual bool IsToldLate => false;
 }
 

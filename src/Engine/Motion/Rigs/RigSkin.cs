@@ -18,7 +18,7 @@ public sealed class RigSkin
     /// <summary>Replaces the drawing's colours of these names.</summary>
     [Authored] public Dictionary<string, Color> Colors { get; private set; } = [];
 
-    /// <summary>Wears another skin on top.</summary>
+    /// <summary>Puts another skin on top of this one.</summary>
     public void Add(RigSkin other) => _added.Add(other);
 
     public void Clear()
@@ -29,7 +29,7 @@ public sealed class RigSkin
         Colors.Clear();
     }
 
-    /// <summary>Writes down all that it brings, from the bottom to the top.</summary>
+    /// <summary>Writes down all parts that the skin brings, from the bottom to the top.</summary>
     internal void Collect(Rig rig, Dictionary<string, string> parts, Dictionary<string, Color> colors, int depth = 0)
     {
         if (depth > 8) throw new InvalidOperationException($"The skin {Name} of {rig.Name} builds on itself.");

@@ -68,7 +68,7 @@ public sealed class AccountFarmPopupShowInfo : PopupShowInfo
 {
     public required LocalAccount Account { get; init; }
 
-    /// <summary>Told whether the present farm goes on there.</summary>
+    /// <summary>Signs the player in, and is told whether the present farm goes on there.</summary>
     public required Action<LocalAccount, bool> SignIn { get; init; }
 }
 

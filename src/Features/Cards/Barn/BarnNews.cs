@@ -10,7 +10,8 @@ public sealed class BarnNews(BarnCardsManager barn)
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>
-    /// Something waits that the player has not seen yet; over when they leave the barn, until something else comes.
+    /// Whether something in the barn waits that the player has not seen yet; over when they leave it, until something else
+    /// comes.
     /// </summary>
     public ChangeableValue<bool> IsDisableableNotification { get; } = new();
 

@@ -32,7 +32,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
-    /// <summary>No pack is being opened before it.</summary>
+    /// <summary>Whether no pack is being opened before the barn.</summary>
     private bool IsBarnOnTop =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;

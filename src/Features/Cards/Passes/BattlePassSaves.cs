@@ -43,7 +43,7 @@ public sealed class LineElementSaveData
 {
     public ChangeableValue<LineElementState> State { get; set; } = new();
 
-    /// <summary>Runs after the state, as a window shows it.</summary>
+    /// <summary>The state as a window shows it, a little later than it changes.</summary>
     public ChangeableValue<LineElementState> VisualState { get; set; } = new();
 
     public List<LineElementRewardSaveData> RewardsStates { get; set; } = [];

@@ -30,7 +30,7 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
         for (var i = MathUtils.RoundToInt(value); i > 0; i--) Handler.AddResource(this, changeInfo);
     }
 
-    /// <summary>Nothing can be taken back: the pack is open already.</summary>
+    /// <summary>Does nothing: the pack is open already, and cannot be taken back.</summary>
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
 }
 

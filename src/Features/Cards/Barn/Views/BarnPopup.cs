@@ -145,7 +145,7 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     }
 }
 
-/// <summary>One button that makes every card better for which stamps are there, and copies that no recipe takes.</summary>
+/// <summary>A button that makes every card better for which stamps are there, and copies that no recipe takes.</summary>
 public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
     [Authored] private Button _button = null!;

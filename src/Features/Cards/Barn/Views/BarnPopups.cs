@@ -10,7 +10,7 @@ public abstract class BarnItemPopupShowInfo : PopupShowInfo
     public bool IsInteractable { get; set; } = true;
 }
 
-/// <summary>One thing of the barn by itself, with what the player can do with it.</summary>
+/// <summary>A popup that shows one thing of the barn by itself, with what the player can do with it.</summary>
 public abstract class BarnItemPopup<TView, TInfo> : PopupBase where TView : BoundView where TInfo : BarnItemPopupShowInfo
 {
     [Authored] private SwitchableUiElementBase _interactableSwitcher = null!;

@@ -69,7 +69,7 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
     /// <param name="key">What was missing.</param>
     protected abstract void OnFailed(string key);
 
-    /// <summary>No offer of stamps for a card whose copies are missing, too.</summary>
+    /// <summary>Answers a press that cannot be paid. A card whose copies are missing, too, gets no offer of stamps.</summary>
     private void Fail() => OnFailed(
         Card.CanUpgradeByProgress ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
 }
