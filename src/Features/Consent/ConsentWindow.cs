@@ -10,7 +10,9 @@ public abstract class ConsentWindow : ScreenBase
 {
     private readonly Signal<bool> _answer = new();
 
-    /// <summary>Ends with the answer. There is none when the game is closed instead, and nothing goes on without it.</summary>
+    /// <summary>
+    /// Asks the player and ends with the answer. There is none when the game is closed instead, and nothing goes on without it.
+    /// </summary>
     public Task Ask()
     {
         // No statistics about the player before there is an answer.

@@ -29,7 +29,7 @@ public static class FirebaseConsentManager
         if (waiting is { Signals: not null, IsRetrying: false }) Retry(waiting).Forget();
     }
 
-    /// <summary>False while the service is not ready.</summary>
+    /// <summary>Gives the answers to the service; false while that is not ready.</summary>
     private static bool TrySet(ConsentSignals signals)
     {
         try

@@ -57,7 +57,8 @@ public sealed class UserConsentManager
     public static void ReportError(string message) => Log.Error(Tag + message);
 
     /// <summary>
-    /// Ends when all questions are answered. A failure is logged, and the game goes on without what was not answered.
+    /// Asks all questions and ends when they are answered. A failure is logged, and the game goes on without what was not
+    /// answered.
     /// </summary>
     public async Task StartFlow()
     {

@@ -81,7 +81,7 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         [.. all.Select(static (alternatives, i) =>
             new RewardSaveInfo { Index = i, State = DailyRewardState.Locked, RewardIndex = DrawIndex(alternatives) })];
 
-    /// <summary>Nothing that belongs to a feature that has yet to open.</summary>
+    /// <summary>Draws one of the alternatives, but none that belongs to a feature that has yet to open.</summary>
     private static int DrawIndex(List<CommonRewardsListInfo> alternatives) =>
         alternatives.GetRandomIndex([.. Enumerable.Range(0, alternatives.Count).Where(i => !alternatives[i].CanCollect)]);
 

@@ -12,7 +12,7 @@ public enum PerkState
 }
 
 /// <summary>How far Robin is with a talent.</summary>
-/// <param name="Level">Counted from 0; players read it counted from 1.</param>
+/// <param name="Level">The talent's level, counted from 0; players read it counted from 1.</param>
 [Authored]
 public record struct PerkSaveInfo(PerkState State, int Level);
 

@@ -15,7 +15,7 @@ public sealed class AudioPool
 
     public GroupContainer Group { get; }
 
-    /// <summary>Holds the sources' objects.</summary>
+    /// <summary>The object that holds the sources' objects.</summary>
     public SceneObject SpawnRoot { get; }
 
     public AudioSystemSource? AudioTemplate => Group.CreateInfo?.AudioSourceTemplate;

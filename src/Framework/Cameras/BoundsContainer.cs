@@ -11,7 +11,7 @@ public sealed class BoundsContainer : Component
     /// <summary>The zone in the root's own space.</summary>
     [Authored] private Area _bounds;
 
-    /// <summary>Left out, the own object.</summary>
+    /// <summary>The transform in whose space the bounds are; left out, the own object.</summary>
     [Authored] private Transform? _rootTransform;
 
     public VectorAxis Axis => _axis;

@@ -21,7 +21,7 @@ public sealed class CameraController : Component
     [Authored] private VectorAxis _defaultControlRotationAxis = VectorAxis.All;
     [Authored] private List<CameraInfo> _cameraInfos = [];
 
-    /// <summary>Left out, the one on the own object.</summary>
+    /// <summary>The camera that is moved; left out, the one on the own object.</summary>
     [Authored] private Camera? _currentCamera;
 
     /// <summary>Looks at least this far ahead, so that it always knows where.</summary>
@@ -103,7 +103,7 @@ public sealed class CameraController : Component
     /// <summary>Degrees by which the camera is turned on top of everything.</summary>
     public Vector3 AdditionalRotationOffset { get; set; }
 
-    /// <summary>Multiplies the distance from what it follows.</summary>
+    /// <summary>The factor of the camera's distance from its target.</summary>
     public float Scale { get; set; } = 1;
 
     public VectorAxis CurrentControlledPositionAxis { get; set; } = VectorAxis.All;

@@ -5,7 +5,7 @@ namespace Farmstead.Effects;
 /// <summary>Knows all particle systems of an effect, so that nobody has to search it again each time it appears.</summary>
 public sealed class ParticleContainer : Component
 {
-    /// <summary>Left out, all on the object and below it.</summary>
+    /// <summary>The particle systems; left out, all on the object and below it.</summary>
     [Authored] private List<ParticleSystem> _particles = [];
 
     public IReadOnlyList<ParticleSystem> Particles

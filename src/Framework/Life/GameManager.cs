@@ -36,7 +36,7 @@ public sealed class GameManager : Singleton<GameManager>
         remove => Announcement.Value.Subscribers -= value;
     }
 
-    /// <summary>True from the beginning to the end of a restart in place.</summary>
+    /// <summary>Whether the game restarts in place, from the beginning of that to its end.</summary>
     public static bool IsRestart
     {
         get => Announcement.Value.IsRestart;
@@ -47,7 +47,7 @@ public sealed class GameManager : Singleton<GameManager>
     public CommonGameConfig? GameSetupConfig { get; private set; }
 
     /// <summary>Saves, tears everything down and starts again, as after a change of account.</summary>
-    /// <param name="beforeRestart">Runs when everything is saved; if it fails the game goes on as it was.</param>
+    /// <param name="beforeRestart">Called when everything is saved; if it fails the game goes on as it was.</param>
     public static async Task TryRestartGame(Action? beforeRestart = null)
     {
         if (!IsCreated || IsRestart) return;

@@ -48,7 +48,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
 
     public event Action? FixedUpdateEvent;
 
-    /// <summary>True when the game goes to the background, false when it is back.</summary>
+    /// <summary>Raised with true when the game goes to the background, and with false when it is back.</summary>
     public event Action<bool>? ApplicationPauseEvent;
 
     /// <summary>The game may not come back: after the pause event.</summary>
@@ -57,7 +57,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>Raised last of all when the game ends, so that what the other listeners still changed is saved.</summary>
     public event Action? ApplicationTryExitEventForSaving;
 
-    /// <summary>True once the program has begun to end: nothing may bring services back to life then.</summary>
+    /// <summary>Whether the program has begun to end: nothing may bring services back to life then.</summary>
     public static bool IsQuiting => Quit.Value.IsSet;
 
     /// <summary>How outside services know this player.</summary>

@@ -76,7 +76,7 @@ public static class ApplicationIdentity
         /// <summary>The longest time of one attempt.</summary>
         public TimeSpan Timeout { get; init; } = TimeSpan.FromMilliseconds(500);
 
-        /// <summary>Ends the asking when it is cancelled.</summary>
+        /// <summary>Ends the request when it is cancelled.</summary>
         public CancellationToken Token { get; init; }
 
         /// <summary>The time between two attempts.</summary>

@@ -10,7 +10,8 @@ public enum ConsentStatus
 }
 
 /// <summary>
-/// Asks players in detail what may be done with their data, and keeps their answers. Every call may fail, or never end.
+/// Forms that ask players in detail what may be done with their data, and keep their answers. Every call may fail, or never
+/// end.
 /// </summary>
 public interface IConsentForms
 {

@@ -25,7 +25,7 @@ public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
     /// <summary>The part of the service settings that says where it stands.</summary>
     [Authored] private string _service = "";
 
-    /// <summary>Holds as long as nothing else is known; left out, an empty answer.</summary>
+    /// <summary>The value as long as nothing else is known; left out, an empty answer.</summary>
     [Authored] private MultiPlatformInfo<T> _defaultValue = new();
 
     public Uri? Address => ServiceSettings.Get<RemoteAddress>(_service)?.Url;

@@ -57,7 +57,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
     public AndBoolValuesList IsSaveAvailable { get; } = new();
 
-    /// <summary>True for the whole run when nothing was ever saved: features may take over what an older game left.</summary>
+    /// <summary>Whether nothing was ever saved before this run: features may take over what an older game left.</summary>
     public bool IsMigrationLaunch { get; private set; }
 
     /// <summary>

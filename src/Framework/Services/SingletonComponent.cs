@@ -13,14 +13,14 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
 {
     private static readonly PerHost<SingletonState<T>> Kept = new();
 
-    /// <summary>Runs once when the instance has been made.</summary>
+    /// <summary>Called once when the instance has been made.</summary>
     public static event Action? OnInstanceCreateEvent
     {
         add => Kept.Value.CreateListeners += value;
         remove => Kept.Value.CreateListeners -= value;
     }
 
-    /// <summary>False, too, when the object was destroyed by other means.</summary>
+    /// <summary>Whether the instance exists; not when its object was destroyed by other means.</summary>
     public static bool IsCreated => Kept.Value.Instance.Exists();
 
     public static T Instance => Kept.Value.Instance is { } instance && instance.Exists() ? instance : Create();
@@ -28,7 +28,7 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
     /// <summary>Runs the callback at once when the instance exists, else once it is made.</summary>
     public static void AddCreateListener(Action? callback) => Kept.Value.AddCreateListener(callback, IsCreated);
 
-    /// <summary>False when the instance already exists.</summary>
+    /// <summary>Removes a callback; false when the instance already exists.</summary>
     public static bool RemoveCreateListener(Action? callback) => Kept.Value.RemoveCreateListener(callback, IsCreated);
 
     public virtual void Initialize() { }

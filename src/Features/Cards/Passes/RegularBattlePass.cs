@@ -18,7 +18,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     public RegularBattlePassConfig Config { get; private set; } = null!;
 
-    /// <summary>None before the first season.</summary>
+    /// <summary>The season that runs; none before the first one.</summary>
     public ChangeableValueObject<BattlePass> CurrentPass { get; } = new();
 
     public bool HasPass => CurrentPass.Value is not null;

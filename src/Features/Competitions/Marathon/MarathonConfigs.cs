@@ -51,7 +51,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>On the main screen.</summary>
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
-    /// <summary>Tells about it, with its own picture, words and tune.</summary>
+    /// <summary>The window that tells about the marathon, with its own picture, words and tune.</summary>
     [Authored] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
     /// <summary>The window that lists the marathon's tasks.</summary>

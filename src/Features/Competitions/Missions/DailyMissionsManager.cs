@@ -128,7 +128,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     private static bool IsPossible(DailyMissionConfig config) => CommonConditionsUtils.IsConditionsSuccess(config.Conditions);
 
-    /// <summary>None when the day has all others already.</summary>
+    /// <summary>Finds a mission in place of one that is not possible; none when the day has all others already.</summary>
     private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used) =>
         _container.AllMissions.Where(config => !used.Contains(config) && IsPossible(config)).ToList().GetRandomElement();
 

@@ -18,7 +18,7 @@ public abstract class OpponentsSetupImpl
 /// <summary>Sets up the same rivals for everybody.</summary>
 public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 {
-    /// <summary>One for each rival; the last one serves all further ones.</summary>
+    /// <summary>The rivals, one entry for each; the last one serves all further ones.</summary>
     [Authored] private List<OpponentConfig> _configs = [];
 
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents)

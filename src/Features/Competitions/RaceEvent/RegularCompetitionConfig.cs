@@ -8,9 +8,7 @@ namespace Farmstead.Competitions;
 /// <summary>The events in which the player races against rivals, one stage after another.</summary>
 public sealed class RegularCompetitionConfig : ConfigAsset
 {
-    /// <summary>
-    /// The very first event opens its window by itself, unless all of them hold.
-    /// </summary>
+    /// <summary>Conditions of which all must hold for the very first event not to open its window by itself.</summary>
     [Authored] public List<CommonConditionBase> SkipTutorialConditions { get; private set; } = [];
 
     /// <summary>Seconds in which that window takes no press.</summary>

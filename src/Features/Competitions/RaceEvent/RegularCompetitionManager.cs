@@ -40,7 +40,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     }
 
     /// <summary>Puts another event in the place of this one, which ends.</summary>
-    /// <param name="isAnnounced">The player waits for it. The first one is there at once.</param>
+    /// <param name="isAnnounced">Whether the player waits for the next event. The first one is there at once.</param>
     public void GenerateNewEntity(bool isAnnounced)
     {
         if (Entity.Value is { Competition.Value: { } race } old)

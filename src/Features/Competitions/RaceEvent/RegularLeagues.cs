@@ -64,7 +64,7 @@ public sealed class RegularLeagueConfig : ConfigAsset
     /// <summary>The range from which each rival's time gets a factor.</summary>
     [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
 
-    /// <summary>One for each stage; the last one serves all further ones.</summary>
+    /// <summary>The stages of the league, one entry for each; the last one serves all further ones.</summary>
     [Authored] public List<RegularLeagueStageData> StageDatas { get; private set; } = [];
 
     public RegularLeagueStageData StageData(int stage) => StageDatas.GetElementSafeByIndex(stage, takeNearest: true);

@@ -40,7 +40,10 @@ public sealed class BalloonRewards
         }
     }
 
-    /// <summary>The very first balloon pays something certain, and the others of its wave nothing special.</summary>
+    /// <summary>
+    /// Draws the reward of a balloon in the lesson: the very first one pays something certain, and the others of its wave
+    /// nothing special.
+    /// </summary>
     private BalloonRewardConfig? DrawTutorial(BalloonWaveRewardContext wave)
     {
         if (_save.HasClaimedTutorialReward || _config.TutorialReward is not { } reward) return null;

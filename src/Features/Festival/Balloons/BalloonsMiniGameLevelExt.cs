@@ -9,7 +9,7 @@ namespace Farmstead.Festival;
 public sealed class BalloonInfo(
     BalloonView prefab, float speed, BalloonsMiniGameConfigExt configExt, BalloonWaveRewardContext waveContext)
 {
-    /// <summary>Tapped, with the place of the tap.</summary>
+    /// <summary>Raised when the balloon is tapped, with the place of the tap.</summary>
     public event Action<BalloonInfo, Vector3>? OnClicked;
 
     /// <summary>The player has seen the balloon burst.</summary>

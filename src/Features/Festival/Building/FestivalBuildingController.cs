@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 /// <summary>Lets the level's festival building grow with its stations, from the moment on that it opens.</summary>
 public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 {
-    /// <summary>Left out, the level has none.</summary>
+    /// <summary>The building of the level; left out, there is none.</summary>
     [Authored] private FestivalBuildingEntity? _building;
 
     /// <summary>The building is finished when the stations have this share of all their levels.</summary>
@@ -110,7 +110,7 @@ public static class FestivalLevel
 {
     extension(Level level)
     {
-        /// <summary>None in a level whose extensions do not name it.</summary>
+        /// <summary>The level's building; none where the extensions do not name it.</summary>
         public FestivalBuildingController? FestivalBuilding => level.Exts.GetExt<FestivalBuildingController>();
     }
 }

@@ -23,7 +23,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         BuildingPoint?.Take();
     }
 
-    /// <param name="callback">Runs when it is done.</param>
+    /// <param name="callback">Called when the guest has helped.</param>
     public void StartBuilding(Action callback)
     {
         var info = Customer.Character.InfoController;

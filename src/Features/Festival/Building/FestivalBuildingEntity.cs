@@ -80,7 +80,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public int StepCount => _infos.Count;
 
-    /// <summary>Nothing but the place where it will stand.</summary>
+    /// <summary>Shows the site where the building will stand, and nothing else.</summary>
     public void ShowSite() => _openSwitchable?.SwitchActivity(false);
 
     /// <summary>Builds the next step and pays for the present one. A second press before it stands counts for nothing.</summary>

@@ -27,7 +27,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>The festival's time from its start to its end.</summary>
     public ChangeableValue<TimeSpan> SaveDuration { get; } = new();
 
-    /// <summary>No more than this can be left.</summary>
+    /// <summary>The most time that can be left of the festival.</summary>
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
     /// <summary>How long the festival has run.</summary>
@@ -107,7 +107,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         SaveData.FinishTime.Value -= setBack;
     }
 
-    /// <summary>The very first festival lasts until the player has seen all of it.</summary>
+    /// <summary>Lets the very first festival last until the player has seen all of it.</summary>
     private void WaitForPlayer()
     {
         var away = Now - SaveData.SeenTime;

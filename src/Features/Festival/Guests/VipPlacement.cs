@@ -16,7 +16,7 @@ public sealed class VipPlacementInfo(Vector3 spawnPosition)
 
     public Vector3 SpawnPosition => spawnPosition;
 
-    /// <summary>None any more after the guest has come.</summary>
+    /// <summary>The mark of the placement; none any more after the guest has come.</summary>
     public VipPlacementView? View { get; private set; }
 
     /// <summary>The guest of honour in this place; none before the player has called.</summary>

@@ -5,7 +5,7 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
 {
     private readonly List<AbsoluteSpawnWindow> _windows = [];
 
-    /// <summary>None when no further hunt begins.</summary>
+    /// <summary>When the next hunt begins; none when no further one does.</summary>
     private float? _scheduledTime;
 
     public event Action? OnSpawnRequested;

@@ -61,7 +61,7 @@ public sealed class CompleteAnimationTreasureView : TreasureViewExt
 /// <summary>Lets the treasure's contents fly on to their counter.</summary>
 public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
 {
-    /// <summary>Left out, from the view itself.</summary>
+    /// <summary>The place from which the contents fly; left out, that of the view itself.</summary>
     [Authored] private Rectangle? _spawnPoint;
 
     protected override void InitializeImpl()

@@ -26,7 +26,7 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
     /// <summary>Seconds between two cards that fly.</summary>
     [Authored] private float _delayBetweenCards = 0.12f;
 
-    /// <summary>No more cards than this; each may stand for several things.</summary>
+    /// <summary>The most cards that fly; each may stand for several things.</summary>
     [Authored] private int _flyCardsCount = 10;
 
     private Routine? _opening;

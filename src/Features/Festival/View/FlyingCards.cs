@@ -9,7 +9,7 @@ public static class FlyingCards
     /// <summary>
     /// Every kind gets a card at least, and more by its share of the whole. The cards of a kind add up to its amount.
     /// </summary>
-    /// <param name="rewardsCount">How many rewards there were before they were put together by kind.</param>
+    /// <param name="rewardsCount">The number of rewards before they were put together by kind.</param>
     /// <param name="maxCount">No more cards than this, if the kinds allow it.</param>
     public static List<CommonRewardEntity> Deal(IReadOnlyList<CommonRewardEntity> kinds, int rewardsCount, int maxCount)
     {

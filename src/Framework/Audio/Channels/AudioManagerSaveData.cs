@@ -7,7 +7,7 @@ namespace Farmstead.Audio;
 /// <summary>What a player has set for one volume channel.</summary>
 public sealed class AudioEntityData
 {
-    /// <summary>Nothing was set yet: the channel begins with its authored volume.</summary>
+    /// <summary>Whether nothing was set yet: the channel begins with its authored volume.</summary>
     public bool IsFirstLaunch { get; set; } = true;
 
     public bool IsEnabled { get; set; }

@@ -17,10 +17,10 @@ public sealed class EffectParameter : ISelfChecking
 {
     public AudioParameter Parameter { get; set; } = new();
 
-    /// <summary>Left out, the effect is there at once.</summary>
+    /// <summary>How the effect comes; left out, it is there at once.</summary>
     public AudioEffectPlaySetup? ApplyInfo { get; set; }
 
-    /// <summary>Left out, the effect is gone at once.</summary>
+    /// <summary>How the effect goes; left out, it is gone at once.</summary>
     public AudioEffectPlaySetup? ResetInfo { get; set; }
 
     public IEnumerable<string> FindMistakes()

@@ -8,7 +8,7 @@ public sealed class SwitchActiveGroupAudioEffectExt : AudioEffectExtBase
     /// <summary>Whether the group's sounds go on where they were, or begin anew.</summary>
     [Authored] private GroupSwitchType _switchType = GroupSwitchType.Temporary;
 
-    /// <summary>False silences the group while the effect lasts; true lets it be heard only then.</summary>
+    /// <summary>Whether the group is heard only while the effect lasts, or silenced only then.</summary>
     [Authored] private bool _applyActivity;
 
     /// <summary>The group's volume.</summary>

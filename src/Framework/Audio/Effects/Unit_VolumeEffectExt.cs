@@ -13,7 +13,7 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
     /// <summary>The switch that follows the fading; none leaves the unit playing.</summary>
     [Authored] private GroupSwitchType _finalSwitchType;
 
-    /// <summary>False silences the unit after the fading.</summary>
+    /// <summary>Whether the unit is still heard after the fading.</summary>
     [Authored] private bool _finalSwitchActivity;
 
     private readonly int _owner = AudioActivity.NewOwner();

@@ -70,7 +70,7 @@ public abstract class AssetLinkBase : IDisposable
         return wait;
     }
 
-    /// <summary>No longer calls back; the load goes on.</summary>
+    /// <summary>Cancels the call back; the load itself goes on.</summary>
     public void CancelLoadAsync(Action? callback) => _loadCallbacks.RemoveAll(c => c == callback);
 
     /// <summary>Forgets the load and everybody who waits for it.</summary>

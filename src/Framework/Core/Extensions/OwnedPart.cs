@@ -3,10 +3,10 @@ namespace Farmstead.Core;
 /// <summary>A part that is initialised and disposed, maybe again and again.</summary>
 public abstract class LivingPart : IFollower
 {
-    /// <summary>True from the start of the first hook to the start of the last.</summary>
+    /// <summary>Whether the part lives, from the start of its first hook to the start of the last.</summary>
     public bool IsInitialize { get; private set; }
 
-    /// <summary>True from the end of the first hook to the end of the last.</summary>
+    /// <summary>Whether the part lives, from the end of its first hook to the end of the last.</summary>
     public bool IsFullInitialized { get; private set; }
 
     public void Dispose()

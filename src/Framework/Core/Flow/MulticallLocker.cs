@@ -16,7 +16,7 @@ public sealed class MulticallLockerManager : Singleton<MulticallLockerManager>
     /// <summary>The moment until which each key is locked, in real seconds.</summary>
     private readonly Dictionary<string, double> _currentRunLockers = [];
 
-    /// <summary>True when the caller may play the effect now; its key is then locked for a moment of real time.</summary>
+    /// <summary>Whether the caller may play the effect now; its key is then locked for a moment of real time.</summary>
     public bool TryPlay(MulticallInfo info)
     {
         if (string.IsNullOrEmpty(info.Key)) return true;

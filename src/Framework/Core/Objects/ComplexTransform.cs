@@ -151,7 +151,7 @@ public sealed class ComplexTransform : Component, IFollower
     private void ApplyActivity() => Switched.Active = Activity.Result;
 }
 
-/// <summary>Adds contributions of its own when the object comes to life.</summary>
+/// <summary>An extension that adds contributions of its own when the object comes to life.</summary>
 public abstract class ComplexTransformExt
 {
     public ComplexTransform Transform { get; private set; } = null!;

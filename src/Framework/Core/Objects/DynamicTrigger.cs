@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Hears that its object has come into a <see cref="DynamicTrigger"/> and has left it.</summary>
+/// <summary>A component that hears when its object has come into a <see cref="DynamicTrigger"/> and has left it.</summary>
 public interface IDynamicTriggerListener
 {
     void OnDynamicTriggerEnter(BoxCollider other);

@@ -71,7 +71,7 @@ public static partial class StringUtils
     /// <param name="amountNumbers">
     /// How many digits to keep. Fewer than the whole part has keep them all; a negative count keeps two decimals.
     /// </param>
-    /// <param name="shouldUseInt">Amounts below 1000 lose their decimals.</param>
+    /// <param name="shouldUseInt">Whether amounts below 1000 lose their decimals.</param>
     public static string BigNumberToString(double target, int amountNumbers = 3, bool shouldUseInt = true)
     {
         if (Math.Abs(target) is not (>= 1000 and < double.PositiveInfinity))

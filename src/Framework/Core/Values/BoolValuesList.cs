@@ -32,13 +32,13 @@ public abstract class BoolValuesList : ValuesList<bool>
     }
 }
 
-/// <summary>True while no owner objects.</summary>
+/// <summary>Votes by key that are true together while no owner objects.</summary>
 public sealed class AndBoolValuesList() : BoolValuesList(true)
 {
     protected override bool MergeValues(bool value1, bool value2) => value1 && value2;
 }
 
-/// <summary>True while any owner asks for it.</summary>
+/// <summary>Votes by key that are true together while any owner asks for it.</summary>
 public sealed class OrBoolValuesList() : BoolValuesList(false)
 {
     protected override bool MergeValues(bool value1, bool value2) => value1 || value2;

@@ -17,7 +17,7 @@ public abstract class RefreshedValues<T>
     public int UniqueCount { get; private protected set; }
 
     /// <summary>
-    /// True while the results are worked out. Contributions that change then are part of it and start nothing new.
+    /// Whether the results are being worked out. Contributions that change then are part of it and start nothing new.
     /// </summary>
     protected bool IsChanged { get; private set; }
 

@@ -60,7 +60,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     /// Signs in with what the provider knows of the player. When that works the game begins again with the account's farm, or
     /// with the present one if the account has none.
     /// </summary>
-    /// <param name="withResult">Tells the player how it has ended.</param>
+    /// <param name="withResult">Whether the player is told how the sign-in has ended.</param>
     /// <param name="keepsFarm">The present farm goes on, also when the account has another one.</param>
     public async Task<bool> ProcessLogin(IAuthProvider provider, bool withResult, bool keepsFarm = false)
     {

@@ -7,7 +7,10 @@ namespace Farmstead.Outside;
 /// <param name="accounts">The accounts of the same folder. Without a player's account the folder counts as away.</param>
 public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) : ICloudSaves
 {
-    /// <summary>No record, and therefore no text: older versions leave both out, and write copies without them.</summary>
+    /// <summary>
+    /// The key of the checksum among the texts. It is no record, and therefore no text: older versions leave both out, and
+    /// write copies without them.
+    /// </summary>
     private const string ChecksumKey = "checksum";
 
     private const string NameKey = "account";

@@ -11,7 +11,7 @@ public sealed class CompetitionLevel : Component
     /// <summary>The lanes of the race, the player's first.</summary>
     [Authored] private List<Road> _roads = [];
 
-    /// <summary>One for each place.</summary>
+    /// <summary>The medals, one for each place.</summary>
     [Authored] private List<Sprite> _medals = [];
 
     /// <summary>Marks on the way, from the start to the target: each says how much that is.</summary>

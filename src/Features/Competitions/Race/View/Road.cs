@@ -37,7 +37,7 @@ public sealed class Road : Component
     private readonly StatesController _states = new();
     private int _shownCount = -1;
 
-    /// <summary>None while the lane is empty.</summary>
+    /// <summary>The member in this lane; none while it is empty.</summary>
     public Member? Member { get; private set; }
 
     /// <summary>Whether everybody still waits for the start.</summary>
