@@ -43,7 +43,7 @@ public sealed class DynamicUiElement : Component
     /// <summary>The length of all durations and delays together.</summary>
     public float ShowDuration { get; private set; }
 
-    /// <summary>No play is like the one before.</summary>
+    /// <summary>Whether extensions change the animation, so that no play is like the one before.</summary>
     public bool HasExts => _exts.Count > 0;
 
     /// <summary>An animation plays: unlike with other components, being on is not enough.</summary>

@@ -40,7 +40,7 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;
 }
 
-/// <summary>Starts each play at another place.</summary>
+/// <summary>Lets each play of the animation start at another place.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
     /// <summary>The places to choose from.</summary>

@@ -63,7 +63,9 @@ public sealed class DynamicUiElementsSequence : Component
 
     public void AnimateShowSilent() => AnimateShow();
 
-    /// <summary>Shows as before, from the beginning: for what happens all the time, since it leaves no garbage.</summary>
+    /// <summary>
+    /// Plays the animation as before, from the beginning: for things that happen all the time, since it leaves no garbage.
+    /// </summary>
     public void RepeatShow()
     {
         // Extensions rewrite their element before each play, and only a new sequence asks them to.

@@ -78,7 +78,7 @@ public static class DynamicUiUtils
         return callback is null ? sequence : sequence.OnComplete(callback);
     }
 
-    /// <summary>Ends what the elements play on their own, at its end values.</summary>
+    /// <summary>Ends the animations that the elements play on their own, at their end values.</summary>
     public static void Hide(IReadOnlyList<DynamicUiElementInfo> infos)
     {
         foreach (var info in infos) info.AnimationTween.StopAnimating(true);

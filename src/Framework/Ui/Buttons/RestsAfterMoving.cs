@@ -1,7 +1,8 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Nothing on this object can be pressed right after it has come or moved: the press was meant for what stood there before.
+/// A component by which nothing on its object can be pressed right after that has come or moved: the press was meant for what
+/// stood there before.
 /// </summary>
 public sealed class RestsAfterMoving : Component
 {

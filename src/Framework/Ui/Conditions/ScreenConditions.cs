@@ -22,7 +22,7 @@ public sealed class NestingIndexCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => ScreensManager.Instance.NestingIndex.Value == _targetIndex;
 }
 
-/// <summary>No popup is shown.</summary>
+/// <summary>Holds while no popup is shown.</summary>
 public sealed class NoPopupsCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => ScreensManager.Instance.PopupsListener;

@@ -21,7 +21,7 @@ public class AnimatedNumberInfoUiElement : Component
     public TextUniversal Text => _text;
 
     /// <summary>Shows a text in the format and lets it rise.</summary>
-    /// <param name="callback">Runs when it has faded.</param>
+    /// <param name="callback">Called when the number has faded.</param>
     public void Initialize(string text, Color color, Action? callback = null)
     {
         SetText(text, color);

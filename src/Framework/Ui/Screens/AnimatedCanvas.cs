@@ -11,7 +11,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The key under which companions are switched.</summary>
     public const string CanvasMainKey = "canvs_visual_root";
 
-    /// <summary>Left out, the one on the own object.</summary>
+    /// <summary>The canvas that is shown; left out, the one on the own object.</summary>
     [Authored] private Canvas? _screenCanvas;
 
     /// <summary>Lets the pointer reach the canvas; left out, the one on the own object.</summary>

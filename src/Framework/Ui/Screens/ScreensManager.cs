@@ -116,7 +116,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     internal ScreensLibrary Library { get; private set; } = null!;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The shown popups, the oldest first.</summary>
     internal List<PopupBase> ShowedPopups { get; } = [];
 
     public override void Initialize()

@@ -119,7 +119,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 /// <summary>Gives a thing other materials while it is on or off.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, what the own object shows.</summary>
+    /// <summary>The thing that gets the materials; left out, what the own object shows.</summary>
     [Authored] private Drawable? _renderer;
 
     [Authored] private Material[] _activeMaterials = [];

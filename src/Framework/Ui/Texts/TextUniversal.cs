@@ -18,7 +18,7 @@ public sealed class TextUniversal : Component
     /// <summary>Whether the text follows languages that are written from right to left.</summary>
     [Authored] private bool _isUseRTL = true;
 
-    /// <summary>Shown at first, and again after each change of the language.</summary>
+    /// <summary>The words that the text shows at first, and again after each change of the language.</summary>
     [Authored(Text = true)] private string _defaultText = "";
 
     /// <summary>Sized anew with every change.</summary>

@@ -19,7 +19,10 @@ public abstract class MoveUiTweenSettings : UiTweenSettings
 
     public Vector3 EndValue { get; set; }
 
-    /// <summary>Taken from the object's place before each play: it starts from there, or comes back there.</summary>
+    /// <summary>
+    /// The value of the move that is taken from the object's place before each play: the object starts from there, or comes
+    /// back there.
+    /// </summary>
     public KeepUiTweenValueType KeepValueType { get; set; }
 
     /// <summary>The object is moved along these axes only.</summary>

@@ -76,7 +76,7 @@ public sealed class SizeDeltaUiTweenSettings : UiTweenSettings
 {
     public Vector2 StartValue { get; set; }
 
-    /// <summary>Starts from the size that the object was made with.</summary>
+    /// <summary>Whether the tween starts from the size that the object was made with.</summary>
     public bool IsStartFromRect { get; set; }
 
     public Vector2 EndValue { get; set; }

@@ -53,7 +53,9 @@ public abstract class UiTweenSettings
     /// <summary>Whether the tween runs on real time, also while the game stands still.</summary>
     public bool IsUnscaled { get; set; } = true;
 
-    /// <summary>Jumps to its first value before each play. Off, it goes on from wherever the object is.</summary>
+    /// <summary>
+    /// Whether the tween jumps to its first value before each play. Off, it goes on from wherever the object is.
+    /// </summary>
     public bool IsResetOnStart { get; set; } = true;
 
     /// <summary>The object that is animated; left out, the one that is animated as a whole.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Shows how far its work is; the bar is the clock of the work.</summary>
+/// <summary>The ability of a figure to show how far its work is; the bar is the clock of the work.</summary>
 public sealed class ShowProgressCharacterExtension : CharacterExtension
 {
     [Authored] private CharacterProgressInfo _progressInfo = null!;
@@ -23,7 +23,7 @@ public sealed class ShowProgressCharacterExtension : CharacterExtension
         _progressInfo.IdleOnTime(duration, CompleteProgress);
     }
 
-    /// <summary>Ends running work at once, as if its time were over.</summary>
+    /// <summary>Ends the figure's running work at once, as if its time were over.</summary>
     public void ForceCompleteProgress() => _progressInfo.ForceFinishIdle();
 
     protected override void CreateImpl()

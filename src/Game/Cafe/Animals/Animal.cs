@@ -87,7 +87,7 @@ public sealed class Animal : Component, IClickComponent
 /// <summary>Something that an animal does.</summary>
 public abstract class AnimalExtension : ControllerBase<Animal>
 {
-    /// <summary>Runs when all extensions of the animal are there.</summary>
+    /// <summary>Called when all extensions of the animal are there.</summary>
     public virtual void PostInitialize() { }
 
     public virtual void Click() { }

@@ -8,7 +8,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
 {
     public static readonly int SpeedName = Animator.IdOf("Speed");
 
-    /// <summary>Left out, the animal itself.</summary>
+    /// <summary>The transform that moves; left out, the animal itself.</summary>
     [Authored(Own = true)] private Transform _movingPoint = null!;
 
     /// <summary>The object whose children are the places.</summary>

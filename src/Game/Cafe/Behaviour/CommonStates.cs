@@ -12,7 +12,7 @@ public abstract class PassingStateBase : CharacterStateBase
     }
 }
 
-/// <summary>Begins a life.</summary>
+/// <summary>The state in which a figure's life begins.</summary>
 public sealed class CharacterStartStateLink : CharacterStateLink<CharacterStartState>;
 
 public sealed class CharacterStartState : PassingStateBase;

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Guests who come by car. They order at one window, get everything at the next one, and drive on.</summary>
 public sealed class CarCustomerContainer : CustomerContainer
 {
-    /// <summary>Holds whoever sits in the cars.</summary>
+    /// <summary>The container of the people in the cars.</summary>
     [Authored] private CustomerContainer _customerContainer = null!;
 
     /// <summary>The way to the window where orders are taken.</summary>
@@ -115,5 +115,5 @@ public sealed class CarCustomerContainer : CustomerContainer
     }
 }
 
-/// <summary>Holds whoever sits in a car. They come and go with it.</summary>
+/// <summary>A container of people who sit in a car. They come and go with it.</summary>
 public sealed class CarSeatsCustomerContainer : CustomerContainer;

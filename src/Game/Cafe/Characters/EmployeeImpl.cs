@@ -12,7 +12,7 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>The effect while the person has nothing to do.</summary>
     [Authored] private EffectSpawner? _waitFx;
 
-    /// <summary>Seen when a boost reaches it.</summary>
+    /// <summary>The effect when a boost reaches the employee.</summary>
     [Authored] private EffectSpawner? _activateBoosterFx;
 
     /// <summary>On while all earn more for an advert.</summary>

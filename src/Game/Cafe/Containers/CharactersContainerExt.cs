@@ -102,7 +102,7 @@ public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
     }
 }
 
-/// <summary>Begins somewhere else in life, and has the first turn.</summary>
+/// <summary>Lets figures begin in another state of life, and have the first turn.</summary>
 public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
 {
     [Authored] private CharacterStateLinkBase _startLink = null!;

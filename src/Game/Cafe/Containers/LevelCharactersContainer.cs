@@ -49,7 +49,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;
 
-    /// <summary>Adds what its figures are, into a list that the caller keeps: for whoever asks in every frame.</summary>
+    /// <summary>Adds the container's figures to a list that the caller keeps, for code that asks in every frame.</summary>
     public abstract void GetImpls<I>(List<I> found) where I : CharacterImpl;
 
     /// <summary>Finds the first figure that matches.</summary>

@@ -67,7 +67,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The time until the animal is hungry; below zero once it is.</summary>
     public ChangeableValue<TimeSpan> HungerTimeLeft { get; } = new();
 
-    /// <summary>False while a tutorial keeps it for later.</summary>
+    /// <summary>Whether the animal can be fed now, and no tutorial keeps it for later.</summary>
     public ChangeableValue<bool> IsInteractable { get; } = new(true);
 
     /// <summary>How hungry the animal is: 0 when it has just eaten, 1 when it wants to eat.</summary>

@@ -21,7 +21,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     /// <summary>What cooks now: a tutorial may put a pot of its own there.</summary>
     ChangeableValueObject<FeedableCookInfo> CurrentCookInfo { get; }
 
-    /// <summary>Used again for every event about its animals.</summary>
+    /// <summary>The parameters of every event about the food's animals, in a list that is used again.</summary>
     Dictionary<string, object> FeedAnalyticsKeys { get; }
 
     /// <summary>Lets the ready portion fly to the player's food, and puts on the next one.</summary>

@@ -39,7 +39,7 @@ public sealed class CharacterAnimatorController : CharacterController
         set => _animator?.SetBool(WaitParameter, value);
     }
 
-    /// <summary>Waits for its turn on a bench.</summary>
+    /// <summary>Whether the figure waits for its turn on a bench.</summary>
     public bool IsSitting
     {
         set => _animator?.SetBool(SittingParameter, value);

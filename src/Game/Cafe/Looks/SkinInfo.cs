@@ -52,7 +52,7 @@ public sealed class ObjectSkinElement
 {
     public SkinType Type { get; set; }
 
-    /// <summary>Left out, the place is emptied.</summary>
+    /// <summary>The object that is put on; left out, the place is emptied.</summary>
     public SceneObject? SkinPrefab { get; set; }
 }
 

@@ -170,7 +170,10 @@ public sealed class LevelCrowdController : LevelController
         return distance >= 1 ? Vector2.Zero : (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * room;
     }
 
-    /// <summary>Two who come straight towards each other pass in front and behind instead of pushing each other back.</summary>
+    /// <summary>
+    /// Moves two people who come straight towards each other, so that they pass in front and behind instead of pushing each
+    /// other back.
+    /// </summary>
     private static Vector2 LetPass(Vector2 one, Vector2 other) =>
         Math.Abs(one.Y - other.Y) < Abreast ? other with { Y = one.Y + (other.Y > one.Y ? Abreast : -Abreast) } : other;
 

@@ -66,7 +66,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>The rewards' amounts are final: they do not grow with the level like those of other lists.</summary>
     public CommonRewardsList Rewards { get; private set; } = null!;
 
-    /// <summary>One of the guests has left more than usual.</summary>
+    /// <summary>Whether one of the guests has left more than usual.</summary>
     public ChangeableValue<bool> IsXReward { get; } = new();
 
     /// <summary>The reward in the tip that is shown.</summary>

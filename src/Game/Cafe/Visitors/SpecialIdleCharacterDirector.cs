@@ -73,7 +73,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     public bool IsSpeaking => IsActive.Value && !IsSilent;
 
     /// <summary>
-    /// Another visitor speaks: this one says nothing, its time stands still, and where it waits it takes a seat.
+    /// Whether another visitor speaks: this one then says nothing, its time stands still, and it takes a seat.
     /// </summary>
     public bool IsSilent { get; private set; }
 

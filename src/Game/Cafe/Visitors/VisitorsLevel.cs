@@ -7,13 +7,13 @@ public static class VisitorsLevel
 {
     extension(Level level)
     {
-        /// <summary>None in a level that the critic never visits.</summary>
+        /// <summary>The critic's part of the level; none where she never visits.</summary>
         public VipDirector? VipDirector => level.Find<VipDirector>();
 
-        /// <summary>None in a level that the investor never visits.</summary>
+        /// <summary>The investor's part of the level; none where he never visits.</summary>
         public InvestorDirector? InvestorDirector => level.Find<InvestorDirector>();
 
-        /// <summary>None in a level where nobody can be hired.</summary>
+        /// <summary>The mat for deliveries; none in a level where nobody can be hired.</summary>
         public DeliveryMat? DeliveryMat => level.Find<DeliveryMat>();
 
         /// <summary>Whether another visitor than this one has the player's ear.</summary>

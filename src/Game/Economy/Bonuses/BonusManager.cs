@@ -73,7 +73,7 @@ public sealed class BonusManager : Singleton<BonusManager>
         _sequence.Clear();
     }
 
-    /// <summary>Another level begins: what was on offer is off the table.</summary>
+    /// <summary>Takes the offered bonus back when another level begins.</summary>
     public void ResetBonus() => SetNewAvailableBonus();
 
     /// <summary>Offers the next bonus in place of the present one; none when none can be had.</summary>

@@ -74,7 +74,9 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     /// <summary>How many adverts there are before the boost has to rest.</summary>
     [Authored] public int MaxActivateCountLimited { get; private set; } = 3;
 
-    /// <summary>How long the next ones take to come, from the last one on: it rests from the end of the boost until then.</summary>
+    /// <summary>
+    /// The time that the next adverts take to come, from the last one on: the boost rests from its end until then.
+    /// </summary>
     [Authored] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
 
     /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>

@@ -16,7 +16,7 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
 
     public ChangeableValue<bool> IsTrialActive { get; } = new();
 
-    /// <summary>Begins a trial now, in place of one that may run.</summary>
+    /// <summary>Begins a trial of the lasting boost now, in place of one that may run.</summary>
     public void ActivateTrial(TrialBoosterReward trialReward)
     {
         (Controller.SaveData.TrialFinishDate, Controller.SaveData.TrialSeenDate) =
@@ -24,7 +24,7 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
         RefreshIsTrial();
     }
 
-    /// <summary>Ends the trial with the next second.</summary>
+    /// <summary>Ends the trial of the lasting boost with the next second.</summary>
     public void DeactivateTrial() => Controller.SaveData.TrialFinishDate = DateTime.MinValue;
 
     public override void RefreshTimer() => RefreshIsTrial();

@@ -53,7 +53,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Whether the box is where the player would not see it open.</summary>
     private static bool IsHidden => ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>();
 
-    /// <param name="openCallback">Takes out what is in it.</param>
+    /// <param name="openCallback">Called when the box is opened, to take out what is in it.</param>
     public void Initialize(Action? openCallback)
     {
         SwitchSeen(true);

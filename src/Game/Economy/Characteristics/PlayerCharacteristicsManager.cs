@@ -83,10 +83,12 @@ public sealed class PlayerCharacteristicsManager
     public void RemovePartCharacteristics(string key, PlayerCharacteristicsType type) =>
         _characteristics[type].SetValueForKey(key, 0);
 
-    /// <summary>Shows, beside what is tried on already, how it would be with this contribution.</summary>
+    /// <summary>
+    /// Shows, beside the contributions that are tried on already, how the characteristics would be with this one.
+    /// </summary>
     public void AddTemporary(PlayerCharacteristicsInfo info) => TellPreview(() => Preview(info));
 
-    /// <summary>Shows how it would be with nothing but this contribution changed.</summary>
+    /// <summary>Shows how the characteristics would be with nothing but this contribution changed.</summary>
     public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
     /// <summary>Shows how the characteristics would be with these contributions in place of those that there are.</summary>
@@ -96,7 +98,7 @@ public sealed class PlayerCharacteristicsManager
         foreach (var info in infos) Preview(info);
     });
 
-    /// <param name="isSilent">Nobody hears of it: something else is tried on at once.</param>
+    /// <param name="isSilent">Whether nobody hears of the change, since something else is tried on at once.</param>
     public void CleanTemporary(bool isSilent = false)
     {
         if (isSilent) foreach (var characteristic in _characteristics.Values) characteristic.ValueOffset = 0;

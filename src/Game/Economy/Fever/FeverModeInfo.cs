@@ -20,7 +20,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
     /// <summary>The last activation of the fever was used.</summary>
     public ActionsContainer OnActivationCountEmptied { get; } = new();
 
-    /// <summary>Runs while the fever lasts.</summary>
+    /// <summary>The timer that runs while the fever lasts.</summary>
     public TimerBase? ActivationTimer { get; private set; }
 
     public bool IsActive => ActivationTimer is not null;
@@ -84,7 +84,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
         OnActivated.Invoke();
     }
 
-    /// <summary>Ends the rush before its time.</summary>
+    /// <summary>Ends the fever before its time.</summary>
     public void Disable()
     {
         ActivationTimer?.Clear();

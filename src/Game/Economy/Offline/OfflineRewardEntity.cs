@@ -53,7 +53,7 @@ public sealed class OfflineRewardEntity : IFollower
     private Routine? _scheduledShow;
     private OfflineRewardPopup? _popup;
 
-    /// <summary>Holds whoever shows the popup until the player is done with it.</summary>
+    /// <summary>A wait that lasts until the player is done with the popup, for whoever has shown it.</summary>
     private WaitForComplete? _completion;
 
     public OfflineRewardEntity(OfflineRewardConfig config, IOfflineController source)

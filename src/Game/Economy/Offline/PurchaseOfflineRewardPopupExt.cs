@@ -145,9 +145,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count), lowest);
     }
 
-    /// <summary>Something that is for sale.</summary>
+    /// <summary>A thing that is for sale, as the greeting names it.</summary>
     /// <param name="IsPlace">A station or the next place: more than an upgrade.</param>
-    /// <param name="Write">Says what it is called.</param>
+    /// <param name="Write">Writes the name of the thing.</param>
     /// <param name="Stall">None for what is no stall.</param>
     private sealed record Wish(
         Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write, StationContainer? Stall = null);

@@ -103,10 +103,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>An order is written down in no time.</summary>
     public LevelProfitImpl ServeInstantAllChance { get; private set; } = null!;
 
-    /// <summary>Added to the luck of all cooks.</summary>
+    /// <summary>The channel that adds to the luck of all cooks.</summary>
     public LevelProfitImpl CookInstantAllChance { get; private set; } = null!;
 
-    /// <summary>Multiplies what the boost on the main screen brings.</summary>
+    /// <summary>The channel that multiplies what the boost on the main screen brings.</summary>
     public LevelProfitImpl AdBoosterRewardMult { get; private set; } = null!;
 
     /// <summary>The channel that makes all rewards longer which are given for a time.</summary>
@@ -121,7 +121,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The channel that multiplies what is earned while the game is closed.</summary>
     public LevelProfitImpl OfflineIncome { get; private set; } = null!;
 
-    /// <summary>Multiplies the longest absence that counts.</summary>
+    /// <summary>The channel that multiplies the longest absence that counts.</summary>
     public LevelProfitImpl OfflineDurationMult { get; private set; } = null!;
 
     public LevelProfitImpl InvestorIncome { get; private set; } = null!;
@@ -162,7 +162,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The share that upgrades are cheaper.</summary>
     public LevelProfitImpl AllUpgradesSaleMult { get; private set; } = null!;
 
-    /// <summary>Multiplies what the investor brings; by chance more than usual while the level is young.</summary>
+    /// <summary>The factor of what the investor brings; by chance more than usual while the level is young.</summary>
     public double StartupMult
     {
         get

@@ -21,7 +21,7 @@ public sealed class ProfitsContainer : ConfigAsset
     /// <summary>Seconds to write down an order.</summary>
     [Authored] public float DefaultServeDuration { get; private set; } = 1;
 
-    /// <summary>Added to the speed of the staff while the player's boost runs.</summary>
+    /// <summary>How much is added to the speed of the staff while the player's boost runs.</summary>
     [Authored] public float BoostEmployeeSpeed { get; private set; } = 1;
 
     /// <summary>The factor of a goal's reward that the player was lucky with.</summary>

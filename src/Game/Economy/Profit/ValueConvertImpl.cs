@@ -9,7 +9,7 @@ public abstract class ValueConvertImpl
     /// <summary>Added to the value before it is written: a factor of 1.2 may read as 0.2 more.</summary>
     [Authored] private float _valueOffset;
 
-    /// <summary>Written for all that is more: a chance of more than 1 is no better than 1.</summary>
+    /// <summary>The largest number that is written: a chance of more than 1 is no better than 1.</summary>
     [Authored] private float _most = float.MaxValue;
 
     public string GetUiValue(float value) => GetUiValueImpl(Math.Min(value + _valueOffset, _most));

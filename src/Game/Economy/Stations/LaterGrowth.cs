@@ -1,7 +1,7 @@
 namespace Farmstead.Economy;
 
 /// <summary>How the later levels of a place's stations differ from its first ones.</summary>
-/// <param name="Price">How many times dearer they are. It rises up to there.</param>
+/// <param name="Price">How many times dearer the later stations are. The factor rises up to them.</param>
 /// <param name="Step">
 /// With each of them prices and incomes alike grow so many times more: the place keeps growing to its end, and what was earned
 /// before, such as in a night, buys less of it.

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 /// <summary>The level's stations, and what they earn together: other amounts of the level go by that.</summary>
 public sealed class LevelStationsController : LevelController
 {
-    /// <summary>The cheapest first. Saves know a station by its place in this list: add at the end.</summary>
+    /// <summary>The stations, the cheapest first. Saves know one by its place in this list: add at the end.</summary>
     [Authored] private List<StationContainer> _stations = [];
 
     /// <summary>What counts as the level's income until something is built.</summary>
@@ -19,7 +19,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>What all cooks bring in a second, at the least.</summary>
     [Authored] private double _defaultComplexIncome = 1;
 
-    /// <summary>Multiplies what the cooks bring, where visitors pay by it.</summary>
+    /// <summary>The factor of what the cooks bring, where visitors pay by it.</summary>
     [Authored] private double _complexMult = 1;
 
     /// <summary>Congratulates on a station that was built, unless the station has its own.</summary>

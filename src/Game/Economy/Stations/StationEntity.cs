@@ -19,7 +19,7 @@ public sealed class StationEntity : Component
 
     public Skeleton? Skeleton => _skeleton;
 
-    /// <summary>No cook works at this spot or is on the way.</summary>
+    /// <summary>Whether no cook works at this spot or is on the way.</summary>
     public bool IsFree { get; private set; }
 
     public StationConfig Config { get; private set; } = null!;

@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 public sealed class BoostersSaveData : StovanicSaveData
 {
     /// <summary>
-    /// Ids of what was bought, in that order, in versions that kept them here. The farm's next level takes them over.
+    /// Ids of the upgrades that were bought, in versions that kept them here. The farm's next level takes them over.
     /// </summary>
     [StovanicSave] public List<string> Purchased { get; set; } = [];
 

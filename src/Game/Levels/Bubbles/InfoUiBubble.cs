@@ -36,7 +36,7 @@ public sealed class InfoUiBubble : Component
 
     public Rectangle Root => _root;
 
-    /// <param name="hideCallback">Runs when it has gone.</param>
+    /// <param name="hideCallback">Called when the bubble has gone.</param>
     public void Initialize(Action hideCallback)
     {
         (_isHiding, _hideCallback) = (false, hideCallback);

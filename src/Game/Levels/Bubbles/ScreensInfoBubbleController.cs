@@ -33,7 +33,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
     }
 
-    /// <param name="position">Where the middle of what it is about lies, seen from the middle of the screen.</param>
+    /// <param name="position">The middle of the thing that the bubble is about, seen from the middle of the screen.</param>
     /// <param name="size">How large that is.</param>
     public UniversalInfoBubble ShowBubble(UniversalInfoBubble template, Vector2 position, Vector2 size)
     {

@@ -25,10 +25,10 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>Seconds for which the investor waits for the player.</summary>
     [Authored] public float IdleDuration { get; private set; } = 60;
 
-    /// <summary>Seconds that his exit takes after a deal.</summary>
+    /// <summary>Seconds that the investor's exit takes after a deal.</summary>
     [Authored] public float HideDuration { get; private set; } = 1;
 
-    /// <summary>Multiplies the level's income: what the offers are measured by.</summary>
+    /// <summary>The factor of the level's income by which the offers are measured.</summary>
     [Authored] public float ComplexCoefficient { get; private set; } = 2;
 
     /// <summary>What most of the offer consists of.</summary>

@@ -99,7 +99,9 @@ public sealed class IdleInvestorState : CharacterStateBase
     }
 }
 
-/// <summary>The player has made up his mind in a certain way. Another state follows at once.</summary>
+/// <summary>
+/// A state in which the player has made up his mind about the investor in a certain way. Another state follows at once.
+/// </summary>
 public abstract class DecidedInvestorState(IdleCharacterState decision) : CharacterStateBase
 {
     public override bool CanEntry => Character.Impl is InvestorImpl investor && investor.State == decision;

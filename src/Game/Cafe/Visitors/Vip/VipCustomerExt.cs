@@ -13,10 +13,10 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>The bubble over the critic's head while she waits.</summary>
     [Authored] private VipAwaitInGamePopup _awaitPopup = null!;
 
-    /// <summary>Shown when the critic is asked to the counter.</summary>
+    /// <summary>The reaction when the critic is asked to the counter.</summary>
     [Authored] private CharacterReactionConfig _confirmReaction = null!;
 
-    /// <summary>Shown when the critic is sent away.</summary>
+    /// <summary>The reaction when the critic is sent away.</summary>
     [Authored] private CharacterReactionConfig _denyReaction = null!;
 
     /// <summary>What became of the critic's offer. Remembered after she has gone: it decides when she comes again.</summary>

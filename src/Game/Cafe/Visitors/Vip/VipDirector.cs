@@ -16,7 +16,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Counts the critic's offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
-    /// <summary>Asked once, when the level begins.</summary>
+    /// <summary>Conditions for the critic's visits, asked once, when the level begins.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
     [Authored] private VipCustomerConfig _config = null!;

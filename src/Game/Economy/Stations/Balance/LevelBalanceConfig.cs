@@ -7,7 +7,8 @@ namespace Farmstead.Economy;
 public sealed class LevelBalanceConfig : ConfigAsset
 {
     /// <summary>
-    /// Multiplies every amount of coins in the level, so that a place which comes again later on the road goes on from there.
+    /// The factor of every amount of coins in the level, so that a place which comes again later on the road goes on from
+    /// there.
     /// </summary>
     [Authored] public double Scale { get; private set; } = 1;
 

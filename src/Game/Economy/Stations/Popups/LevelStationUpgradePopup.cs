@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// <summary>Shows how far a station is and sells its next level.</summary>
 public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 {
-    /// <summary>Left free between what a new grade has brought and the edge of the screen.</summary>
+    /// <summary>The room between the notes about a new grade and the edge of the screen.</summary>
     private const float NotesMargin = 20;
 
     [Authored] private TextUniversal _stationName = null!;

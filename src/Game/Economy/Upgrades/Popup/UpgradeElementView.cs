@@ -10,7 +10,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>How the row comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays when its upgrade is bought, before the row leaves the list. Left out, it leaves at once.</summary>
+    /// <summary>Plays when the upgrade is bought, before the row leaves the list. Left out, the row leaves at once.</summary>
     [Authored] private DynamicUiElementsSequence? _boughtAnimation;
 
     [Authored] private TextUniversal _title = null!;
