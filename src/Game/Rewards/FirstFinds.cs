@@ -28,7 +28,7 @@ public sealed class DrawnThings
 }
 
 /// <summary>How often something new is found.</summary>
-/// <param name="Name">Saves count under it.</param>
+/// <param name="Name">The name under which the rhythm is saved.</param>
 /// <param name="MostKnown">So many known things come in a row at most.</param>
 /// <param name="LeastKnown">
 /// After so many known things there is a new one whenever the player has come back and nothing else has brought any.
@@ -90,7 +90,9 @@ public static class FirstFinds
             ?? recipes.GetRandomElement();
     }
 
-    /// <summary>The player has got something, in whatever way: luck can save its own news for a visit that has none.</summary>
+    /// <summary>
+    /// Notes that the player has got something, in whatever way: luck can save its own news for a visit that has none.
+    /// </summary>
     public static void Note(RewardSO thing)
     {
         if (IsRemembered(thing)) return;

@@ -15,7 +15,7 @@ public sealed class CommonSettingsUiElement : Component
     /// <summary>The widgets that change or show the setting.</summary>
     [Authored] private List<UiElementExt> _exts = [];
 
-    /// <summary>None for an element that stands on its screen from the beginning.</summary>
+    /// <summary>The setting that is shown; none for an element that stands on its screen from the beginning.</summary>
     public CommonSettingsElementConfig? Config { get; private set; }
 
     public DynamicShowHideUiElementsSequence ShowHideSequence => _showHideSequence;

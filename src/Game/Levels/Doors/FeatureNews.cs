@@ -14,7 +14,7 @@ public sealed class FeatureNews : Component, IScreenComponent
 
     [Authored] private TextUniversal _words = null!;
 
-    /// <summary>Would cover the words while they are unfolded.</summary>
+    /// <summary>The buttons that would cover the words while they are unfolded.</summary>
     [Authored] private FoldedButtons _others = null!;
 
     /// <summary>The feature that has opened and may still be news.</summary>

@@ -15,7 +15,7 @@ public sealed class CommonLevelInfoUiController : Component, IScreenComponent
     }
 }
 
-/// <summary>One thing that is on in some levels.</summary>
+/// <summary>An entry that switches one thing on in some levels.</summary>
 public abstract class LevelInfoUiInfoBase
 {
     /// <summary>On in all other levels instead.</summary>

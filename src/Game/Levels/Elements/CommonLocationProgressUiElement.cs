@@ -31,7 +31,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
     [Authored] private Image? _levelImage;
     [Authored] private Image _mainImage = null!;
 
-    /// <summary>Runs at the current level.</summary>
+    /// <summary>The animator of the picture, which runs at the current level.</summary>
     [Authored] private Animator? _mainImageAnimator;
 
     public override void Initialize(CommonLevelInfo level, int index)
@@ -74,7 +74,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
 
         public Color ImageColor { get; set; } = Color.White;
 
-        /// <summary>Left out, the picture stays.</summary>
+        /// <summary>The picture in this state; left out, it stays as it is.</summary>
         public Sprite? Image { get; set; }
 
         /// <summary>On in this state only.</summary>

@@ -2,10 +2,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows where the player is: of its objects only the one for the current location.</summary>
+/// <summary>Shows the object of the player's current location, and hides those of all others.</summary>
 public sealed class LocationObjects : Component, IScreenComponent
 {
-    /// <summary>One for each location, in their order, the same one for several if it suits them; those that follow are the same at another hour.</summary>
+    /// <summary>
+    /// The objects, one for each location, in their order, the same one for several if it suits them; those that follow are the
+    /// same at another hour.
+    /// </summary>
     [Authored] private List<SceneObject> _objects = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

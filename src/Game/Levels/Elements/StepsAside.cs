@@ -1,7 +1,7 @@
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Holds a number over the level that comes and goes. Where it would cover one that was there before, it steps aside or upwards,
+/// Keeps numbers over the level apart: where a new one would cover one that was there before, it steps aside or upwards,
 /// whichever is shorter.
 /// </summary>
 public sealed class StepsAside : Component

@@ -74,8 +74,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     }
 
     /// <summary>
-    /// None when there is nothing to celebrate. Whoever leaves before the gifts are opened is invited again. What the level
-    /// before this one has promised lies among the gifts.
+    /// Celebrates with the gifts of the location; none when there is nothing to celebrate. Whoever leaves before they are
+    /// opened is invited again. What the level before this one has promised lies among them.
     /// </summary>
     private WaitForComplete? ShowCelebration(LocalLevelsManagerSave change)
     {

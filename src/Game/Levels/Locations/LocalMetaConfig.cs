@@ -14,7 +14,7 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// </summary>
     [Authored] public OffersPopupSequentialExecutorImpl? NoAdsOfferSequence { get; private set; }
 
-    /// <summary>All of them must hold before the game rates how a level earns.</summary>
+    /// <summary>Conditions that must all hold before the game rates how a level earns.</summary>
     [Authored] public List<CommonConditionBase> ProfitRatingMainConditions { get; private set; } = [];
 
     /// <summary>Teaches what is new in a level.</summary>

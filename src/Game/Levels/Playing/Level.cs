@@ -131,7 +131,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>What is saved of the level. The level and its parts change it in place.</summary>
     public LevelSaveData SaveData { get; set; } = null!;
 
-    /// <summary>False once the player is on the way to the next level.</summary>
+    /// <summary>Whether the level is saved, until the player is on the way to the next one.</summary>
     public bool IsSaveAvailable { get; private set; } = true;
 
     public ChangeableValue<bool> HasAnyStation { get; } = new();
@@ -162,10 +162,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         // With fewer coins than this, the player could buy nothing in a later place.
         SecondStallPrice);
 
-    /// <summary>Multiplies every amount of coins that the level names.</summary>
+    /// <summary>The factor of every amount of coins that the level names.</summary>
     public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
 
-    /// <summary>Multiplies the price of raising stations.</summary>
+    /// <summary>The factor of the price of raising stations.</summary>
     public double StationsPriceCf =>
         _setup.StationsPriceCf * (LevelProgress.IsCompleted ? _setup.AgainPriceCf : 1);
 

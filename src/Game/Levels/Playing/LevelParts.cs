@@ -25,7 +25,7 @@ internal sealed class LevelParts
 
     public SuperEmployeeDirector? SuperEmployeeDirector { get; private set; }
 
-    /// <summary>Begins with the parts that lie below the level.</summary>
+    /// <summary>Creates the parts of the level, those first that lie below it.</summary>
     /// <param name="first">The parts that have their turn before all others.</param>
     /// <param name="written">Those that are written within the level: they come last.</param>
     public void Create(Level level, IReadOnlyList<LevelControllerMB> first, ReadOnlySpan<IAutoLevelComponent> written)

@@ -55,11 +55,11 @@ public sealed class LevelSetup
     /// <summary>The number of stations from which on each new one may ask for a rating; -1 never.</summary>
     public int ShowRateBuildStationIndex { get; set; }
 
-    /// <summary>Multiplies the prices of upgrades.</summary>
+    /// <summary>The factor of the prices of upgrades.</summary>
     public double UpgradesPriceCf { get; set; }
 
     /// <summary>
-    /// Multiplies the prices once more with each upgrade after the first ones: there is something to buy until the stalls are
+    /// The factor of the prices with each upgrade after the first ones: there is something to buy until the stalls are
     /// finished.
     /// </summary>
     public double UpgradesGrowthCf { get; set; } = 1;
@@ -67,17 +67,17 @@ public sealed class LevelSetup
     /// <summary>How many upgrades keep their prices: those that are bought before the last stall.</summary>
     public int FirstUpgradesCount { get; set; }
 
-    /// <summary>Multiplies the price of raising stations, where they take their prices from the table.</summary>
+    /// <summary>The factor of the price of raising stations, where they take their prices from the table.</summary>
     public double StationsPriceCf { get; set; }
 
     /// <summary>
-    /// Multiplies the prices once more when the player comes again: what one owns by then would leave nothing to do.
+    /// The factor of the prices when the player comes again: what one owns by then would leave nothing to do.
     /// </summary>
     public double AgainPriceCf { get; set; } = 1;
 
     /// <summary>
-    /// Multiplies that once more from a station's 25th level on, and rises up to there: a place takes longer without a slower
-    /// beginning.
+    /// A further factor of the prices of a station from its 25th level on, which rises up to there: a place takes longer
+    /// without a slower beginning.
     /// </summary>
     public double StationsLaterPriceCf { get; set; } = 1;
 
@@ -87,7 +87,7 @@ public sealed class LevelSetup
     /// </summary>
     public double StationsLaterGrowthCf { get; set; } = 1;
 
-    /// <summary>Multiplies the price of building stations, where they take their prices from the table.</summary>
+    /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 
     /// <summary>The range of the rating, in percent.</summary>

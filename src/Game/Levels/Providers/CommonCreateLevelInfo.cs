@@ -23,7 +23,7 @@ public class CommonCreateLevelInfo
     /// <summary>The location of the level; none means where the player is.</summary>
     public CommonLocationInfo? LocationInfo { get; set; }
 
-    /// <summary>None means the level at which the player is.</summary>
+    /// <summary>The level to make; none means the one at which the player is.</summary>
     public CommonLevelInfo? LevelInfo { get; set; }
 
     public CommonLevelCreateConfig Config { get; set; } = CommonLevelCreateConfig.All;

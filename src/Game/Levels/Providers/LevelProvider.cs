@@ -74,7 +74,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         ProviderInitializeImpl();
     }
 
-    /// <summary>Another one becomes the active provider.</summary>
+    /// <summary>Ends this provider when another one becomes active.</summary>
     public void Dispose()
     {
         this.StopFollowing();

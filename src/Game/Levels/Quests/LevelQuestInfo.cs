@@ -15,7 +15,7 @@ public sealed class LevelQuestInfo
     /// <summary>How much the goal asks for.</summary>
     public double Target { get; set; } = 1;
 
-    /// <summary>Left out, the next goal follows at once.</summary>
+    /// <summary>The reward for the goal; left out, the next goal follows at once.</summary>
     public RewardSO? Reward { get; set; }
 
     /// <summary>
@@ -29,7 +29,7 @@ public sealed class LevelQuestInfo
 [Authored]
 public sealed class AdditionalLevelQuestInfo
 {
-    /// <summary>All of them must hold when the level begins.</summary>
+    /// <summary>Conditions that must all hold when the level begins.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];
 
     /// <summary>Shows the row of these goals.</summary>

@@ -33,7 +33,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>A goal is near when the level earns what it takes next in so many minutes. Other things are bought meanwhile.</summary>
     private const double NearMinutes = 2;
 
-    /// <summary>No goal is near whose steps together cost more than the level earns in so many minutes.</summary>
+    /// <summary>The most minutes of income that all steps of a goal may cost for it to be near.</summary>
     private const double WholeMinutes = 5;
 
     /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>

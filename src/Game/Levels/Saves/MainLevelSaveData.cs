@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 [SaveName("MainLevelSaveData")]
 public sealed class MainLevelSaveData : StovanicSaveData
 {
-    /// <summary>None until the first level is made.</summary>
+    /// <summary>The save of the farm's level; none until the first one is made.</summary>
     [StovanicSave] public LevelSaveData? LevelSave { get; set; }
 
     /// <summary>What the level remembers; for the first one, what an earlier version has kept elsewhere.</summary>

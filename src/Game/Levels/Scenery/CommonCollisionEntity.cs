@@ -40,6 +40,6 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
         }
     }
 
-    /// <summary>Seen from here: who moves along with the collider strikes nothing.</summary>
+    /// <summary>The place of a collider as seen from here: one that moves along strikes nothing.</summary>
     private Vector3 PlaceOf(BoxCollider other) => other.Transform.Position - Transform.Position;
 }

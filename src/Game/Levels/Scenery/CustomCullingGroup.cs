@@ -12,7 +12,7 @@ public sealed class CustomCullingGroup : Component
     private readonly List<Entry> _entries = [];
     private Transform? _target;
 
-    /// <param name="target">From where distances count, wherever it goes.</param>
+    /// <param name="target">The place from which distances count, wherever it goes.</param>
     public void Initialize(Transform target)
     {
         Dispose();

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class StaysInView : Component
 {
-    /// <summary>Left free at the edges of the screen.</summary>
+    /// <summary>The room that is left free at the edges of the screen.</summary>
     private const float Margin = 0.2f;
 
     /// <summary>The place to which the object belongs, from left to right.</summary>

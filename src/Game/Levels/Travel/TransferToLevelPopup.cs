@@ -22,15 +22,15 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Says what stays here, and what becomes of the coins.</summary>
     [Authored] private TextUniversal? _leftCoinsText;
 
-    /// <summary>Shown while more coins bring a larger gift.</summary>
+    /// <summary>The text while more coins bring a larger gift.</summary>
     [Authored(Text = true)] private string _giftGrowsText = "";
 
     [Authored(Text = true)] private string _giftIsLargestText = "";
 
-    /// <summary>Shown when one station is missing, with {0} for its name and {1} for the level.</summary>
+    /// <summary>The text when one station is missing, with {0} for its name and {1} for the level.</summary>
     [Authored(Text = true)] private string _specificStationText = "";
 
-    /// <summary>Shown when several are, with {0} for the level.</summary>
+    /// <summary>The text when several stations are missing, with {0} for the level that each has to reach.</summary>
     [Authored(Text = true)] private string _moreStationsText = "";
 
     [Authored] private TextUniversal _goNextConditionText = null!;
@@ -40,7 +40,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _finishedText = null!;
 
-    /// <summary>Shown with {0} for how many are, and {1} for all.</summary>
+    /// <summary>The text of the finished stations, with {0} for how many they are, and {1} for all.</summary>
     [Authored(Text = true)] private string _finishedFormat = "{0}/{1}";
 
     /// <summary>The text that says what is new in the next level.</summary>

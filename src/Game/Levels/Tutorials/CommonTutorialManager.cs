@@ -14,7 +14,7 @@ namespace Farmstead.Levels;
 [SaveName("CommonTutorialManagerSaveData")]
 public sealed class CommonTutorialManagerSaveData : StovanicSaveData
 {
-    /// <summary>False for good once a tutorial is done.</summary>
+    /// <summary>Whether each tutorial is still to be shown, by its key; false for good once it is done.</summary>
     [StovanicSave] public Dictionary<string, bool> CanShowTutorial { get; set; } = [];
 
     [StovanicSave] public DateTime FirstLesson { get; set; }
@@ -140,7 +140,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public bool IsCurrent(CommonTutorialConfig config) => _currentTutorial?.Config == config;
 
     /// <summary>Shows a tutorial now or when its turn comes.</summary>
-    /// <param name="callback">Runs when it is shown.</param>
+    /// <param name="callback">Called when the tutorial is shown.</param>
     /// <returns>False when there is nothing left to learn or to show.</returns>
     public bool TryShowTutorial(CommonTutorialConfig config, Action<ShowTutorialResult>? callback = null)
     {

@@ -16,7 +16,7 @@ public abstract class ShownTutorial : IFollower
 
     private CommonTutorialMaskPopup? _popup;
 
-    /// <summary>Holds what the step points at; none while that is not there.</summary>
+    /// <summary>The window that holds the thing at which the step points; none while that is not there.</summary>
     private CanvasVisualBase? _window;
 
     /// <summary>What the step points at, where that is something on a window.</summary>

@@ -18,7 +18,7 @@ public sealed class MoveCameraUiAnimationTween(MoveCameraUiTweenSettings setting
 {
     private static LevelScreen? Screen => LocalGameManager.Instance.CurrentScreen;
 
-    /// <summary>Begins at the place of the other direction, wherever the view is.</summary>
+    /// <summary>Moves the view, from the place of the other direction, wherever it is.</summary>
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         if (Screen is not { } screen) return null;

@@ -15,7 +15,7 @@ public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) :
 
     protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<TSave>()!;
 
-    /// <summary>False for what comes all the time and is earned again in a minute.</summary>
+    /// <summary>Whether a change asks for a save; not where money comes all the time and is earned again in a minute.</summary>
     protected virtual bool IsWorthSaving => true;
 
     protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
@@ -42,7 +42,7 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
 
     private double _answersFrom;
 
-    /// <summary>No button takes gems now: nobody has had the time to read its price.</summary>
+    /// <summary>Whether no button takes gems now: nobody has had the time to read its price.</summary>
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
 
     public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;

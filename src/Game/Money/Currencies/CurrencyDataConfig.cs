@@ -17,7 +17,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
     /// <summary>The reward that stands for the currency wherever it is shown.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
 
-    /// <summary>Left out, the name of the store's class.</summary>
+    /// <summary>The name of the currency for outside services; left out, that of the store's class.</summary>
     [Authored] public string MarketingName { get; private set; } = "";
 
     /// <summary>How amounts of this currency are written into events.</summary>

@@ -37,7 +37,7 @@ public interface IRefreshableHandler
 
     /// <summary>Nobody counts who holds the store: letting go once is enough.</summary>
     /// <param name="canRefresh">False holds the news of changes back.</param>
-    /// <param name="withRefresh">Announces at once what has changed, if it is not held.</param>
+    /// <param name="withRefresh">Whether changes are announced at once, if they are not held back.</param>
     void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);
 
     /// <summary>Announces what has changed, unless the store is held.</summary>

@@ -27,7 +27,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>The face that is shown when nobody has chosen another one.</summary>
     [Authored] private MultiButtonStateComponent? _defaultState;
 
-    /// <summary>Reports how it went to the statistics.</summary>
+    /// <summary>Whether the statistics hear how the payment went.</summary>
     [Authored] private bool _isAnalyticsEnabled = true;
 
     /// <summary>What is paid for, for the statistics.</summary>

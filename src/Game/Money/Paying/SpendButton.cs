@@ -23,7 +23,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Which picture of the currency is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Further behaviour that needs nothing but the price.</summary>
+    /// <summary>Extensions that need nothing but the price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
     /// <summary>Follows the payer while the button is shown with the same one.</summary>

@@ -13,7 +13,7 @@ public sealed class CommonSpendInfo
 
     public SpendSettingsBase? Settings { get; set; }
 
-    /// <summary>Left out, the picture of the currency.</summary>
+    /// <summary>The picture beside the price; left out, that of the currency.</summary>
     public Sprite? Sprite { get; set; }
 
     /// <summary>The currency whose picture is shown; left out, that of the payer.</summary>

@@ -23,7 +23,7 @@ public abstract class AdvertisementSettingsBase : ConfigAsset
     public abstract AdvertisementImplementationBase NewImplementation();
 }
 
-/// <summary>No adverts at all.</summary>
+/// <summary>The settings of a game without adverts.</summary>
 public sealed class DummyAdvertisementSettings : AdvertisementSettingsBase
 {
     public override AdvertisementImplementationBase NewImplementation() => new DummyAdvertisement();

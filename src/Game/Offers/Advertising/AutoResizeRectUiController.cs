@@ -15,10 +15,10 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     [Authored] private bool _isResizeX = true;
     [Authored] private bool _isResizeY = true;
 
-    /// <summary>Given back at the upper edge where the system covers something.</summary>
+    /// <summary>The room that is given back at the upper edge where the system covers something.</summary>
     [Authored] private float _topOffset;
 
-    /// <summary>Taken at the lower edge where the system covers something.</summary>
+    /// <summary>The room that is taken at the lower edge where the system covers something.</summary>
     [Authored] private float _bottomOffset;
 
     /// <summary>Moves the upper right corner while anything is covered.</summary>

@@ -15,7 +15,7 @@ public enum ContainerExtractType
     OrderOut = 2,
     Shuffle = 32,
 
-    /// <summary>The one first that the player has not seen for the longest time.</summary>
+    /// <summary>The offer comes first that the player has not seen for the longest time.</summary>
     ExtractMin = 1024,
 
     /// <summary>The offer comes first that the player has seen last.</summary>

@@ -13,7 +13,7 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
 {
     [Authored] public int SlicesCount { get; private set; }
 
-    /// <summary>One for each slice, in their order.</summary>
+    /// <summary>The slices of the wheel, in their order.</summary>
     [Authored] public List<T> SliceConfigurations { get; private set; } = [];
 
     /// <summary>Degrees in a frame.</summary>

@@ -51,7 +51,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     /// <summary>The player's last visit to the chest room; none before the first one.</summary>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
-    /// <summary>No key of this visit comes back.</summary>
+    /// <summary>Whether no key of this visit comes back.</summary>
     public bool AreKeysUsedUp => _save.UnusedKeys <= 0 || HasAddedSlots;
 
     private bool HasAddedSlots => CurrentChestData?.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
@@ -120,7 +120,8 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     }
 
     /// <summary>
-    /// One attempt holds the best prize: each that may has an even chance, and the last one has it if no other does.
+    /// Draws the rewards of each attempt. One holds the best prize: each that may has an even chance, and the last one has it
+    /// if no other does.
     /// </summary>
     private List<List<CommonRewardEntity>> DrawRewards()
     {

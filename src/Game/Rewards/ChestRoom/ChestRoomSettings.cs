@@ -37,7 +37,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>
     [Authored] public int BestRewardAttemptIndexMin { get; private set; } = 2;
 
-    /// <summary>Nothing is advertised at the edge of the screen meanwhile.</summary>
+    /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit.</summary>
     [Authored] public bool ShouldControlBanner { get; private set; }
 
     public IReadOnlyList<ChestRoomSettingsExt> Exts => _exts;

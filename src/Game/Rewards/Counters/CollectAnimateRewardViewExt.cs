@@ -42,7 +42,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
     }
 
     /// <summary>Lets the counter jump.</summary>
-    /// <param name="point">Jumps in its place.</param>
+    /// <param name="point">The object that jumps in its place.</param>
     public void Bounce(SceneObject? point, string key) => FindController(key).BounceTargetPoint(point);
 
     protected override void CreateImpl()

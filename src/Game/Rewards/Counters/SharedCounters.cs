@@ -19,7 +19,7 @@ public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
     protected override void DisposeImpl() => ResourceContainer.Dispose();
 }
 
-/// <summary>Puts counters of its own beside the shared ones while the screen or popup is shown.</summary>
+/// <summary>Adds counters beside the shared ones while the screen or popup is shown.</summary>
 public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 {
     /// <summary>The container's place among the others; below 0 it comes last.</summary>

@@ -68,7 +68,9 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>How the reward looks in a place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
     public virtual RewardUiInfo UiInfo(string? tag) => RewardUiInfoContainer.Instance.GetInfo(_rewardId, tag, RewardInfoSetups);
 
-    /// <summary>False for what comes all the time and is earned again in a minute.</summary>
+    /// <summary>
+    /// Whether the reward asks for a save; not where money comes all the time and is earned again in a minute.
+    /// </summary>
     protected virtual bool IsWorthSaving => true;
 
     public virtual void Collect(ResourceChangeInfo changeInfo) => CollectValue(DefaultValue, changeInfo);

@@ -12,7 +12,7 @@ public abstract class ResourceAnimationControllerBase : Component
 {
     [Authored] private ResourceAnimationSettingsBase _animationInfo = null!;
 
-    /// <summary>Left out, the settings say how many pieces fly.</summary>
+    /// <summary>How many pieces fly; left out, the settings say so.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
     /// <summary>The point where the flying pieces land.</summary>
@@ -91,7 +91,7 @@ public abstract class ResourceAnimationControllerBase : Component
     }
 
     /// <summary>Lets the counter jump.</summary>
-    /// <param name="point">Jumps in its place.</param>
+    /// <param name="point">The object that jumps in its place.</param>
     public virtual void BounceTargetPoint(SceneObject? point)
     {
         if (!MulticallLockerUtils.TryPlay(_interactMultiCall)) return;

@@ -14,7 +14,7 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
 
     private readonly Dictionary<string, List<CollectAnimateRewardViewExt>> _controllers = [];
 
-    /// <summary>False when there is no counter for the reward.</summary>
+    /// <summary>Lets a reward fly; false when there is no counter for it.</summary>
     public bool PlayAnimation(CurrencyAnimationSpawnInfo spawnInfo) =>
         spawnInfo.RewardEntity is { } reward && PlayAnimation(reward.Reward, spawnInfo);
 

@@ -10,13 +10,13 @@ namespace Farmstead.Rewards;
 /// </summary>
 public abstract class LevelRewardListExtBase : CommonRewardsListExt
 {
-    /// <summary>No gift is more than this share of the way to the next level: that is earned.</summary>
+    /// <summary>The largest share of the way to the next level that a gift may bring: that way is earned.</summary>
     private const double MaxShareOfRoad = 0.5;
 
     /// <summary>Whoever earns the way on in so many minutes has got on: no gift spares them anything.</summary>
     private const double ShortRoadMinutes = 3;
 
-    /// <summary>No gift is more than the farm earns in so many minutes: what windows give stays less than what guests pay.</summary>
+    /// <summary>The most minutes of the farm's income that a gift may bring: windows give less than guests pay.</summary>
     private const double MaxMinutes = 5;
 
     private CommonRewardListEntity? _currencyReward;

@@ -41,7 +41,7 @@ public static class ResourceUtils
 
     public static List<CommonRewardEntity> ToList(Dictionary<RewardSO, CommonRewardEntity> rewards) => [.. rewards.Values];
 
-    /// <summary>One reward for each kind, with the sum of its amounts.</summary>
+    /// <summary>Sums rewards up, so that there is one for each kind.</summary>
     public static List<CommonRewardEntity> UniqueRewardsList(
         IEnumerable<CommonRewardEntity> rewardEntities, Predicate<CommonRewardEntity>? filter = null) =>
         ToList(UniqueRewardsDict(rewardEntities, filter));

@@ -26,7 +26,7 @@ public abstract class AdditionalUiInfoSetups<T> : UiInfoSetups where T : class, 
     }
 }
 
-/// <summary>Several, of which the first ones win: begin with what only some places want.</summary>
+/// <summary>Joins several looks, of which the first ones win: begin with what only some places want.</summary>
 public class ComplexUiInfoSetups : UiInfoSetups
 {
     [Authored] private List<UiInfoSetups> _impls = [];

@@ -13,8 +13,8 @@ public sealed class MorningGiftPopupShowInfo : PopupShowInfo
 }
 
 /// <summary>
-/// Hands over everything free that waits for whoever comes back, with one press. Whatever closes it takes all; what flies is for
-/// the eye.
+/// The popup that hands over everything free that waits for whoever comes back, with one press. Whatever closes it takes all;
+/// what flies is for the eye.
 /// </summary>
 public sealed class MorningGiftPopup : PopupBase
 {

@@ -40,7 +40,7 @@ public sealed class MorningGiftRow : Component
         foreach (var view in _rewardsSpawner.RewardsUis) Store(view)?.DisableHandlerRefresh();
     }
 
-    /// <summary>Money flies to its counter, all else into the basket. Once.</summary>
+    /// <summary>Lets the row's rewards fly, once: money to its counter, all else into the basket.</summary>
     public void LetFly(Springy basket)
     {
         if (_hasFlown) return;

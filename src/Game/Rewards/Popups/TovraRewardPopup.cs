@@ -11,28 +11,28 @@ public abstract class TovraRewardPopupShowInfo : PopupShowInfo
     /// <summary>The rewards that are given and shown.</summary>
     public IReadOnlyList<CommonRewardEntity> Rewards { get; set; } = [];
 
-    /// <summary>Runs when the player has the rewards, before anything flies.</summary>
+    /// <summary>Called when the player has the rewards, before anything flies.</summary>
     public Action? StartCollectCallback { get; set; }
 
-    /// <summary>Runs at the end, before the popup closes.</summary>
+    /// <summary>Called at the end, before the popup closes.</summary>
     public Action? FullCallback { get; set; }
 
     /// <summary>Over when the popup closes, for whatever reason.</summary>
     public WaitForComplete? FullCoroutine { get; set; }
 
-    /// <summary>Runs when the popup has gone after it has done its part: the next one may come.</summary>
+    /// <summary>Called when the popup has gone after it has done its part: the next one may come.</summary>
     public Action? FinishCallback { get; set; }
 
     /// <summary>Tells the statistics where the rewards come from; the popup sets the place.</summary>
     public ResourceChangeInfo RewardChangeInfo { get; set; }
 
-    /// <summary>False when somebody else gives the rewards: they are only shown.</summary>
+    /// <summary>Whether the popup gives the rewards; if not, somebody else does and they are only shown.</summary>
     public bool ShouldCollectReward { get; set; } = true;
 }
 
 /// <summary>
-/// Hands over rewards. They are the player's as soon as collecting begins; what is shown afterwards is for the eye, so that
-/// whoever closes it early loses nothing.
+/// A popup that hands over rewards. They are the player's as soon as collecting begins; what is shown afterwards is for the
+/// eye, so that whoever closes it early loses nothing.
 /// </summary>
 public abstract class TovraRewardPopup : PopupBase
 {

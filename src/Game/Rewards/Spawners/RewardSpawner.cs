@@ -10,7 +10,7 @@ public abstract class RewardSpawner
 {
     public abstract IEnumerable<RewardView> RewardsUis { get; }
 
-    /// <summary>None when the reward has no look here.</summary>
+    /// <summary>Makes a view for a reward; none when it has no look here.</summary>
     public abstract RewardView? Spawn(CommonRewardEntity reward, ICanvasVisual visual);
 
     public virtual void Spawn(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visual)

@@ -105,7 +105,9 @@ public sealed class AnimateManualRewardUiExt : AnimationInitRewardUiExt
 {
     private Action<AnimateManualRewardUiExt>? _animationCallback;
 
-    /// <summary>Calls back at its end; whoever waited for an earlier one is not called any more.</summary>
+    /// <summary>
+    /// Plays the animation and calls back at its end; whoever waited for an earlier one is not called any more.
+    /// </summary>
     public void PlayShowAnimation(Action<AnimateManualRewardUiExt>? callback)
     {
         _animationCallback = callback;

@@ -93,7 +93,7 @@ public sealed class RotationSpeedRandomRangeRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Begins at a random angle.</summary>
+/// <summary>Turns the reward's picture to a random angle at the start.</summary>
 public sealed class RotationStartValueRandomRangeRewardUiExt : RewardUiExt
 {
     [Authored] private Transform _rotationPoint = null!;

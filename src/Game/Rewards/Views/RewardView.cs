@@ -78,7 +78,7 @@ public sealed class RewardView : Component
 
     public Sprite? Sprite => _rewardImage?.Sprite;
 
-    /// <summary>None before the view shows anything.</summary>
+    /// <summary>The shown reward; none before the view shows anything.</summary>
     public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
     public RewardSO Reward => RewardEntity.Reward;

@@ -36,7 +36,7 @@ public class CelebrationPopup : PopupBase
     /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
-    /// <summary>Seen once the gift is open.</summary>
+    /// <summary>The button that puts the gift on, seen once that is open.</summary>
     [Authored] private Button _putOnButton = null!;
 
     /// <summary>Brings what was in the gift to where Robin wears it.</summary>

@@ -14,7 +14,7 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>Plays in the level when the greeting goes.</summary>
     [Authored] private EffectSpawner _closeEffect = new();
 
-    /// <summary>Holds what the level presents; none where the player knows it already.</summary>
+    /// <summary>The object that holds what the level presents; none where the player knows it already.</summary>
     [Authored] private Rectangle? _infosRoot;
 
     [Authored] private Button _closeButton = null!;

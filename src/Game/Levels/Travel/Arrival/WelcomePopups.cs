@@ -89,6 +89,6 @@ public sealed class WelcomePopupRound : WelcomePopupBase
 /// <summary>A part of a level that greets whoever arrives in its own way.</summary>
 public interface IGreetingExt
 {
-    /// <summary>None leaves the greeting to the level.</summary>
+    /// <summary>Greets the player in a way of its own; none leaves the greeting to the level.</summary>
     WelcomePopupBase? Greet(WelcomePopupShowInfo info);
 }

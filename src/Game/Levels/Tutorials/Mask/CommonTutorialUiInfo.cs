@@ -40,7 +40,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>Turns the hand, by degrees.</summary>
     public Vector3? UiElementRotation { get; set; }
 
-    /// <summary>Holds the hand away from where it points.</summary>
+    /// <summary>How far the hand itself is held away from the place to which it points.</summary>
     public Vector3? UiElementPosition { get; set; }
 
     public Vector2? AnchorMin { get; set; }

@@ -16,8 +16,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     private SkinRewardEntity? _piece;
 
     /// <summary>
-    /// What the player is led to. It stays the same while there is a choice: what else is best may change with a look into the
-    /// wardrobe.
+    /// The piece to which the player is led. It stays the same while there is a choice: what else is best may change with a
+    /// look into the wardrobe.
     /// </summary>
     private SkinRewardEntity? Piece =>
         _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece))

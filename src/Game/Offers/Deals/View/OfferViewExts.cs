@@ -124,7 +124,7 @@ public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
     /// <summary>One of <see cref="CustomViewTag"/>: how the additional offer looks.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
-    /// <summary>Left out, what this view itself lies in.</summary>
+    /// <summary>The parent of the additional offer; left out, the object in which this view itself lies.</summary>
     [Authored] private SceneObject? _spawnParent;
 
     private OfferView? _additionalView;
