@@ -35,7 +35,6 @@ public sealed class DressingTests : IDisposable
         Give("BlueCap", "TopHat", "Beret", "Scarf");
         Open();
         Assert.Equal(["top_hat", "beret", "blue_cap"], Cells);
-        Assert.False(Hats.HasAnyNewSkin);
         PressCell("blue_cap");
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
         Assert.Equal("blue_cap", Hats.UsedSkinEntity!.Id);
@@ -83,6 +82,27 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(Wardrobe.Object.Find("close")!);
         _shopper.Step(2);
         Assert.Equal(0, Work, 0.01f);
+    }
+
+    /// <summary>Until they look at something else. Of several alike, one may be new.</summary>
+    [Fact]
+    public void APlayerSeesWhatIsNew()
+    {
+        Give("TopHat", "TopHat", "Beret");
+        Hats.SetNew("top_hat", 0, false);
+        Hats.SetNew("beret", 0, false);
+        Open();
+        Assert.Equal(["top_hat"], Marked());
+        Assert.Equal("2/22", Wardrobe.Object.Find("hatsTab")!.Find("count")!.Get<TextUniversal>()!.Text);
+        Wardrobe.SelectSection(1, isAnimate: false);
+        _shopper.Step(1);
+        Assert.False(Hats.HasAnyNewSkin);
+        Wardrobe.SelectSection(0, isAnimate: false);
+        _shopper.Step(1);
+        Assert.Empty(Marked());
+
+        static IEnumerable<string> Marked() => ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons
+            .Where(static cell => cell.Object.Find("news") is { ActiveInHierarchy: true }).Select(static cell => cell.Entity!.Id);
     }
 
     /// <summary>Whoever has looked and wears something else has decided so.</summary>
@@ -211,9 +231,13 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(Shopper.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
         _shopper.Step(seconds);
         Shopper.Popup<CreateBlueprintPopup>().ClosePopup();
-        _shopper.Step(2);
+        _shopper.Step(0.2);
         var earmuffs = (ISkinReward)Piece("Earmuffs");
-        Assert.Equal(left == "earmuffs" ? 0 : -1, Wardrobe.GetSectionIndex(earmuffs, out _));
+        Assert.Equal(left == "earmuffs" ? 0 : -1, Wardrobe.GetSectionIndex(earmuffs, out var cell));
+        // It grows where it lies, so that it is found among the others.
+        Assert.NotEqual(1, cell?.Transform.LocalScale.X);
+        _shopper.Step(2);
+        Assert.Equal(1, cell?.Transform.LocalScale.X ?? 1);
         Assert.Equal(left, LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
             .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
     }

@@ -66,8 +66,8 @@ public sealed class CountSkinUiElementExt : SkinViewExt
 
     public override void Refresh()
     {
-        if (SkinElement.Entity is not { Reward: ILocalSkinReward reward } shown) return;
-        var count = shown.Handler.PiecesOf(shown.Id).Count(piece => reward.Level(piece) == reward.Level(shown));
+        if (SkinElement.Entity is not { } shown) return;
+        var count = SkinViews.HeapOf(shown).Count();
         _severalSwitcher.SwitchActivity(count > 1);
         _countText.SetText("x{0}", count);
     }

@@ -82,12 +82,40 @@ public sealed class AnimationSkinUiExt : SkinViewExt
     }
 }
 
-/// <summary>On until the player has looked at the piece.</summary>
+/// <summary>Plays when the player is led to the piece.</summary>
+public sealed class FindAnimationSkinUiElementExt : SkinViewExt
+{
+    [Authored] private DynamicShowHideUiElementsSequence _findAnimation = new();
+
+    public void PlayFindAnimation() => _findAnimation.Show();
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _findAnimation.Create();
+    }
+
+    /// <summary>The view may have been taken away while its animation played.</summary>
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _findAnimation.ForceShow();
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _findAnimation.Close();
+    }
+}
+
+/// <summary>On until the player has looked at the piece, and at all others on the same heap.</summary>
 public sealed class NewSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;
 
-    public override void SetNewEntity(SkinRewardEntity entity) => Bound.Follow(entity.IsNewSkin, _newSwitcher.SwitchActivity);
+    public override void Refresh() => _newSwitcher.SwitchActivity(
+        SkinElement.Entity is { } shown && SkinViews.HeapOf(shown).Any(static piece => piece.IsNewSkin.Value));
 }
 
 /// <summary>On while the player has the piece.</summary>

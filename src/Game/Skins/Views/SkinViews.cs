@@ -32,6 +32,11 @@ public static class SkinViews
         if (entity is not null) place.Initialize(entity, visualRoot);
     }
 
+    /// <summary>Those alike that are as good as this one: a list shows them as one.</summary>
+    public static IEnumerable<SkinRewardEntity> HeapOf(SkinRewardEntity shown) => shown.Reward is IExpReward reward
+        ? shown.Handler.PiecesOf(shown.Id).Where(piece => reward.Level(piece) == reward.Level(shown))
+        : [];
+
     /// <summary>Closes a window about a piece as soon as the player no longer has it: a drawing may use it up.</summary>
     public static void CloseWithout(PopupBase window, SkinRewardEntity piece)
     {

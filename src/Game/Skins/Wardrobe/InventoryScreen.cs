@@ -69,6 +69,7 @@ public sealed class InventoryScreen : SectionsScreenBase
         SelectSection(index, isAnimate: true);
         if (CurrentSection.Value is ItemsInventorySection section)
             ScrollViewFocusFunctions.FocusOnItem(section.ScrollRect, view!.Rectangle);
+        if (view!.TryGetExt<FindAnimationSkinUiElementExt>(out var jump)) jump.PlayFindAnimation();
     }
 
     protected override void ShowImpl()

@@ -101,6 +101,13 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         _blueprintSection?.Dispose();
     }
 
+    /// <summary>The player has seen what is new.</summary>
+    protected override void DisposeSectionImpl()
+    {
+        base.DisposeSectionImpl();
+        foreach (var piece in Pieces.Where(static piece => piece.IsNewSkin.Value)) piece.SetNew(false);
+    }
+
     protected override void InitializeShopButtonsImpl()
     {
         foreach (var alike in Piles)
@@ -121,8 +128,6 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     protected override void RefreshSectionImpl()
     {
         base.RefreshSectionImpl();
-        if (IsActive.Value)
-            foreach (var piece in Pieces.Where(static piece => piece.IsNewSkin.Value)) piece.SetNew(false);
         Sort(CompareInPlace);
         _blueprintSection?.RefreshSection();
     }

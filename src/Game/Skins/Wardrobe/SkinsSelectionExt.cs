@@ -1,0 +1,35 @@
+using Farmstead.Core;
+using Farmstead.Ui;
+
+namespace Farmstead.Skins;
+
+/// <summary>Writes on the tab of a kind of clothing how much of it the player has. What everybody has is left out.</summary>
+public sealed class SkinsSelectionExt : SectionSelectionExt
+{
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>{0} of {1}.</summary>
+    [Authored] private string _countTextFormat = "{0}/{1}";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (SelectionView.Section is not SkinShopSectionBase { SkinHandler: var store }) return;
+        store.OnAddNewSkin += OnPiecesChanged;
+        store.OnRemoveSkin += OnPiecesChanged;
+        this.AtEnd(() =>
+        {
+            store.OnAddNewSkin -= OnPiecesChanged;
+            store.OnRemoveSkin -= OnPiecesChanged;
+        });
+        Refresh(store);
+    }
+
+    private void OnPiecesChanged(SkinRewardEntity piece) => Refresh(piece.Handler);
+
+    private void Refresh(ISkinHandler store)
+    {
+        var pieces = store.AvailableSkinsRewards.Values.Where(static piece => !piece.IsDefault).ToList();
+        _countText.SetText(_countTextFormat, pieces.Count(store.HasResource), pieces.Count);
+    }
+}
