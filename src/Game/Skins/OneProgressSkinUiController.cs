@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Money;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
@@ -22,14 +23,19 @@ public sealed class ProgressSkinInfo
     [Authored(Text = true)] public string Text { get; set; } = "";
 }
 
+/// <summary>How much one step adds; 100 is a whole piece.</summary>
+/// <param name="LastShow">So it is up to this showing, counted over the player's life; the last entry holds from then on.</param>
+[Authored]
+public readonly record struct ProgressSkinStep(int LastShow, int Points);
+
 /// <summary>
 /// Brings the piece of its screen's request one step nearer whenever that is shown, and shows how near it is. It works in every
 /// screen or popup whose request is an <see cref="IUiProgressSkinInfo"/>.
 /// </summary>
 public sealed class OneProgressSkinUiController : Component, IScreenComponent
 {
-    /// <summary>What one step adds; 100 is a whole piece.</summary>
-    [Authored] private int _progressForAdd = 20;
+    /// <summary>The first pieces may come sooner.</summary>
+    [Authored] private List<ProgressSkinStep> _steps = [new(0, 20)];
 
     /// <summary>Shows the outline until the piece is whole.</summary>
     [Authored] private Image _rewardImage = null!;
@@ -45,6 +51,11 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     /// <summary>Pays for one more step towards the piece.</summary>
     [Authored] private MultiStateUiController? _addProgressButton;
+
+    [Authored] private TextUniversal? _addProgressText;
+
+    /// <summary>Says on the button what a paid step adds: {0}.</summary>
+    [Authored(Text = true)] private string _addProgressFormat = "+{0}%";
 
     /// <summary>How often the player can pay for a step in one showing.</summary>
     [Authored] private int _addProgressCount = 1;
@@ -71,6 +82,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     private ISkinReward? _reward;
     private Tween? _filling;
     private int _addsLeft;
+    private int _progressForAdd;
 
     /// <summary>How full the bar was when it began to fill.</summary>
     private float _start;
@@ -99,6 +111,9 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         if (_earned is null) return;
         _newSkinText?.SetText(_infos.Find(info => info.Type == _reward!.SkinType)?.Text ?? "", true);
         _rewardImage.Sprite = _reward!.InactiveSprite ?? _reward.Sprite;
+        var shows = ++StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount;
+        _progressForAdd = _steps.Where(step => step.LastShow >= shows).Append(_steps[^1]).First().Points;
+        _addProgressText?.SetText(_addProgressFormat, _progressForAdd);
         _addsLeft = _addProgressCount;
         _addProgressButton?.Object.Active = true;
         this.Hear(_addProgressButton, AddOneMore);

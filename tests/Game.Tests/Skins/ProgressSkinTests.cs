@@ -1,6 +1,7 @@
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Skins;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Skins;
@@ -12,7 +13,7 @@ public sealed class ProgressSkinTests
     private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
 
     [Fact]
-    public void FiveStepsBringAPieceAndThenTheNextOneBegins()
+    public void ThreeStepsBringTheFirstPieceAndThenTheNextOneBegins()
     {
         var disk = new MemoryDisk();
         ISkinReward first;
@@ -25,12 +26,9 @@ public sealed class ProgressSkinTests
             Assert.False(more.Interactable);
             shopper.Step(1);
             Assert.True(more.Interactable);
-            for (var step = 1; step < 4; step++)
-            {
-                shopper.Step(2);
-                shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.Find("close")!);
-                Assert.Equal((first, false), (Show(), Hats.HasResource(first)));
-            }
+            shopper.Step(2);
+            shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.Find("close")!);
+            Assert.Equal((first, false), (Show(), Hats.HasResource(first)));
             shopper.Step(2);
             AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
             shopper.Step(1);
@@ -46,6 +44,21 @@ public sealed class ProgressSkinTests
         Assert.Equal(first.Id, Hats.UsedSkinEntity!.Id);
         Assert.True(SkinUtils.TryGetOneProgressSkin(Hats, out var second));
         Assert.NotEqual(first.Id, second.Id);
+    }
+
+    [Theory]
+    [InlineData(0, 34)]
+    [InlineData(2, 34)]
+    [InlineData(3, 25)]
+    [InlineData(7, 20)]
+    [InlineData(90, 20)]
+    public void TheFirstPiecesComeSooner(int shownBefore, int step)
+    {
+        using var game = new StartedGame();
+        StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount = shownBefore;
+        Show();
+        Assert.Equal(step, Hats.ProgressSaveData.CurrentProgress.Value);
+        Assert.Equal($"+{step}%", Shopper.Popup<ProgressSkinPopup>().Object.Find("more")!.Find("advert")!.Find("label")!.Get<TextUniversal>()!.Text);
     }
 
     /// <summary>What came from elsewhere meanwhile makes way for another piece, which takes over the steps.</summary>

@@ -7,12 +7,14 @@ using Farmstead.Saving;
 namespace Farmstead.Start;
 
 /// <summary>
-/// What the player is called. Everything else is what earlier versions counted here; the levels take their part over once.
+/// What the player is called, and how near clothes have come. Everything else is what earlier versions counted here; the levels
+/// take their part over once.
 /// </summary>
 [SaveName("CommonStatisticsManagerData")]
 public sealed class CommonStatisticsManagerData : StovanicSaveData
 {
-    [StovanicSave] public int OpenedGettingSkinsScreenCount { get; private set; }
+    /// <summary>How often a piece of clothing has come a step nearer.</summary>
+    [StovanicSave] public int OpenedGettingSkinsScreenCount { get; set; }
 
     [StovanicSave] public ChangeableValueObject<string> PlayerName { get; private set; } = new("");
 
