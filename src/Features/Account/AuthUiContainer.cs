@@ -77,7 +77,7 @@ public sealed class ButtonAuthUiElement : AuthUiElement
     [Authored] private Image _icon = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is the provider's name.</summary>
+    /// <summary>The button's text: {0} is the provider's name.</summary>
     [Authored(Text = true)] private string _textFormat = "";
 
     protected override void ShowImpl()
@@ -95,7 +95,7 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
 {
     [Authored] private TextUniversal _id = null!;
 
-    /// <summary>{0} is the id.</summary>
+    /// <summary>How the player's id is written: {0} is the id.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
     [Authored] private Button _copyButton = null!;

@@ -12,7 +12,7 @@ public sealed class AutoRotationComponent : Component
     /// <summary>Pictures of the level turn about [0, 0, 1].</summary>
     [Authored] private Vector3 _axis = Vector3.UnitY;
 
-    /// <summary>Degrees in a second.</summary>
+    /// <summary>How far the object turns in a second, in degrees.</summary>
     [Authored] private float _speed = 50;
 
     /// <summary>The axis is one of the world's, however the thing lies.</summary>

@@ -2,14 +2,14 @@ using Farmstead.Core;
 
 namespace Farmstead.Skins;
 
-/// <summary>What a piece of Robin's clothing has beside other things to wear: experience, and hints for the player.</summary>
+/// <summary>Gives a piece of Robin's clothing its experience, and hints for the player.</summary>
 public sealed class LocalCharacterSkinExt : SkinEntityExt
 {
     public IItemSkinReward LocalReward => (IItemSkinReward)Skin.Reward;
 
     public CharacterSkinExtendData LocalSave => (CharacterSkinExtendData)Skin.SaveData;
 
-    /// <summary>What a piece of its rarity and level adds to the income.</summary>
+    /// <summary>How much the piece adds to the income, by its rarity and level.</summary>
     public float Income => LocalReward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(LocalReward.Level(Skin)) ?? 0;
 
     /// <summary>The piece is better than what is worn.</summary>
@@ -30,7 +30,7 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        // What a piece begins with is what it is worth to another one.
+        // A new piece has the experience of its first level: that much another piece gains when this one is used up for it.
         if (LocalSave.Exp == 0) LocalSave.Exp = LocalReward.ExpOfLevel(0);
     }
 }

@@ -72,7 +72,7 @@ public sealed class RegularBattlePassConfig : ConfigAsset
     /// <summary>A player who misses no more points than this for the last step gets a day more, once.</summary>
     [Authored] public float NearlyThere { get; private set; }
 
-    /// <summary>Said when gifts of a season that is over are handed over.</summary>
+    /// <summary>The game says this when it hands over gifts of a season that is over.</summary>
     [Authored(Text = true)] public string LateGiftsWords { get; private set; } = "";
 }
 

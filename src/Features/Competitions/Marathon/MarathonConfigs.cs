@@ -9,7 +9,7 @@ namespace Farmstead.Competitions;
 /// <summary>The missions marathons, and when they come.</summary>
 public sealed class MarathonManagerConfig : ConfigAsset
 {
-    /// <summary>How long a player waits for the very first one.</summary>
+    /// <summary>How long a new player waits for the first marathon.</summary>
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
     /// <summary>The marathons from which each time another one is drawn.</summary>
@@ -18,7 +18,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>The first marathon is announced when all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>Said on the farm when one can go there.</summary>
+    /// <summary>The game says this on the farm when a marathon can begin.</summary>
     [Authored(Text = true)] public string BeginWords { get; private set; } = "";
 
     /// <summary>Rewards that were left behind are handed over only while all of these conditions hold.</summary>

@@ -9,7 +9,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     /// <summary>Appears above the guest meanwhile.</summary>
     [Authored] private CustomerBuildingProgressInfo _buildingInfo = null!;
 
-    /// <summary>Said to whoever taps the guest: what the building is good for.</summary>
+    /// <summary>What the guest answers to a tap: what the building is good for.</summary>
     [Authored(Text = true)] private string _hint = "";
 
     /// <summary>Where the guest helps to build.</summary>

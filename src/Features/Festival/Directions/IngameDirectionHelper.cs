@@ -104,7 +104,7 @@ public sealed class IngameDirectionView : Component
     /// <summary>The flight, with a path of the world, and how it ends.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>Units of the level in a second.</summary>
+    /// <summary>How fast the sign flies, in units of the level a second.</summary>
     [Authored] private float _speed = 8;
 
     /// <summary>How far from the middle of the screen its way bends.</summary>

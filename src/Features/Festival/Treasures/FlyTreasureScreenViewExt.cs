@@ -62,7 +62,7 @@ public sealed class FlyTreasureView : Component
     /// <summary>How far from the middle of the screen its way bends.</summary>
     [Authored] private float _controlPointsDistance = 200;
 
-    /// <summary>Units of the screen in a second.</summary>
+    /// <summary>How fast the treasure flies, in units of the screen a second.</summary>
     [Authored] private float _speed = 1600;
 
     private TreasureController? _controller;

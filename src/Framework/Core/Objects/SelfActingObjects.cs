@@ -27,7 +27,7 @@ public enum SpaceType
 /// <summary>Turns its object all the time.</summary>
 public sealed class RotatableObject() : RefreshedComponent(EngineUpdateType.Default)
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How far the object turns about each axis in a second, in degrees.</summary>
     [Authored] private Vector3 _rotateVector;
 
     /// <summary>Whether the object turns about its own axes or those of the world.</summary>

@@ -23,7 +23,7 @@ public sealed class DynamicUiElement : Component
     /// <summary>Whether the element writes everything that it does to the log.</summary>
     [Authored] private bool _isDebug;
 
-    /// <summary>Rewrite the settings before each play.</summary>
+    /// <summary>The extensions, each of which may rewrite the animation's settings before it plays.</summary>
     [Authored] private List<DynamicUiElementExt> _exts = [];
 
     private UiAnimationTweenBase[]? _animationTweens;

@@ -17,7 +17,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     /// <summary>The shortest and the longest stay, in seconds.</summary>
     [Authored] private MinMaxFloat _delayBetweenPoints = new(3, 9);
 
-    /// <summary>Units of the level in a second.</summary>
+    /// <summary>How fast the animal walks, in units of the level a second.</summary>
     [Authored] private float _speed = 0.8f;
 
     /// <summary>Seconds in which the animal changes from standing to walking.</summary>

@@ -44,7 +44,7 @@ public abstract class CharacterStateBase
 /// <summary>A node of a figure's plan: which state it is, and which may follow.</summary>
 public abstract class CharacterStateLinkBase : ConfigAsset
 {
-    /// <summary>Tried in this order when the state may end.</summary>
+    /// <summary>The links to other states, tried in this order when the state may end.</summary>
     [Authored] public List<CharacterStateLinkBase> NextLinks { get; private set; } = [];
 
     /// <summary>States that are tried after the usual next ones, also when the present one may not end yet.</summary>

@@ -25,7 +25,7 @@ public sealed class Character : Component
     /// <summary>What the figure is able to do.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
 
-    /// <summary>More of the same, for variants of a template.</summary>
+    /// <summary>Further extensions of the character, which a variant of a template adds.</summary>
     [Authored] private List<CharacterExtension> _override1Exts = [];
 
     [Authored] private List<CharacterExtension> _override2Exts = [];

@@ -17,7 +17,9 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>The object that is moved; left out, the figure's own.</summary>
     [Authored] private Transform? _movingTransform;
 
-    /// <summary>Units of the level in a second, where the container has no speed of its own.</summary>
+    /// <summary>
+    /// How fast the character walks where the container has no speed of its own, in units of the level a second.
+    /// </summary>
     [Authored] private float _defaultSpeed;
 
     /// <summary>How many times faster the figure walks in a sudden rush.</summary>
@@ -41,7 +43,7 @@ public abstract class CharacterMovingController : CharacterController
 
     public FloatValuesList SpeedValues { get; } = new();
 
-    /// <summary>Units of the level in a second.</summary>
+    /// <summary>How fast the character walks, in units of the level a second.</summary>
     public float Speed { get; private set; }
 
     public Vector3 CurrentPosition

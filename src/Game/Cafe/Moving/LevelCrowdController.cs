@@ -26,13 +26,15 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The share of the way back that is made in a second.</summary>
     private const float Return = 3;
 
-    /// <summary>Units of the level in a second.</summary>
+    /// <summary>How fast somebody steps aside at most, in units of the level a second.</summary>
     private const float FastestStep = 6;
 
     /// <summary>Seconds before something would hide them at which people begin to return to their way.</summary>
     private const float ReturnForesight = 0.25f;
 
-    /// <summary>Units of the level in a second, on the way back from where somebody would be hidden.</summary>
+    /// <summary>
+    /// How fast somebody comes back at most from where others would hide them, in units of the level a second.
+    /// </summary>
     private const float FastestReturn = 8;
 
     /// <summary>

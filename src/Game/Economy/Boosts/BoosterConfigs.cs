@@ -19,11 +19,11 @@ public sealed class BoosterManagerConfig : ConfigAsset
     [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } =
         new() { Impl = new InGameBoosterConfigImpl() };
 
-    /// <summary>Bought in the shop.</summary>
+    /// <summary>The small boost that the shop sells.</summary>
     [Authored] public SimpleTimeBoosterConfig SmallBoosterInfo { get; private set; } =
         new() { Impl = new SmallBoosterConfigImpl() };
 
-    /// <summary>Bought in the shop.</summary>
+    /// <summary>The large boost that the shop sells.</summary>
     [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } =
         new() { Impl = new LargeBoosterConfigImpl() };
 }

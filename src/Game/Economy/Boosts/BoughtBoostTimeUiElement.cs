@@ -15,7 +15,7 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     /// <summary>On while a bought boost runs.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
-    /// <summary>Said at the end, unless the player is busy with a window.</summary>
+    /// <summary>The game says this when the boost is over, unless the player is busy with a window.</summary>
     [Authored(Text = true)] private string _overText = "";
 
     private TimeBoosterControllerBase[] _boosts = [];

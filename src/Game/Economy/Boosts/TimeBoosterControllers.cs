@@ -60,7 +60,7 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
         (SaveData.FinishTime, SaveData.SeenTime) = Controller.FollowClock(SaveData.FinishTime, SaveData.SeenTime);
 }
 
-/// <summary>Bought in the shop, always for the same time.</summary>
+/// <summary>A boost that the shop sells, always for the same time.</summary>
 public abstract class SimpleTimeBoosterController(IncomeBoosterController controller, SimpleTimeBoosterConfig config)
     : TimeBoosterControllerBase(controller, config)
 {

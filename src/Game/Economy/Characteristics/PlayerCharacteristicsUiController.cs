@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Said by the request of a screen that shows what the player can do.</summary>
+/// <summary>A screen's request has this if the screen shows what the player can do.</summary>
 public interface IPlayerCharacteristicsScreenShowInfo
 {
     PlayerCharacteristicsManager PlayerCharacteristicsManager { get; }

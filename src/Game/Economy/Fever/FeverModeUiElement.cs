@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Said by the request of a screen that shows a fever.</summary>
+/// <summary>A screen's request has this if the screen shows a fever.</summary>
 public interface IFeverModeScreenInfo
 {
     FeverModeInfo FeverModeInfo { get; }

@@ -64,7 +64,7 @@ public interface IIdleProgressionManager
     void Refresh();
 }
 
-/// <summary>Said by the request of a screen that shows cards.</summary>
+/// <summary>A screen's request has this if the screen shows cards.</summary>
 public interface IIdleProgressionUiShowInfo
 {
     IIdleProgressionManager ProgressionManager { get; }

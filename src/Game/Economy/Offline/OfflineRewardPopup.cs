@@ -59,12 +59,12 @@ public sealed class OfflineRewardPopup : PopupBase
 
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>{0} is the amount.</summary>
+    /// <summary>How the reward is written: {0} is the amount.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "{0}";
 
     [Authored] private TextUniversal? _rewardMultiplierText;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>How the factor on the reward is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
     /// <summary>The text of the multiplying button while a ticket takes the advert's place.</summary>

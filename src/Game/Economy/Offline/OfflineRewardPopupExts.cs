@@ -36,7 +36,9 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} is a number of minutes; the same with hours and days, and for a single hour.</summary>
+    /// <summary>
+    /// How the time away is written: {0} is a number of minutes; the same with hours and days, and for a single hour.
+    /// </summary>
     [Authored(Text = true)] private string _minutesFormat = "{0}";
 
     [Authored(Text = true)] private string _hourText = "";
@@ -149,7 +151,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private MultiStateUiController _premiumButton = null!;
     [Authored] private TextUniversal _multiplierButtonText = null!;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>The button's text: {0} is the factor by which the reward grows.</summary>
     [Authored(Text = true)] private string _multiplierButtonTextFormat = "x{0}";
 
     [Authored] private int _rewardMultiplier = 1;

@@ -26,10 +26,10 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     [Authored(Text = true)] private string _missingText = "";
 
-    /// <summary>{0} is the next place.</summary>
+    /// <summary>What the reward pays for: {0} is the next place, to which the player can travel.</summary>
     [Authored(Text = true)] private string _journeyFormat = "{0}";
 
-    /// <summary>{0} is a station, {1} how many levels more.</summary>
+    /// <summary>What the reward pays for: {0} is a station, {1} how many levels more it gets.</summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
 
     /// <summary>On while the longer time can be bought.</summary>

@@ -42,7 +42,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
 /// <summary>Shows the number together with its name.</summary>
 public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
 {
-    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void Write(TextUniversal text, string value) => text.SetText(Profit.Config.Tell(_textFormat, value), false);
@@ -74,7 +74,7 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
     [Authored(Text = true)] private string _format = "{0} {1}";
 
     /// <summary>Off, the colour is left out.</summary>

@@ -9,7 +9,9 @@ namespace Farmstead.Economy;
 /// <summary>Writes what a piece adds to the number, and what it would add on another level.</summary>
 public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
 {
-    /// <summary>{0} is the value now, {1} the other one.</summary>
+    /// <summary>
+    /// How a profit that changes with the level is written: {0} is its value now, {1} the one at the other level.
+    /// </summary>
     [Authored] private string _changeFormat = "{0} - {1}";
 
     public void Setup(UpgradableItemProfitInfo info, int level, int otherLevel)

@@ -12,7 +12,7 @@ public interface ISetValueProfitView
 /// <summary>Writes a value, formatted as its number is.</summary>
 public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
-    /// <summary>{0} is the value, {1} what the number is called.</summary>
+    /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
     [Authored(Text = true)] private string _valueFormat = "{0}";
 
     [Authored] private TextUniversal _valueText = null!;

@@ -12,7 +12,7 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationFeedback
 {
-    /// <summary>Units of the level from the roof to what is said about a delivery.</summary>
+    /// <summary>How far above the roof the words about a delivery appear, in units of the level.</summary>
     private const float AboveRoof = 0.75f;
 
     /// <summary>How far above the station's middle the words appear.</summary>

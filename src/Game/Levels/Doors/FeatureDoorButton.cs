@@ -15,7 +15,10 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// <summary>Says where the feature opens.</summary>
     [Authored] private ClosedButton _closed = null!;
 
-    /// <summary>Said instead when the player has come far enough, and the feature only leaves time to the one before.</summary>
+    /// <summary>
+    /// The door says this instead when the player has come far enough, and the feature only leaves time to the one
+    /// before.
+    /// </summary>
     [Authored(Text = true)] private string _soon = "";
 
     /// <summary>The empty place stays free, so that the buttons below it are always where the player knows them.</summary>

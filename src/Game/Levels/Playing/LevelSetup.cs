@@ -17,10 +17,10 @@ public sealed class LevelSetup
 
     public float StartCurrencyMultiplier { get; set; } = 15;
 
-    /// <summary>Units of the level in a second.</summary>
+    /// <summary>How fast staff walks at the start, in units of the level a second.</summary>
     public float StartEmployeeSpeed { get; set; } = 3;
 
-    /// <summary>Units of the level in a second.</summary>
+    /// <summary>How fast guests walk at the start, in units of the level a second.</summary>
     public float StartCustomerSpeed { get; set; } = 3;
 
     /// <summary>How much of the level's income a quest pays, where it names no amount.</summary>

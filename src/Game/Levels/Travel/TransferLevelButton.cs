@@ -15,7 +15,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>Plays as long as the player may go to the next level.</summary>
     [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
 
-    /// <summary>Said to whoever has not gone for a while. Left out, nothing is.</summary>
+    /// <summary>The button reminds a player with this who has not travelled for a while. Left out, it reminds nobody.</summary>
     [Authored(Text = true)] private string _reminder = "";
 
     /// <summary>Seconds until the button draws attention to itself.</summary>

@@ -31,7 +31,7 @@ public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyH
     protected override bool IsWorthSaving => false;
 }
 
-/// <summary>Open chests in the chest room.</summary>
+/// <summary>Keys, which open chests in the chest room.</summary>
 public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHandler, KeysCurrencySaveData>("Keys");
 
 /// <summary>Gems: rare, and the player keeps them from level to level.</summary>

@@ -14,7 +14,7 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>Seconds until the bar begins to fill.</summary>
     [Authored] private float _changeFillDelay;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>How the level is written: {0} is its number.</summary>
     [Authored(Text = true)] private string _defaultLevelTextFormat = "Level {0}";
 
     /// <summary>The text of the last level, while it is the current one.</summary>

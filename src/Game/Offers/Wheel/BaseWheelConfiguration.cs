@@ -16,7 +16,7 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
     /// <summary>The slices of the wheel, in their order.</summary>
     [Authored] public List<T> SliceConfigurations { get; private set; } = [];
 
-    /// <summary>Degrees in a frame.</summary>
+    /// <summary>How far the wheel turns in a frame at the start, in degrees.</summary>
     [Authored] public float RotationStartSpeed { get; private set; }
 
     /// <summary>Full turns of the wheel before it runs out to its slice.</summary>

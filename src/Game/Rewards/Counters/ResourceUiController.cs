@@ -70,7 +70,7 @@ public sealed class CurrencyTextualUiController : CurrencyUiController
 {
     [Authored] public TextUniversal? CurrencyText { get; private set; }
 
-    /// <summary>{0} is the balance.</summary>
+    /// <summary>How the balance is written: {0} is the amount.</summary>
     [Authored(Text = true)] public string CurrencyTextFormat { get; private set; } = "{0}";
 
     /// <summary>Whether the counter shows large balances in short form.</summary>

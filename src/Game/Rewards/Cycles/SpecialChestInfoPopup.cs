@@ -49,7 +49,7 @@ public sealed class SpecialChestInfoUiElement : Component
 {
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>How the chest's level is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     [Authored] private TextUniversal? _countText;

@@ -17,7 +17,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
 
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>How the piece's level is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>On where a level means something: not for what everybody has.</summary>
@@ -97,7 +97,7 @@ public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 {
     [Authored] private TextUniversal _skinLevelText = null!;
 
-    /// <summary>{0} is the level, {1} the last one.</summary>
+    /// <summary>How the piece's level is written: {0} is the number, {1} that of the last level.</summary>
     [Authored(Text = true)] private string _skinLevelTextFormat = "{0}/{1}";
 
     public override void Refresh()

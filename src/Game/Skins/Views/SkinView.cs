@@ -15,7 +15,7 @@ public sealed class SkinView : Component, IFollower
 
     [Authored] private List<SkinViewExt> _exts = [];
 
-    /// <summary>More of the same, for variants of a template.</summary>
+    /// <summary>Further extensions of the view, which a variant of a template adds.</summary>
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
     /// <summary>

@@ -22,7 +22,10 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _mainProfitText;
 
-    /// <summary>{0} is the name of what the set is best at, {1} how much the worn pieces bring together, {2} all of it.</summary>
+    /// <summary>
+    /// How the set's main profit is written: {0} is its name, {1} how much the worn pieces bring together, {2} what the
+    /// whole set would.
+    /// </summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
     /// <summary>Tells what the button would do to the income.</summary>

@@ -31,7 +31,7 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     [Authored] private TextUniversal _wholeSetText = null!;
 
-    /// <summary>{0} is the name of the set.</summary>
+    /// <summary>What a whole set is called: {0} is its name.</summary>
     [Authored(Text = true)] private string _wholeSetFormat = "{0}";
 
     private CurrentKitInfo? _wholeSet;

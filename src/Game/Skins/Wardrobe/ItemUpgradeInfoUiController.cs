@@ -54,7 +54,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The text that says what the last upgrade has brought.</summary>
     [Authored] private TextUniversal? _gainText;
 
-    /// <summary>{0} is the income that came on top, {1} its level.</summary>
+    /// <summary>How the gain is written: {0} is the income that came on top, {1} the new level.</summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
     private CommonProgressionController? _progression;

@@ -254,10 +254,10 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
     [Authored] private UniversalInfoBubble _bubble = null!;
     [Authored(Text = true)] private string _bubbleText = "";
 
-    /// <summary>Said where the cards are there, but no recipe is.</summary>
+    /// <summary>A tap on the button says this if the cards are there, but no recipe is.</summary>
     [Authored(Text = true)] private string _noRecipeText = "";
 
-    /// <summary>Said where nothing is missing, but the card is at its best.</summary>
+    /// <summary>A tap on the button says this if nothing is missing, but the card is at its best.</summary>
     [Authored(Text = true)] private string _doneText = "";
 
     protected override void OnFailed() => ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()

@@ -73,7 +73,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
     /// <summary>The text for a card that only a recipe makes.</summary>
     [Authored] private TextUniversal _recipeText = null!;
 
-    /// <summary>{0} is the recipe.</summary>
+    /// <summary>How the way to the card is written: {0} is the recipe that it comes from.</summary>
     [Authored(Text = true)] private string _byRecipe = "{0}";
 
     protected override void InitializeImpl()

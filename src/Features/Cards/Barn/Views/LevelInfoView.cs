@@ -26,7 +26,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>How the level is written: {0} is its number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The pack as it looks.</summary>

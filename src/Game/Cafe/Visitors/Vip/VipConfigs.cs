@@ -19,7 +19,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     /// <summary>Seconds for which the critic waits for the player.</summary>
     [Authored] public float IdleDuration { get; private set; } = 60;
 
-    /// <summary>Units of the level in a second, on the way in.</summary>
+    /// <summary>How fast the famous guest comes in, in units of the level a second.</summary>
     [Authored] public float EntrySpeed { get; private set; } = 2;
 
     /// <summary>The critic's speed on the way to the counter.</summary>

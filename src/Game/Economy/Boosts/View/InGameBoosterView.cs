@@ -18,7 +18,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     /// <summary>The text that says by how much the boost multiplies income.</summary>
     [Authored] private TextUniversal _boostValueText = null!;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>How the boost's factor is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _boostValueFormat = "x{0}";
 
     /// <summary>Extensions that all ways to have the boost share.</summary>

@@ -20,7 +20,7 @@ public sealed class SuccessOpenPopup : PopupBase
 {
     public const string RewardPurpose = "station_popup_open";
 
-    /// <summary>{0} is the station.</summary>
+    /// <summary>How the new station is named: {0} is its name.</summary>
     [Authored(Text = true)] private string _stationNameFormat = "{0}";
 
     [Authored] private TextUniversal _stationName = null!;
@@ -32,7 +32,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Takes the multiplied gift.</summary>
     [Authored] private MultiStateUiController _applyMultiplier = null!;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>How the factor on the income is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _multiplierFormat = "x{0}";
 
     [Authored] private TextUniversal? _multiplierText;

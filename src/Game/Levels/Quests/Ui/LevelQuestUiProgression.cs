@@ -48,7 +48,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal? _extraRewardText;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>How the factor on the quest's reward is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _extraRewardTextFormat = "x{0}";
 
     /// <summary>Further widgets of the panel.</summary>

@@ -27,7 +27,7 @@ public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;
 
-    /// <summary>{0} is the chance in percent.</summary>
+    /// <summary>How the chance of a rarity is written: {0} is the number in percent.</summary>
     [Authored(Text = true)] private string _chanceTextFormat = "{0}%";
 
     [Authored] private TextUniversal _descriptionText = null!;
@@ -48,7 +48,7 @@ public sealed class ChestInfoRarityUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;
 
-    /// <summary>{0} is the chance in percent.</summary>
+    /// <summary>How the chance of a rarity is written: {0} is the number in percent.</summary>
     [Authored(Text = true)] private string _chanceFormat = "{0}%";
 
     public void Initialize(ItemRarityConfig rarity, float chance)
