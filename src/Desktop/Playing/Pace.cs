@@ -24,7 +24,7 @@ internal sealed class Pace
     private readonly Request _request;
     private readonly string _dataFolder;
 
-    /// <summary>Seconds of each visit.</summary>
+    /// <summary>How long each visit lasts, in seconds.</summary>
     private readonly double _visit;
 
     /// <summary>The time from the beginning of a morning's visit to that of the evening's.</summary>

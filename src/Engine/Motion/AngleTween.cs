@@ -28,7 +28,7 @@ internal sealed class AngleTween(
 /// <summary>How a rotation gets to its angles.</summary>
 public enum RotateMode
 {
-    /// <summary>The shortest way.</summary>
+    /// <summary>The object turns the shortest way.</summary>
     Fast,
 
     /// <summary>The object turns by all the degrees that are asked for, also full turns.</summary>

@@ -21,7 +21,7 @@ public sealed class MixerGroup : ConfigAsset
 /// <summary>The tree of groups and the numbers that the game may change in it.</summary>
 public sealed class Mixer : ConfigAsset, ISelfChecking
 {
-    /// <summary>Quieter than this is silence.</summary>
+    /// <summary>A sound that is quieter than this counts as silence.</summary>
     public const float SilentDecibels = -80;
 
     [Authored] private List<MixerGroup> _groups = [];

@@ -90,7 +90,7 @@ public sealed class Tune : SoundClip
         }
     }
 
-    /// <summary>When a beat is played.</summary>
+    /// <summary>The second at which a beat is played.</summary>
     private float Seconds(float beat)
     {
         var whole = MathF.Floor(beat);

@@ -32,7 +32,7 @@ public interface IDisk
 /// <summary>A folder of the machine, which is made with its first file.</summary>
 public sealed class FolderDisk(string folder) : IDisk
 {
-    /// <summary>A second in all.</summary>
+    /// <summary>How often a file is tried; with the pauses, that takes a second in all.</summary>
     private const int Tries = 10;
 
     public IReadOnlyList<string> List() =>

@@ -19,7 +19,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>What packs of tickets are opened in, by their number. The last one also serves more.</summary>
     [Authored] public List<TicketPackPopupInfo> PackPopupInfos { get; private set; } = [];
 
-    /// <summary>The popup around it.</summary>
+    /// <summary>The window around the packs of tickets.</summary>
     [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 
     /// <summary>Tells how festivals work.</summary>

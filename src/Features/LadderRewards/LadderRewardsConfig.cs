@@ -24,7 +24,7 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>Coins grow with the income, which counts as at least so much.</summary>
     [Authored] public float DefaultIncome { get; private set; } = 2;
 
-    /// <summary>On the main screen.</summary>
+    /// <summary>The picture of the ladder's button on the main screen.</summary>
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
     /// <summary>How long the ladder can be climbed.</summary>

@@ -82,7 +82,7 @@ public sealed class CameraCustomSwitchSettings
     public float SwitchLookSpeed { get; set; }
 }
 
-/// <summary>A shock.</summary>
+/// <summary>A shock of the camera.</summary>
 /// <param name="Duration">Seconds.</param>
 /// <param name="Amount">Units of the level.</param>
 /// <param name="DecreaseFactor">How much weaker the shaking gets in a second.</param>

@@ -26,16 +26,16 @@ public interface IConsentForms
     /// </summary>
     string Purposes { get; }
 
-    /// <summary>Brings the status up to date.</summary>
+    /// <summary>Brings what is known about the consent up to date.</summary>
     Task Update();
 
-    /// <summary>Gets the form ready.</summary>
+    /// <summary>Gets the consent form ready.</summary>
     Task Load();
 
     /// <summary>Shows the form and ends when the player has answered.</summary>
     Task Show();
 
-    /// <summary>Forgets every answer.</summary>
+    /// <summary>Forgets every answer that the player gave about consent.</summary>
     void Reset();
 }
 

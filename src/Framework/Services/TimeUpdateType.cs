@@ -8,7 +8,7 @@ public enum TimeUpdateType
     /// <summary>Runs by game time.</summary>
     Default = 1,
 
-    /// <summary>The fixed step.</summary>
+    /// <summary>Runs at the engine's fixed step.</summary>
     Fixed = 2,
 
     /// <summary>Runs by real time, whatever the game's speed.</summary>

@@ -12,7 +12,7 @@ public sealed class AmbientConfiguration
     /// <summary>The light from the sides.</summary>
     public Color EquatorColor { get; set; } = Color.White;
 
-    /// <summary>The light from below.</summary>
+    /// <summary>The colour of the light that falls on objects from below.</summary>
     public Color GroundColor { get; set; } = Color.White;
 
     /// <summary>How bright a sky makes things.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>How rare a piece of clothing is, and what that brings.</summary>
 public sealed class ItemRarityConfig : ConfigAsset
 {
-    /// <summary>The rarer, the higher.</summary>
+    /// <summary>How rare the clothes are: the rarer, the higher.</summary>
     [Authored] public int Weight { get; private set; }
 
     [Authored(Text = true)] public string Text { get; private set; } = "";

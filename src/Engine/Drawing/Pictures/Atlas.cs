@@ -50,7 +50,7 @@ internal sealed class Atlas(int pageSize = 2048)
     /// <summary>Whether the page holds nothing but one large picture.</summary>
     public bool IsOwnPage(TexturePage page) => _own.Contains(page);
 
-    /// <summary>Forgets a large picture.</summary>
+    /// <summary>Forgets the texture of a large picture.</summary>
     public void DropOwnPage(TexturePage page)
     {
         _own.Remove(page);

@@ -256,7 +256,7 @@ public sealed class PictureStore
         }
     }
 
-    /// <summary>A worker's result.</summary>
+    /// <summary>A picture that a worker has made.</summary>
     /// <param name="KeepAs">The picture's name in the cache, where it is new there.</param>
     private readonly record struct Finished(Sprite Sprite, int Step, float Scale, PixelBlock Block, string? KeepAs);
 }

@@ -14,7 +14,7 @@ public enum TextAlign
     /// <summary>Stretches all lines but the last of a paragraph to the full width.</summary>
     Justified = 3,
 
-    /// <summary>Stretches every line.</summary>
+    /// <summary>Stretches every line to the full width.</summary>
     Flush = 4,
 
     /// <summary>Centres the letters as they are seen, not as they are measured.</summary>

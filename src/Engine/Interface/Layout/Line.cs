@@ -25,7 +25,7 @@ public abstract class Line : LayoutGroup
         set => Change(ref _spacing, value);
     }
 
-    /// <summary>Puts the last child first.</summary>
+    /// <summary>Puts the last child of the line first.</summary>
     public bool Reversed
     {
         get => _reversed;

@@ -19,7 +19,7 @@ public record struct Spread(float Min, float Max) : IPlainValue
 /// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>
 public sealed class Particles : ConfigAsset, ILoaded
 {
-    /// <summary>The picture of each.</summary>
+    /// <summary>The picture of each particle.</summary>
     [Authored] public Sprite? Art { get; private set; }
 
     /// <summary>How many particles fly out at the start.</summary>
@@ -34,10 +34,10 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Whether the particles start again after their duration, burst included, until they are stopped.</summary>
     [Authored] public bool Loop { get; private set; }
 
-    /// <summary>Seconds that each lives.</summary>
+    /// <summary>How long each particle lives, in seconds.</summary>
     [Authored] private Spread _life = new(1, 1);
 
-    /// <summary>Units in a second.</summary>
+    /// <summary>How fast each particle flies, in units a second.</summary>
     [Authored] private Spread _speed = new(1, 1);
 
     /// <summary>The direction in degrees: 0 to the right, 90 up.</summary>

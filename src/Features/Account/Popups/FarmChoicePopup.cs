@@ -145,7 +145,7 @@ public sealed class FarmCard : Component
     /// <summary>Instead of the place of a farm that another version has saved.</summary>
     [Authored(Text = true)] private string _unknownPlace = "";
 
-    /// <summary>On for the newer one.</summary>
+    /// <summary>On if the card shows the newer of two farms.</summary>
     [Authored] private SwitchableUiElementBase _newer = null!;
 
     /// <summary>Off for the older one.</summary>

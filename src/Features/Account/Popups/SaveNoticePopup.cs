@@ -17,7 +17,7 @@ public sealed class SaveNoticePopup : PopupBase
     /// <summary>What the player reads when everything is back.</summary>
     [Authored(Text = true)] private string _restored = "";
 
-    /// <summary>A part begins anew.</summary>
+    /// <summary>Tells the player that a part of the farm begins anew, since its save was lost.</summary>
     [Authored(Text = true)] private string _lost = "";
 
     /// <summary>The account's copy was damaged.</summary>

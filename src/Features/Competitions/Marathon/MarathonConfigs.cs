@@ -48,7 +48,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>On the main screen.</summary>
+    /// <summary>The picture of the marathon's button on the main screen.</summary>
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
     /// <summary>The window that tells about the marathon, with its own picture, words and tune.</summary>

@@ -45,7 +45,7 @@ public sealed class CompetitionConfigInfo
 /// <summary>How the places of a race look.</summary>
 public sealed class PlaceViewConfig : ConfigAsset
 {
-    /// <summary>The first place first.</summary>
+    /// <summary>The looks of the places, the first place first.</summary>
     [Authored] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
 }
 

@@ -65,7 +65,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>What a wide window shows beside the lake.</summary>
     [Authored] public Sprite SceneryBeside { get; private set; } = null!;
 
-    /// <summary>On the main screen.</summary>
+    /// <summary>The picture of the event's button on the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
 
     /// <summary>The button's picture while the event is announced.</summary>

@@ -337,7 +337,7 @@ public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>A pause.</summary>
+/// <summary>The pause between two events.</summary>
 public sealed class CooldownState(RegularStateData data) : WaitState(data)
 {
     protected override DateTime End

@@ -82,7 +82,7 @@ public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 /// <summary>What a balloon pays.</summary>
 public sealed class BalloonRewardConfig : ConfigAsset
 {
-    /// <summary>Worth a few words.</summary>
+    /// <summary>The balloon's reward is worth a few words.</summary>
     [Authored] public bool IsTopRarity { get; private set; }
 
     /// <summary>Whether the balloon shows what the player gets; off, it shows what is written here.</summary>

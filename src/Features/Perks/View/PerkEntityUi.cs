@@ -9,7 +9,7 @@ public sealed class PerkEntityUi : IFollower
 {
     [Authored] private Image? _image;
 
-    /// <summary>The cloth below it.</summary>
+    /// <summary>The cloth below the talent's picture.</summary>
     [Authored] private Image? _cloth;
 
     /// <summary>Shows the cloth as it is where one talent is looked at closely.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>Ready for a new unit.</summary>
+/// <summary>The sound source is ready for a new unit.</summary>
 public sealed class StartSourceState : SourceState
 {
     public override bool CanEntry => false;

@@ -18,7 +18,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>And: one owner is enough to hide the object. Or: one is enough to show it.</summary>
     [Authored] private BoolValuesListType _boolListType = BoolValuesListType.And;
 
-    /// <summary>Positions are relative to the parent.</summary>
+    /// <summary>The transform's positions are relative to the parent.</summary>
     [Authored] private bool _isPositionsLocal;
 
     /// <summary>Rotations are relative to the parent.</summary>

@@ -18,7 +18,7 @@ public abstract class NumbersValuesList<T> : ValuesList<T>
 
     public T Multiplication { get; private set; }
 
-    /// <summary>The product of nothing.</summary>
+    /// <summary>The product of no numbers at all.</summary>
     protected abstract T DefaultMult { get; }
 
     protected abstract T SumValues(T oldValue, T newValue);

@@ -22,7 +22,7 @@ public interface IAuthProvider
     /// <summary>Asks the player for the proof, and ends whether there is one or not.</summary>
     Task LogIn();
 
-    /// <summary>Forgets the proof.</summary>
+    /// <summary>Forgets the proof that the player has signed in.</summary>
     Task LogOut();
 }
 

@@ -15,7 +15,7 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
 
     private const string NameKey = "account";
 
-    /// <summary>Makes every call fail.</summary>
+    /// <summary>Makes every call to the cloud fail, as if offline.</summary>
     public bool IsOffline { get; set; }
 
     public static string FileOf(string playerId) => $"cloud-{playerId}.json";

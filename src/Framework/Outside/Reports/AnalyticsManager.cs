@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Outside;
 
-/// <summary>Adds what every event carries.</summary>
+/// <summary>Adds to each event what all of them carry.</summary>
 public interface IAnalyticsGlobalExt
 {
     void FillGlobalParameters(Dictionary<string, object> source);

@@ -80,7 +80,7 @@ public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
     /// <summary>How far the element swings to the other side.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
-    /// <summary>Swings a second.</summary>
+    /// <summary>How often the object swings in a second.</summary>
     [Authored] private MinMaxInt _vibrato;
 
     public override void Apply(DynamicUiElement element)
@@ -102,7 +102,7 @@ public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
     /// <summary>How far the element swings to the other side.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
-    /// <summary>Swings a second.</summary>
+    /// <summary>How often the object swings in a second.</summary>
     [Authored] private MinMaxInt _vibrato;
 
     public override void Apply(DynamicUiElement element)

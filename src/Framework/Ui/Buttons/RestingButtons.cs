@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Keeps a second press from hitting what has taken the place of the first one's button.</summary>
 public static class RestingButtons
 {
-    /// <summary>Seconds after a present.</summary>
+    /// <summary>How long buttons rest after a present, in seconds.</summary>
     private const float AfterPresent = 1;
 
     /// <summary>How opaque a button is that rests for long.</summary>

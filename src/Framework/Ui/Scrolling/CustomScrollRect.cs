@@ -170,7 +170,7 @@ public sealed class CustomScrollRect
     /// <summary>The view in its own space, as of the last step.</summary>
     public Area ViewBounds => _measures.View;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>How fast the content moves, in units a second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>A finger or the mouse moves the content now.</summary>

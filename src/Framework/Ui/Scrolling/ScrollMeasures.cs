@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// </summary>
 internal sealed class ScrollMeasures(CustomScrollRect scroll)
 {
-    /// <summary>Fewer units make no difference.</summary>
+    /// <summary>A difference of fewer units does not count.</summary>
     public const float Tolerance = 0.01f;
 
     public Area View { get; private set; }

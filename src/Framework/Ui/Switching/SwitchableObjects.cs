@@ -21,7 +21,7 @@ public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 /// <summary>Switches several elements together.</summary>
 public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 {
-    /// <summary>Switched in this order.</summary>
+    /// <summary>The elements, switched in this order.</summary>
     [Authored] private List<SwitchableUiElementBase> _switchableUiElements = [];
 
     public List<SwitchableUiElementBase> SwitchableUiElements

@@ -8,7 +8,7 @@ public interface IProgressTween
     void SetEndValue(float endValue);
 }
 
-/// <summary>Fills a picture.</summary>
+/// <summary>Fills a picture by and by.</summary>
 [Authored]
 public sealed class FillAmountUiTweenSettings : FloatUiTweenSettings
 {

@@ -7,7 +7,7 @@ public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
     /// <summary>How far the object is pushed, and where to.</summary>
     public Vector2 PunchDirection { get; set; }
 
-    /// <summary>Swings a second.</summary>
+    /// <summary>How often the object swings in a second.</summary>
     public int Vibrato { get; set; } = 10;
 
     /// <summary>How far the object swings to the other side, 0 to 1.</summary>
@@ -43,7 +43,7 @@ public sealed class PositionPunchUiTweenSettings : UiTweenSettings
     /// <summary>How far the object is pushed, and where to.</summary>
     public Vector3 PunchDirection { get; set; }
 
-    /// <summary>Swings a second.</summary>
+    /// <summary>How often the object swings in a second.</summary>
     public int Vibrato { get; set; } = 10;
 
     /// <summary>How far the object swings to the other side, 0 to 1.</summary>
@@ -73,10 +73,10 @@ public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
     /// <summary>The angles in degrees at which the object begins to shake.</summary>
     public Vector3 StartRotation { get; set; }
 
-    /// <summary>Degrees of the first swing.</summary>
+    /// <summary>How far the object turns in the first swing, in degrees.</summary>
     public float Strength { get; set; } = 10;
 
-    /// <summary>Swings a second.</summary>
+    /// <summary>How often the object swings in a second.</summary>
     public int Vibrato { get; set; } = 2;
 
     /// <summary>How far each swing may leave the line of the one before, 0 to 180.</summary>

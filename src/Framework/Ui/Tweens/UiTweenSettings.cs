@@ -21,10 +21,10 @@ public enum AnimationTargetValueType
 [Authored]
 public abstract class UiTweenSettings
 {
-    /// <summary>Seconds of a show.</summary>
+    /// <summary>How long showing the element takes, in seconds.</summary>
     public float Duration { get; set; }
 
-    /// <summary>Seconds before a show.</summary>
+    /// <summary>How long the animation waits before it shows the element, in seconds.</summary>
     public float Delay { get; set; }
 
     /// <summary>

@@ -52,7 +52,7 @@ public sealed class Animal : Component, IClickComponent
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].PostInitialize();
     }
 
-    /// <summary>Every second.</summary>
+    /// <summary>Called every second while the animal lives in the level.</summary>
     public void Refresh()
     {
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Refresh();
@@ -94,7 +94,7 @@ public abstract class AnimalExtension : ControllerBase<Animal>
 
     public virtual void Collect() { }
 
-    /// <summary>Every second, and before each tap.</summary>
+    /// <summary>Called every second, and before each tap on the animal.</summary>
     public virtual void Refresh() { }
 }
 

@@ -120,7 +120,7 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
 /// <summary>A state in which the guest has everything and jumps for joy.</summary>
 public sealed class CheerCustomerStateLink : CharacterStateLink<CheerCustomerState>
 {
-    /// <summary>Seconds, as long as the gesture.</summary>
+    /// <summary>How long the guest cheers, in seconds: as long as the gesture.</summary>
     [Authored] public float Duration { get; private set; } = 1.3f;
 }
 

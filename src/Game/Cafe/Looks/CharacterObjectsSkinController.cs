@@ -21,7 +21,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         return container;
     }
 
-    /// <summary>Puts on each of the elements.</summary>
+    /// <summary>Puts the parts of a piece of clothing on the figure.</summary>
     /// <param name="shouldDisableOther">Makes no difference to objects: what is worn in other places stays.</param>
     public void SetSkin(IReadOnlyList<ObjectSkinElement> elements, bool shouldDisableOther)
     {

@@ -17,7 +17,7 @@ public sealed class ObjectSkinContainerInfo
 
     public IReadOnlyList<SceneObject> CreatedObjects => _createdObjects;
 
-    /// <summary>Empties the place.</summary>
+    /// <summary>Takes off what the figure wears in this place.</summary>
     public void ClearAll()
     {
         foreach (var created in _createdObjects)

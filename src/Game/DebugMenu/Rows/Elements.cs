@@ -50,7 +50,7 @@ public sealed class EnumElement(string label, Action<string>? applyCallback, IRe
     }
 }
 
-/// <summary>A heading.</summary>
+/// <summary>A heading among the rows of the test menu.</summary>
 public sealed class LabelElement(string label) : ElementWithButton<string>(label, null)
 {
     public override FeatureType FeatureType => FeatureType.Label;

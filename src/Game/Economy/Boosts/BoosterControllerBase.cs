@@ -24,7 +24,7 @@ public abstract class BoosterControllerBase(IncomeBoosterController controller)
         InitializeImpl();
     }
 
-    /// <summary>Every second.</summary>
+    /// <summary>Called every second.</summary>
     public virtual void RefreshTimer() { }
 
     protected virtual void InitializeImpl() { }

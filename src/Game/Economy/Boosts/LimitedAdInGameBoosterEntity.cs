@@ -32,7 +32,7 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
             SaveData.LimitedLockFinishDate.Value = _dateManager.Now + InGameController.InGameConfig.ResetTimeLimited.Time;
     }
 
-    /// <summary>Every second.</summary>
+    /// <summary>Called every second.</summary>
     public void RefreshTimer()
     {
         if (IsCooldown.Value) RefreshLockTimer();

@@ -26,7 +26,7 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
         Refresh();
     }
 
-    /// <summary>Looks at the clock.</summary>
+    /// <summary>Looks at the clock to see how long the boost still runs.</summary>
     public void Refresh()
     {
         FollowClock();

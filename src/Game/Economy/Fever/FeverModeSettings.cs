@@ -25,7 +25,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>How much one action fills the fever.</summary>
     [Authored] public float DefaultAddValue { get; private set; }
 
-    /// <summary>What is lost in a second.</summary>
+    /// <summary>How much of the fever is lost in a second.</summary>
     [Authored] public float ValueDecreasePerSecond { get; private set; }
 
     /// <summary>A full one that nobody begins is lost again.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a card raises.</summary>
+/// <summary>What an income card raises.</summary>
 public enum IdleProgressionType
 {
     None = 0,

@@ -21,13 +21,13 @@ public enum IdleProgressionCardState
     LockedWithoutAdSpending = 5,
 }
 
-/// <summary>Words with a value in them.</summary>
+/// <summary>The words on an income card, with a value in them.</summary>
 public readonly record struct IdleCardText(string Format, string Value = "");
 
 /// <summary>A card that can be raised again and again, as players see it.</summary>
 public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? disabledIcon, Action<IdleProgressionUiModel> buy)
 {
-    /// <summary>The card was raised.</summary>
+    /// <summary>Raised when the card has got better.</summary>
     public ActionsContainer SuccessUpgradeEvent { get; } = new();
 
     /// <summary>What else a card of a deck wants of its row.</summary>

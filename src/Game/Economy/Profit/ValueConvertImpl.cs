@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>Writes a bonus for the player.</summary>
+/// <summary>Writes the value of a bonus for the player.</summary>
 public abstract class ValueConvertImpl
 {
     /// <summary>Added to the value before it is written: a factor of 1.2 may read as 0.2 more.</summary>
@@ -17,7 +17,7 @@ public abstract class ValueConvertImpl
     protected abstract string GetUiValueImpl(float value);
 }
 
-/// <summary>Writes the value as it is.</summary>
+/// <summary>Writes the value of a bonus as it is.</summary>
 public sealed class DummyValueConvertImpl : ValueConvertImpl
 {
     [Authored] private string _format = "0.0";
@@ -25,7 +25,7 @@ public sealed class DummyValueConvertImpl : ValueConvertImpl
     protected override string GetUiValueImpl(float value) => StringUtils.FloatingToString(value, 2, _format);
 }
 
-/// <summary>Writes a share as percent.</summary>
+/// <summary>Writes the value of a bonus as percent.</summary>
 public sealed class PercentValueConvertImpl : ValueConvertImpl
 {
     /// <summary>The text of the value, with {0} for the number.</summary>

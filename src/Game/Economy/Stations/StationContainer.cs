@@ -22,7 +22,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How the station grows in this level.</summary>
     [Authored] private LevelStationConfig _levelStationConfig = null!;
 
-    /// <summary>What the station makes.</summary>
+    /// <summary>The configuration of the station, which says what it makes.</summary>
     [Authored] private StationConfig _config = null!;
 
     /// <summary>What pays for the station and its levels.</summary>

@@ -51,7 +51,7 @@ public sealed class StationSign
     /// <summary>The price above the plot. On a small one it shrinks only as far as it can still be read.</summary>
     [Authored] private Transform? _priceBoard;
 
-    /// <summary>On the stall: its level.</summary>
+    /// <summary>The level, written on the stall.</summary>
     [Authored] private TextUniversal? _levelText;
 
     /// <summary>On the plot: what it costs to build.</summary>

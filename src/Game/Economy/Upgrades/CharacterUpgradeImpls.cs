@@ -89,7 +89,7 @@ public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
     }
 }
 
-/// <summary>Somebody with a name.</summary>
+/// <summary>Hires somebody with a name.</summary>
 public sealed class AddSpecialEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
 {
     [Authored] private EmployeeConfig _employeeConfig = null!;

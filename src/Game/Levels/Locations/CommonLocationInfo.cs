@@ -23,7 +23,7 @@ public sealed class CommonLocationInfo : ISelfChecking
     /// <summary>The light from the sides.</summary>
     public Color EquatorColor { get; set; } = Color.White;
 
-    /// <summary>The light from below.</summary>
+    /// <summary>The colour of the light that falls on objects from below.</summary>
     public Color GroundColor { get; set; } = Color.White;
 
     public float AmbientIntensity { get; set; } = 1;

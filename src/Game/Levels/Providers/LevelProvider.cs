@@ -45,7 +45,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public CommonLocationInfo? CurrentLocationInfo { get; private set; }
 
-    /// <summary>The last request.</summary>
+    /// <summary>The last request to make a level.</summary>
     public CommonCreateLevelInfo CurrentCreateLevelInfo => _currentCreateInfo;
 
     /// <summary>The request that made the current level.</summary>

@@ -5,7 +5,7 @@ public static class LevelsProgress
 {
     extension(LevelProvider provider)
     {
-        /// <summary>The best so far.</summary>
+        /// <summary>The player's best result in the level so far.</summary>
         public CommonLevelSaveInfo ProgressForLevel(string levelName)
         {
             if (!provider.Save.LevelsProgress.TryGetValue(levelName, out var info)) return CommonLevelSaveInfo.Empty;

@@ -118,7 +118,7 @@ public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 /// <summary>A goal of so much money that comes in.</summary>
 public sealed class AddCurrencyQuestImpl : QuestImpl
 {
-    /// <summary>The money that counts.</summary>
+    /// <summary>The money that counts for the goal.</summary>
     [Authored] private RewardSO _reward = null!;
 
     public override string Key => _reward.RewardType;

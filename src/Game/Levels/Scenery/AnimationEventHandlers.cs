@@ -33,7 +33,7 @@ public sealed class AnimationGroupEventHandler : AnimationEventHandler
 /// <summary>Lets an effect appear when the animation asks for it.</summary>
 public sealed class AnimationEffectEventHandler : AnimationEventHandler
 {
-    /// <summary>By the names of the moments.</summary>
+    /// <summary>The effects, by the names of the moments of an animation.</summary>
     [Authored] private Dictionary<string, EffectSpawner> _effects = [];
 
     protected override void EventHandled(string eventKey) => _effects.GetValueOrDefault(eventKey)?.Spawn();
@@ -42,7 +42,7 @@ public sealed class AnimationEffectEventHandler : AnimationEventHandler
 /// <summary>Lets things be heard and felt at a moment of the animation.</summary>
 public sealed class AnimationImpactsEventHandler : AnimationEventHandler
 {
-    /// <summary>By the names of the moments.</summary>
+    /// <summary>The sounds and shocks, by the names of the moments of an animation.</summary>
     [Authored] private Dictionary<string, GameImpactInfo> _impacts = [];
 
     protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();

@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>Bobs, rocks and breathes about the place where it is put, like a boat at anchor.</summary>
 public sealed class SineTransform : Component
 {
-    /// <summary>Radians in a second.</summary>
+    /// <summary>How fast the object swings, in radians a second.</summary>
     [Authored] private float _moveSpeed = 1;
 
     /// <summary>How far the thing moves to either side.</summary>

@@ -28,7 +28,7 @@ public sealed class CommonTutorialController : Component
 
     public bool IsDebug => _isDebug;
 
-    /// <summary>A level begins.</summary>
+    /// <summary>Called when a level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)
     {
         foreach (var ext in _exts) ext.PreInitialize(data);

@@ -52,7 +52,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>Whether the tutorial asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
 
-    /// <summary>A level begins.</summary>
+    /// <summary>Called when a level begins.</summary>
     public void PreInitialize(TutorialExtData data)
     {
         ApplyData(data);
@@ -77,7 +77,7 @@ public abstract class TutorialExt : ShownTutorial
         TryActivateTutorial();
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame while the level runs.</summary>
     public void Refresh(float deltaTime)
     {
         if (_isTutorial) NoticePlace();

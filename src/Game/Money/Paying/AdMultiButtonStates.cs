@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Costs an advert.</summary>
+/// <summary>Lets a button cost an advert.</summary>
 public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
 {
     /// <summary>On while there is an advert to watch.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Costs a price.</summary>
+/// <summary>Lets a button cost a price.</summary>
 public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 {
     /// <summary>The button's own vote on whether it can be paid.</summary>

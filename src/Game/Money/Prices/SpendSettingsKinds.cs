@@ -46,7 +46,7 @@ public sealed class GroupSpendValueSettings : SpendSettingsBase
     protected override ISpendImplementation DefaultImplementation => new GroupSpendImplementation(_spends);
 }
 
-/// <summary>Costs an advert.</summary>
+/// <summary>Lets something cost an advert.</summary>
 public sealed class SpendForAdSettings : SpendSettingsBase
 {
     /// <summary>Names the place in the statistics.</summary>

@@ -71,7 +71,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
         /// <summary>The experience is counted from the first level on.</summary>
         FullRange = 0,
 
-        /// <summary>Anew at each level.</summary>
+        /// <summary>The progress counts anew at each level.</summary>
         CurrentLevelRange = 1,
     }
 

@@ -26,7 +26,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>On once a star was chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
-    /// <summary>Sends the answer.</summary>
+    /// <summary>Sends the player's answer.</summary>
     [Authored] private Button _rateButton = null!;
 
     /// <summary>The button for players who would rather not answer: it shows something else.</summary>

@@ -33,7 +33,7 @@ public class ResourceUiController : Component
 
     [Authored] public Image? RewardIcon { get; private set; }
 
-    /// <summary>Which of the reward's pictures.</summary>
+    /// <summary>Names which of the reward's pictures the counter shows.</summary>
     [Authored] public string RewardInfoTag { get; private set; } = "";
 
     [Authored] public SceneObject? Root { get; private set; }

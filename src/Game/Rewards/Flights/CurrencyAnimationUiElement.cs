@@ -8,7 +8,7 @@ public class CurrencyAnimationUiElement : Component
     /// <summary>The image that shows the flying piece; left out, the own one.</summary>
     [Authored(Own = true)] private Image? _image;
 
-    /// <summary>Which of the reward's pictures.</summary>
+    /// <summary>Names which of the reward's pictures flies.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>Further behaviour of the flying piece.</summary>

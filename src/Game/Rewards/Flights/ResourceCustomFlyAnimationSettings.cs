@@ -33,7 +33,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Seconds from the jump until the first piece sets off.</summary>
     [Authored] public float DelayBeforePush { get; private set; } = 0.3f;
 
-    /// <summary>Seconds of the flight.</summary>
+    /// <summary>How long a piece flies, in seconds.</summary>
     [Authored] public float PushDuration { get; private set; } = 0.5f;
 
     /// <summary>Degrees that a piece turns on the way.</summary>

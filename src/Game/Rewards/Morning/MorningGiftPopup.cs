@@ -22,7 +22,7 @@ public sealed class MorningGiftPopup : PopupBase
     [Authored] private MorningGiftRow _rowPrefab = null!;
     [Authored] private Button _takeButton = null!;
 
-    /// <summary>Gets what has no counter.</summary>
+    /// <summary>Receives the gifts that have no counter.</summary>
     [Authored] private Springy _basket = null!;
 
     [Authored] private EffectSpawner _joy = null!;

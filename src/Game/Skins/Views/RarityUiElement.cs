@@ -11,7 +11,7 @@ public abstract class RarityUiElementBase : Component
 /// <summary>Shows a rarity by a colour, a word or a picture.</summary>
 public sealed class RarityUiElement : RarityUiElementBase
 {
-    /// <summary>Which of the rarity's looks.</summary>
+    /// <summary>Names which of the rarity's looks is shown.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>What takes the colour of the rarity.</summary>

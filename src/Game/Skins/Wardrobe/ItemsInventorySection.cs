@@ -19,7 +19,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     /// <summary>Any piece of the kind.</summary>
     [Authored] private RewardSO _defaultReward = null!;
 
-    /// <summary>An empty place.</summary>
+    /// <summary>Copied for each empty place among the clothes.</summary>
     [Authored] private SkinView _emptyItem = null!;
 
     [Authored] private SceneObject _root = null!;

@@ -6,7 +6,7 @@ namespace Farmstead.Skins;
 /// <summary>Lists what a piece can be made better with, and lets the player choose.</summary>
 public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 {
-    /// <summary>An empty place.</summary>
+    /// <summary>Copied for each empty place among the clothes.</summary>
     [Authored] private SkinView _emptyItem = null!;
 
     [Authored] private SceneObject _itemsRoot = null!;

@@ -37,7 +37,7 @@ public abstract class SkinShopSectionBase : SectionBase
         DisposeAllCreated();
     }
 
-    /// <summary>Makes the views.</summary>
+    /// <summary>Makes the views of the clothes that are for sale.</summary>
     protected abstract void InitializeShopButtonsImpl();
 
     protected virtual void DisposeAllCreated()

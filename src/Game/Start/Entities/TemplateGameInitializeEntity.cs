@@ -9,7 +9,7 @@ public enum InitializeEntitySearchType
     /// <summary>Nowhere: the object only stays through all scenes.</summary>
     None = 0,
 
-    /// <summary>One on the root object.</summary>
+    /// <summary>A component on the root object is looked for.</summary>
     Root = 1,
 
     /// <summary>All on the root object and below it, which then stay through all scenes.</summary>

@@ -193,7 +193,7 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 /// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>
 public sealed class IllustrationBarnPopupExt : BarnPopupExt
 {
-    /// <summary>Brings the flower.</summary>
+    /// <summary>Makes the flower appear.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _flower = new();
 
     /// <summary>Conditions that hold once the lesson about the barn is over.</summary>

@@ -52,7 +52,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>The way to the big reward: its first place.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceFirstUiElement { get; private set; }
 
-    /// <summary>The places between.</summary>
+    /// <summary>The places in the row of adverts, between the first and the last.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceDefaultUiElement { get; private set; }
 
     [Authored] public InvestorAdSequenceUiElement? AdSequenceLastUiElement { get; private set; }

@@ -27,5 +27,5 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
 /// <summary>Shows how long all stations still work faster.</summary>
 public sealed class ProduceSpeedTimeUiElement : HelpTimeUiElement<ProduceSpeedProfitService>;
 
-/// <summary>The star helps out.</summary>
+/// <summary>Writes for how long the star still helps out.</summary>
 public sealed class SuperEmployeeTimeUiElement : HelpTimeUiElement<SuperEmployeeProfitService>;

@@ -158,7 +158,7 @@ public sealed class TimePurchaseViewStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _timeText = null!;
 
-    /// <summary>{0} are the minutes.</summary>
+    /// <summary>How the bought time is written: {0} are the minutes.</summary>
     [Authored(Text = true)] private string _timeTextFormat = "{0}";
 
     /// <summary>How many decimals the minutes have.</summary>

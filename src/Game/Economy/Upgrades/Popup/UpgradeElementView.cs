@@ -29,7 +29,7 @@ public sealed class UpgradeElementView : Component, IFollower
 
     [Authored] private TextUniversal? _valueText;
 
-    /// <summary>Drives the widgets of the row.</summary>
+    /// <summary>Drives the widgets of the upgrade's row.</summary>
     [Authored] private ScreenComponentCaller _screenComponentCaller = new();
 
     [Authored] private List<UpgradeElementViewExt> _exts1 = [];

@@ -8,7 +8,7 @@ public sealed class OfferPopup : PopupBase
     /// <summary>Blocks the interface when it opens by itself, so that no press meant for the level hits it.</summary>
     public const string OfferKey = "offer_popup";
 
-    /// <summary>On the ribbon.</summary>
+    /// <summary>The offer's title on the ribbon.</summary>
     [Authored] private TextUniversal _title = null!;
 
     protected override void ShowImpl()

@@ -121,7 +121,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 
     public override IEnumerable<RewardView> RewardsUi => _finishSpawner.RewardsUis;
 
-    /// <summary>Still in the chest.</summary>
+    /// <summary>How many rewards are still in the chest.</summary>
     public ChangeableValue<int> ShowRewardsLeft { get; } = new();
 
     public override void ProcessOpen()

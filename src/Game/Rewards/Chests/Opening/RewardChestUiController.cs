@@ -102,7 +102,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
-    /// <summary>The popup around it.</summary>
+    /// <summary>The popup in which the chest is opened.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public RewardPopupChestState State { get; private set; }

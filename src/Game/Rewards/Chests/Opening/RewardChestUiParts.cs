@@ -49,7 +49,7 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>The text that says what Robin has put on.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} are the names.</summary>
+    /// <summary>How the rewards in the chest are listed: {0} are the names.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     public override void ShowAll()
