@@ -134,6 +134,13 @@ public sealed class MarathonTests : IDisposable
         var earned = CoinsCurrencyHandler.Instance.Balance - before.Balance;
         Assert.InRange(earned / minute, played.TotalMinutes - 0.05, played.TotalMinutes + 0.5);
         Assert.True(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
+
+        // What was paid is not paid again after the next visit.
+        ReadEverything();
+        CoinsCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        Visit();
+        Return();
+        Assert.InRange(CoinsCurrencyHandler.Instance.Balance / minute, 0, 1);
     }
 
     [Fact]

@@ -282,6 +282,25 @@ public sealed class OfflineTests
             (Level.Earnings.InMinute, profits.InvestorBasicValue.Value, Level.BoostersController.IncomeInMinute);
     }
 
+    /// <summary>Whoever doubles the income for a while would be paid double for each night from then on.</summary>
+    [Fact]
+    public void WhatGuestsPayMoreDuringABoostCountsForNoTimeAway()
+    {
+        using var game = Start();
+        game.Host.Step(400);
+        var usual = Earn(100);
+        ProfitService.Instance.IncomeBoosterController.SmallBooster.PurchaseSimple();
+        Assert.Equal(usual, Earn(200), 0.01);
+
+        double Earn(double coins)
+        {
+            Level.SaveData.StationsSaveData.EarnedShare = 1;
+            Level.Earnings.Count(coins);
+            game.Host.Step(300);
+            return Level.SaveData.StationsSaveData.EarnedShare;
+        }
+    }
+
     /// <summary>At most two hours count, of each.</summary>
     [Theory]
     [InlineData("0:30:00", "0:20:00", 50)]

@@ -14,6 +14,8 @@ public sealed class SuddenEndTests : IDisposable
 
     private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
 
+    private static LocalChestReward Chest => ChestsHandler.Instance.Container.BasicChests[0];
+
     private static bool IsGiftOffered => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>();
 
     public void Dispose() => _game.Dispose();
@@ -56,6 +58,7 @@ public sealed class SuddenEndTests : IDisposable
     [Theory]
     [InlineData("gems")]
     [InlineData("a key")]
+    [InlineData("a chest")]
     [InlineData("a star")]
     [InlineData("a day of the calendar")]
     public void AGainIsSafeAfterASecond(string gain)
@@ -73,6 +76,7 @@ public sealed class SuddenEndTests : IDisposable
         {
             "gems" => (() => PremiumMoneyHandler.Instance.AddResource(7, new ResourceChangeInfo("", "", "")), () => PremiumMoneyHandler.Instance.Balance),
             "a key" => (() => KeysCurrencyHandler.Instance.AddResource(1, new ResourceChangeInfo("", "", "")), () => KeysCurrencyHandler.Instance.Balance),
+            "a chest" => (static () => Chest.Collect(new ResourceChangeInfo("", "", "")), static () => ChestsHandler.Instance.SaveData.Purchased.Count),
             "a star" => (RaiseToStar, () => Level.StationsController.Stations[0].CurrentLevel.Value),
             _ => (static () => DailyRewardsManager.Instance.MainController.Entities[1].Complete(), static () => (double)DailyRewardsManager.Instance.MainController.Entities[1].State.Value),
         };
@@ -80,8 +84,23 @@ public sealed class SuddenEndTests : IDisposable
         static void RaiseToStar()
         {
             var stall = Level.StationsController.Stations[0];
+            stall.Upgrade(default);
             for (var star = stall.CurrentGrade.Value; stall.CurrentGrade.Value == star;) stall.Upgrade(default);
         }
+    }
+
+    /// <summary>A player who does not like what is in a chest cannot draw again.</summary>
+    [Fact]
+    public void AChestThatWasLookedIntoStaysAsItIs()
+    {
+        Chest.Collect(new ResourceChangeInfo("", "", ""));
+        _game.Host.Step(20);
+        ChestsHandler.Instance.ShowChestPopup(ChestsHandler.Instance.GetLastChestInfo());
+        var seen = ChestsHandler.Instance.SaveData.Purchased[^1].Things;
+        Assert.NotEmpty(seen!);
+        _game.Host.Step(12);
+        Kill();
+        Assert.Equal(seen, ChestsHandler.Instance.SaveData.Purchased[^1].Things);
     }
 
     private static (double Gems, int Chests) Possessions() =>
