@@ -311,6 +311,22 @@ public sealed class SaveStoreTests
         Assert.Equal("100 ", SavedGame.Look(disk));
     }
 
+    [Fact]
+    public void ASaveThatWasAskedForMeanwhileFollows()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new SavedGame(disk))
+        {
+            game.Store.IsSaveAvailable.SetValue("auth", false);
+            game.Buy("milk", 30);
+            game.Store.SaveSoon();
+            game.Play(2);
+            game.Store.IsSaveAvailable.RemoveValue("auth");
+            game.Play(2);
+        }
+        Assert.Equal("70 milk", SavedGame.Look(disk.Restart()));
+    }
+
     private static MemoryDisk Saved(string station, int price)
     {
         var disk = new MemoryDisk();
