@@ -1,9 +1,11 @@
+using Farmstead.Competitions;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -80,6 +82,26 @@ public sealed class VillageStageTests
         LocationTransferManager.Instance.TransferStart();
         var left = StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.Manager.LeftGifts;
         Assert.Equal((5 + 8 + goals, 1 + 2, false), (left["gems"], left["keys"], left.ContainsKey(coins)));
+    }
+
+    /// <summary>On a Thursday. Whoever leaves the stage behind need not come back for it.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void AMissionAsksForAStepOfTheStage(bool travelsOn)
+    {
+        using var place = new VisitedPlace(Beach, later: TimeSpan.FromDays(2));
+        place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
+        place.Step(2);
+        var mission = DailyMissionsManager.Instance.CurrentMissions.Single(static mission => mission.TaskConfig.Impl is FestivalBuildingUpgradeTaskImpl);
+        Assert.Equal(TaskState.Progress, mission.TaskState);
+        if (travelsOn) LocationTransferManager.Instance.TransferStart();
+        else
+        {
+            RaiseStallsTo(Stage.FullPrice / 3);
+            place.Step(1);
+            Stage.Upgrade();
+        }
+        Assert.Equal(TaskState.ReadyToCollect, mission.TaskState);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;
@@ -92,13 +93,17 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         Main.SaveData.LastStageIndex = _currentIndex;
         CurrentStage!.PlayUpgrade();
         _changeEntityImpact.Impact();
+        TasksManager.Instance.AddProgress<FestivalBuildingUpgradeTaskImpl>(1, Id);
         _isChanging = true;
         CurrentStage.Hide(ShowNextStage);
     }
 
-    /// <summary>Pays for steps that could have been built when the player travels on.</summary>
+    /// <summary>
+    /// Pays for steps that could have been built when the player travels on. No task is left that nobody can do any more.
+    /// </summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
+        TasksManager.Instance.AddProgress<FestivalBuildingUpgradeTaskImpl>(_infos.Count - 1 - _currentIndex, Id);
         foreach (var info in _infos.Skip(_currentIndex).TakeWhile(info => info.Range.RatioByValue(CurrentAmount) >= 1 - Accuracy))
             if (info.Prefab.Reward is { } gift) next.LeaveGift(gift.Reward, gift.Value);
         _currentIndex = _infos.Count - 1;
