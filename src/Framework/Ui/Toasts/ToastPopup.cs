@@ -62,7 +62,8 @@ public sealed class ToastPopup : PopupBase
         _waiting.RemoveAll(static toast => toast.Holds?.Invoke() == false);
         if (_waiting.Count == 0)
         {
-            ClosePopup();
+            // Whoever has blocked the interface meanwhile waits for something else.
+            ScreensManager.HidePopup(this, new ScreenBaseHideInfo { ShouldUnBlockUiOnHide = false });
             return;
         }
         if (_waiting.Find(IsForNow) is not { } toast) return;

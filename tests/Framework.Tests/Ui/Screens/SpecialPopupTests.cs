@@ -64,6 +64,7 @@ public sealed class SpecialPopupTests : IDisposable
     {
         var (corn, milk) = (new TextualToastInfo { Text = "corn", ExtendedTextInfo = new() { FontSize = 90 } }, new TextualToastInfo { Text = "milk" });
         foreach (var toast in new[] { corn, milk, corn, milk }) ToastManager.Instance.ShowToast(toast);
+        Screens.BlockUi(ScreensManager.DefaultKey);
         var popup = Screens.GetScreen<ToastPopup>()!;
         for (var i = 0; popup.IsActive && i < 50; i++)
         {
@@ -72,7 +73,7 @@ public sealed class SpecialPopupTests : IDisposable
             _world.Game.Step();
         }
         Assert.Equal(["corn 90", "milk 34"], _trace);
-        Assert.False(popup.IsActive);
+        Assert.Equal((false, true), (popup.IsActive, Screens.IsUiBlocked));
     }
 
     /// <summary>It would lie over the celebration.</summary>
