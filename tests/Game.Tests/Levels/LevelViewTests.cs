@@ -1,5 +1,6 @@
 using Farmstead.Cameras;
 using Farmstead.Levels;
+using Farmstead.Offers;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -52,6 +53,29 @@ public sealed class LevelViewTests : IDisposable
         _hand.Press(new Vector2(108, 110));
         _hand.Release(Middle);
         Assert.Equal((2, 2), (gate.Taps, holds));
+    }
+
+    /// <summary>It covers the lower edge of the level.</summary>
+    [Fact]
+    public void WithAStripOfAdvertsOneCanScrollOnByItsHeight()
+    {
+        var camera = _level.CameraController!;
+        var lowest = ScrollDown();
+        BannerShowInfo.Current.Show(192);
+        _game.Host.Step(2);
+        Assert.Equal(lowest - 192 * camera.CameraSize.Value / 960, ScrollDown(), 0.05);
+
+        float ScrollDown()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                _hand.Press(Middle);
+                for (var way = 100; way <= 500; way += 100) _hand.MoveTo(Middle + new Vector2(0, way));
+                _hand.Release(Middle + new Vector2(0, 500));
+                _game.Host.Step(20);
+            }
+            return camera.Position.Y;
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Farmstead.Cameras;
 using Farmstead.Core;
+using Farmstead.Offers;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -60,7 +61,13 @@ public sealed class LevelCameraController : LevelController
         // After a resize, the window shows another part of the level.
         var screens = ScreensManager.Instance;
         screens.OnScreenRefresh += FitScroll;
-        this.AtEnd(() => screens.OnScreenRefresh -= FitScroll);
+        var strip = BannerShowInfo.Current;
+        strip.OnChanged += FitScroll;
+        this.AtEnd(() =>
+        {
+            screens.OnScreenRefresh -= FitScroll;
+            strip.OnChanged -= FitScroll;
+        });
         FitScroll();
         _focusSequence?.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
@@ -76,7 +83,8 @@ public sealed class LevelCameraController : LevelController
     private void FitScroll()
     {
         if (_scroll?.Content is not { } content || CameraController.CurrentCamera is not { } camera) return;
-        _movingBorders = Shrink(Main.Setup.CameraMovingOffset, SeenBeyondSize(camera));
+        var borders = Shrink(Main.Setup.CameraMovingOffset, SeenBeyondSize(camera));
+        _movingBorders = borders with { Min = borders.Min - SeenBelowStrip(camera) };
         var position = CameraController.Position;
         var low = ScreenHeight(_movingBorders.Min);
         var high = ScreenHeight(_movingBorders.Max);
@@ -97,6 +105,12 @@ public sealed class LevelCameraController : LevelController
     /// <summary>How much more of the level, above and below, the screen shows than the camera's size says.</summary>
     private static float SeenBeyondSize(Camera camera) =>
         camera.ScreenToWorld(new Vector2(0, Screen.Size.Y)).Y - camera.Transform.Position.Y - camera.Size;
+
+    /// <summary>How much of the level lies behind a strip of adverts at the lower edge: one can scroll on to see it.</summary>
+    private static float SeenBelowStrip(Camera camera) =>
+        BannerShowInfo.Current is { IsActive: true, HeightLocation: CommonBannerHeightLocation.Bottom, Height: var height }
+            ? camera.ScreenToWorld(new Vector2(0, height)).Y - camera.ScreenToWorld(Vector2.Zero).Y
+            : 0;
 
     /// <summary>A higher screen sees the level's edges sooner.</summary>
     private static MinMaxFloat Shrink(MinMaxFloat borders, float by)
