@@ -9,6 +9,9 @@ public abstract class AnnouncerData
     /// <summary>Sentences for this moment of the race, one of them each time.</summary>
     [Authored(Text = true)] private List<string> _texts = [];
 
+    /// <summary>Seen beside the sentence, so that one knows at a glance what it is about.</summary>
+    [Authored] public Sprite? Picture { get; private set; }
+
     public string RandomText => _texts.GetRandomElement() ?? "";
 
     /// <summary>Watches a race for as long as the follower does.</summary>

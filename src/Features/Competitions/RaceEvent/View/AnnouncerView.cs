@@ -13,6 +13,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     private const double ReadingTime = 1.5;
 
     [Authored] private TextUniversal _text = null!;
+    [Authored] private Image _picture = null!;
 
     /// <summary>A call lasts as long as this, and then as long as its hide.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
@@ -66,6 +67,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     {
         (_said, _saidAt) = (Announcer.Take(), Clock.UnscaledTime);
         if (_said is null) return;
+        _picture.Sprite = _said.Data.Picture;
         _text.SetText(_said.Data.RandomText, _said.Number()!);
         _showAnimation.Show(() => _showAnimation.Hide(CallNext));
     }
