@@ -75,7 +75,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
         .FirstOrDefault(
             static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
 
-    /// <summary>Robin's talents, when there are gems enough for one.</summary>
+    /// <summary>Finds the button to Robin's talents, when there are gems enough for one.</summary>
     private SceneObject? FindTalents() =>
         !without.HasFlag(Luxury.Talents) && PerksManager.Instance.HasNotificator.Value
         ? sight.FindButton<PerksUiButton>() : null;

@@ -52,7 +52,7 @@ internal sealed class Shopping
     /// <summary>The best thing to buy now or to save for; none where everything is bought.</summary>
     public Wish? FindBest()
     {
-        // Nobody thinks twice about a new stall.
+        // A new stall is bought at once, whatever else there is to save for.
         if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall)
             return _wishes[stall];
         var best = FindBest(static _ => true);

@@ -22,7 +22,7 @@ public static class SystemUtils
         return dst;
     }
 
-    /// <summary>Made by the constructor without arguments; none when it is no T.</summary>
+    /// <summary>Makes an object of a class by the constructor without arguments; none when the object is no T.</summary>
     public static T? CreateInstance<T>(Type type) where T : class => Activator.CreateInstance(type, nonPublic: true) as T;
 
     /// <summary>Copies the public values of an object, in depth, by writing it as JSON and reading that.</summary>

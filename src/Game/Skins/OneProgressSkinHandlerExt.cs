@@ -53,7 +53,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     public void SetupSkinsLists(List<RewardSO> first, List<RewardSO> available, string key) =>
         (_first, _available, CurrentListKey) = (first, available, key);
 
-    /// <summary>Back to the pieces of every day.</summary>
+    /// <summary>Lets the player earn the usual pieces again.</summary>
     public void ResetSkinsLists() =>
         SetupSkinsLists(config.FirstPriorityProgressSkins, config.AvailableProgressSkins, DefaultSkinsListKey);
 

@@ -37,7 +37,7 @@ public abstract class SkinHandlerConfigExt : ISelfChecking
     public virtual IEnumerable<string> FindMistakes() => [];
 }
 
-/// <summary>The store gets an extension.</summary>
+/// <summary>A configuration that adds an extension to the store of clothes.</summary>
 public interface ICreateHandlerExt
 {
     SkinHandlerExt CreateExt { get; }

@@ -36,7 +36,7 @@ internal sealed class SvgFile
 
     public string Path { get; }
 
-    /// <summary>The path is not kept: there are thousands of pictures, and each is read only now and then.</summary>
+    /// <summary>The picture's whole path. It is not kept: there are thousands, and each is read only now and then.</summary>
     private string FullPath => _folder is null ? Path : System.IO.Path.Combine(_folder, Path + ".svg");
 
     /// <summary>The drawing's size in units of the virtual screen.</summary>

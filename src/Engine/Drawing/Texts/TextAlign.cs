@@ -24,10 +24,10 @@ public enum TextAlign
     Top = 0x10,
     Bottom = 0x20,
 
-    /// <summary>The first base line stands on the middle.</summary>
+    /// <summary>The first base line of the text stands on the middle.</summary>
     Baseline = 0x30,
 
-    /// <summary>Half the height of small letters stands on the middle.</summary>
+    /// <summary>The text is centred by half the height of its small letters.</summary>
     Midline = 0x40,
 
     /// <summary>Capital letters are centred, as numbers on a button should be.</summary>

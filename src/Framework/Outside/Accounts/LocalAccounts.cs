@@ -26,7 +26,7 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
 {
     private const string IdKey = "local_player_id";
 
-    /// <summary>1 when the id is that of an account: as long as this cannot be found, nobody is signed in.</summary>
+    /// <summary>Is 1 if the saved id has an account: while the account cannot be found, nobody is signed in.</summary>
     private const string AccountKey = "local_player_has_account";
     private const string Start = "account-";
     private const string End = ".json";

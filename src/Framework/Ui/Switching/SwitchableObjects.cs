@@ -39,7 +39,7 @@ public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 /// <summary>Votes on whether objects are there that several owners switch.</summary>
 public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
 {
-    /// <summary>The key of the vote.</summary>
+    /// <summary>The key of this element's vote on whether the objects are there.</summary>
     [Authored] private string _key = "switch";
 
     /// <summary>The objects that are there while the switch is on.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>What of a car stands at the first place of a row.</summary>
+/// <summary>The part of a car that stands at the first place of a row.</summary>
 public enum CarPart
 {
     Middle = 0,

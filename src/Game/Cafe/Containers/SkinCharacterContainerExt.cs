@@ -28,10 +28,10 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 
     public enum SkinsSequenceType
     {
-        /// <summary>One look after the other, in the order of the list.</summary>
+        /// <summary>People get one look after the other, in the order of the list.</summary>
         Successively = 0,
 
-        /// <summary>Each skin once, in another order every time.</summary>
+        /// <summary>People get each look once, in another order every time.</summary>
         Shuffle = 1,
     }
 

@@ -9,7 +9,7 @@ public sealed class BoosterManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public ChangeableValue<bool> HasBoosterForever { get; private set; } = new(false);
 
-    /// <summary>The end of a trial.</summary>
+    /// <summary>When the trial of the lasting boost ends.</summary>
     [StovanicSave] public DateTime TrialFinishDate { get; set; }
 
     /// <summary>When the game last looked whether the trial is over.</summary>

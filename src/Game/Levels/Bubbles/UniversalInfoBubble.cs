@@ -159,7 +159,7 @@ public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
     }
 }
 
-/// <summary>Rewards, each as its spawner shows it.</summary>
+/// <summary>Fills a bubble with rewards, each as its spawner shows it.</summary>
 public sealed class RewardsSpawnerUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
     [Authored] private RewardSpawner _rewardsSpawner = null!;

@@ -19,7 +19,7 @@ public abstract class LevelsCountCondition : OneCommonConditionBase
 
     protected sealed override bool IsSuccessImpl => GetCount(_config.Provider.Save) >= _minValue;
 
-    /// <summary>Players wait for the level after the last one that counts.</summary>
+    /// <summary>The level that players wait for: the one after the last that has to be done.</summary>
     public override string FailTextValue(in ConditionFailInfo info) => (_minValue + 1).ToString(CultureInfo.InvariantCulture);
 
     protected abstract int GetCount(LevelProviderSave save);

@@ -6,7 +6,7 @@ public sealed class SimpleWind : Component
     /// <summary>How far the wind bends a thing to either side, in degrees.</summary>
     [Authored] private float _maxSwayAngle = 5;
 
-    /// <summary>How fast it sways, in radians a second.</summary>
+    /// <summary>How fast the plant sways, in radians a second.</summary>
     [Authored] private float _swaySpeed = 1;
 
     /// <summary>The speed in the strongest gust.</summary>

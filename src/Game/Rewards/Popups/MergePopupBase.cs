@@ -18,7 +18,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>Seconds that each piece flies.</summary>
     [Authored] private float _flyDuration = 0.45f;
 
-    /// <summary>Lets go of the pieces when they fly.</summary>
+    /// <summary>The layout that holds the pieces until they fly.</summary>
     [Authored] private LayoutGroup _elementsLayout = null!;
 
     [Authored] private Button _continueButton = null!;

@@ -33,7 +33,7 @@ public sealed class OverrideRewardInfo
 {
     public RewardUiInfo OverrideInfo { get; set; } = new();
 
-    /// <summary>The looks that come of it are kept under this name.</summary>
+    /// <summary>The name under which the overridden looks of the rewards are kept.</summary>
     public string InfoId { get; set; } = "";
 
     public RewardsContainerExt RewardContainer { get; set; } = new ListAllRewardsContainerExt();

@@ -50,7 +50,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>The popup's place in the drawing order.</summary>
     public int? SortingOrder { get; set; }
 
-    /// <summary>Among popups of the same place: 0 lies behind all others, a large number in front of them.</summary>
+    /// <summary>The popup's order among others of the same place: 0 lies behind all, a large number in front.</summary>
     public int? SiblingIndex { get; set; }
 
     /// <summary>Darkens the screen but for the place that the hand points to, which is also all that can be pressed.</summary>

@@ -57,7 +57,7 @@ public sealed class SpendBuyPopup : PopupBase
 /// <summary>A button that opens a small sale when there was not enough to pay with.</summary>
 public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
 {
-    /// <summary>The owner of the button decides when.</summary>
+    /// <summary>The owner of the button decides when the sale opens.</summary>
     [Authored] private bool _isManual;
 
     [Authored] private string _analyticsSource = "";

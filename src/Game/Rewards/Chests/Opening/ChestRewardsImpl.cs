@@ -96,7 +96,7 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
 /// <summary>The player takes out one reward after another, the last of the list first, and then sees them all.</summary>
 public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 {
-    /// <summary>Seconds from one to the next when all are shown.</summary>
+    /// <summary>Seconds from one reward to the next when all are shown at the end.</summary>
     [Authored] private float _delayBetweenFinishShow = 0.1f;
 
     /// <summary>The point from which the rewards come.</summary>
