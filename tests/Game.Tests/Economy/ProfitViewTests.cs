@@ -48,6 +48,26 @@ public sealed class ProfitViewTests : IDisposable
         }
     }
 
+    /// <summary>Three of ten guests leave a tip anyway. The hat comes while it is looked at.</summary>
+    public static TheoryData<LevelProfitViewExt, string> Sides => new()
+    {
+        { new ResultValueProfitViewExt(), "60%" },
+        { new GroupValueProfitViewExt().With("groupId", "barn"), "10%" },
+        { new SpecValueWithNameViewExt().With("valueKey", "hat"), "20% chance of a tip" },
+    };
+
+    [Theory, MemberData(nameof(Sides))]
+    public void ANumberCanBeSeenFromMoreThanOneSide(LevelProfitViewExt side, string expected)
+    {
+        var words = Content.Load<SceneObject>("Widgets/Label")!.Instantiate(_canvas).Get<TextUniversal>()!;
+        var view = words.Object.Add<LevelProfitView>().With("exts1", new List<LevelProfitViewExt> { side.With("valueText", words) });
+        var tips = ProfitService.Instance.TipsChance;
+        tips.WriteValue("card", "barn", 0.1f);
+        view.Initialize(tips);
+        tips.WriteValue("hat", "skins", 0.2f);
+        Assert.Equal(expected, words.Text);
+    }
+
     [Fact]
     public void ColoursComeRoundAgain()
     {
