@@ -98,6 +98,19 @@ public sealed class BuyingTests
         Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
 
+    /// <summary>It would lie over the button that raises the station.</summary>
+    [Fact]
+    public void ANoteThatCanWaitMakesWayForAStationsWindow()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", WaitsForCalm = true, DelayToHide = 30 });
+        shopper.Press(Shopper.Station("milk"));
+        Assert.Empty(Shopper.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());
+        shopper.Press(Shopper.Station("milk"));
+        Assert.Single(Shopper.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());
+    }
+
     /// <summary>Scenery lies in the shade then, in the middle as well as far beside it in a wide window.</summary>
     [Fact]
     public void AStationsWindowClosesWhereverOneTapsTheLevel()

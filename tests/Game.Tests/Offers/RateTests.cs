@@ -47,8 +47,8 @@ public sealed class RateTests
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");
-        // Nobody is asked who has a box to open or a gift to take, or has just closed a window.
-        shopper.Step(25);
+        // Nobody is asked soon after a new stall, who has a box to open or a gift to take, or has just closed a window.
+        shopper.Step(180);
         foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
         shopper.Step(25);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());

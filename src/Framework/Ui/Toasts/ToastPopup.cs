@@ -40,12 +40,16 @@ public sealed class ToastPopup : PopupBase
     {
         base.ShowImpl();
         this.Hear(ScreensManager.NestingIndex, MakeWay);
+        // Some windows lie over the main screen without leaving it.
+        ScreensManager.OnAnyShowHide += MakeWay;
+        this.AtEnd(() => ScreensManager.OnAnyShowHide -= MakeWay);
     }
 
-    private bool IsForNow(TextualToastInfo toast) => !toast.WaitsForCalm || ScreensManager.NestingIndex.Value == 0;
+    private bool IsForNow(TextualToastInfo toast) =>
+        !toast.WaitsForCalm || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered);
 
     /// <summary>Makes way for a window: a line that it would cover is said again when the window is closed.</summary>
-    private void MakeWay(int nesting)
+    private void MakeWay()
     {
         if (_currentToast is { } toast)
         {

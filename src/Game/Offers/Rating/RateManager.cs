@@ -119,6 +119,9 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     /// <summary>Seconds in which nothing was pressed, no window was open and nothing ran or waited for the player.</summary>
     [Authored] private float _rest = 20;
 
+    /// <summary>Seconds after a new stall or an arrival in which the player has other things to think of.</summary>
+    [Authored] private float _settling = 180;
+
     private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
         || ScreensManager.Instance.NestingIndex.Value > 0 || LocalGameManager.Instance.GameSequential.IsPlayerBusy.Result
         || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest || CommonTutorialManager.Instance.IsTutorialInProgress.Value
@@ -134,16 +137,21 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     private IEnumerator AskAtRest()
     {
         var (steps, rest, isOver) = (LocalGameManager.Instance.GameSequential, 0f, false);
+        var (level, here) = (LevelsManager.Instance.GetCurrentLevel<Level>(), 0f);
         var question = new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup(), isNews: true);
         question.OnShown += () => isOver = true;
         while (!isOver)
         {
             yield return null;
+            // The player may have travelled on before having a rest.
+            if (LevelsManager.Instance.GetCurrentLevel<Level>() is var present && present != level) (level, here) = (present, 0);
+            here += Clock.Delta;
             rest = IsBusy ? 0 : rest + Clock.Delta;
+            var isTime = rest >= _rest && here >= _settling;
             // The question may have to wait for other news, while the player plays on.
-            if (steps.Contains(question) == rest >= _rest) continue;
-            if (rest < _rest) steps.Cancel(question);
-            else steps.Add(question);
+            if (steps.Contains(question) == isTime) continue;
+            if (isTime) steps.Add(question);
+            else steps.Cancel(question);
         }
     }
 }
