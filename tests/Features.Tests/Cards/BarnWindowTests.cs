@@ -46,6 +46,8 @@ public sealed class BarnWindowTests
         hand.Click(Newcomer.Hint!.Value);
         journey.Step(4);
         Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<CardPopup>(), Newcomer.Hint));
+        // What one learns about can be done there and then.
+        Assert.True(ScreensManager.Instance.GetScreen<CardPopup>()!.View.Entity!.UpgradeAvailable.Value);
         Assert.NotNull(Window.GetPackView(Barn.PackOffers[0]));
     }
 

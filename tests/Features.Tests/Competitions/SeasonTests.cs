@@ -49,6 +49,19 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void CloversBeyondTheLastStepBringGems()
+    {
+        using var game = Open();
+        var clovers = DailyMissionsCurrencyHandler.Instance;
+        clovers.AddResource(Season.MaxValue + 30, ResourceChangeInfo.EmptyCollect);
+        var before = PremiumMoneyHandler.Instance.Balance;
+        clovers.AddResource(9, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(before, PremiumMoneyHandler.Instance.Balance);
+        clovers.AddResource(41, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(before + 6, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Fact]
     public void AnotherMissionTakesThePlaceOfOneThatIsNotPossible()
     {
         using var game = Open();
@@ -255,7 +268,7 @@ public sealed class SeasonTests
             if (isNewDay || _dayEnd > midnight.AddDays(1)) _dayEnd = midnight.AddDays(1);
             if (now >= _seasonEnd) (_points, IsGolden, Seasons, _seasonEnd) = (0, false, Seasons + 1, midnight.AddDays(14));
             // What was left behind has been paid at the end of its day.
-            if (isNewDay) _points += _leftBehind;
+            if (isNewDay) Earn(_leftBehind);
             if (_seasonEnd > midnight.AddDays(14)) _seasonEnd = midnight.AddDays(14);
             Assert.Equal((_done, (float)_points, IsGolden), (Missions.Count(mission => mission.TaskState == TaskState.Completed), Season.SaveData.CurrentProgress.Value, Season.Lines[1].IsActive.Value));
             Assert.InRange((_seasonEnd - now - RegularBattlePass.Instance.Timer.Value).TotalSeconds, -2, 2);
@@ -269,12 +282,22 @@ public sealed class SeasonTests
                 mission.SetProgress(int.MaxValue);
                 while (isCollected(place) && mission.TaskState == TaskState.ReadyToCollect)
                 {
-                    _points += mission.RewardEntity.Value;
+                    Earn(mission.RewardEntity.Value);
                     mission.TryCollect("test");
                     if (mission.TaskState == TaskState.Completed) _done++;
                 }
             }
             _leftBehind = Missions.SelectMany(static mission => mission.UncollectedRewards).Sum(static reward => reward.Value);
+        }
+
+        /// <summary>Every forty beyond the last step bring three gems.</summary>
+        private void Earn(double points)
+        {
+            var before = CountMore();
+            _points += points;
+            Gems += 3 * (CountMore() - before);
+
+            double CountMore() => Math.Floor(Math.Max(0, _points - Season.MaxValue) / 40);
         }
 
         /// <summary>Each of them twice: the second time brings nothing.</summary>

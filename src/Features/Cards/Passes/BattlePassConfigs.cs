@@ -72,6 +72,15 @@ public sealed class RegularBattlePassConfig : ConfigAsset
     /// <summary>A player who misses no more points than this for the last step gets a day more, once.</summary>
     [Authored] public float NearlyThere { get; private set; }
 
+    /// <summary>So many points beyond the last step bring a small gift, again and again until the season ends.</summary>
+    [Authored] public float PointsForMore { get; private set; } = float.MaxValue;
+
+    /// <summary>The gift for points beyond the last step.</summary>
+    [Authored] public CommonRewardEntity? More { get; private set; }
+
+    /// <summary>Said when points beyond the last step have brought a gift.</summary>
+    [Authored(Text = true)] public string MoreWords { get; private set; } = "";
+
     /// <summary>The game says this when it hands over gifts of a season that is over.</summary>
     [Authored(Text = true)] public string LateGiftsWords { get; private set; } = "";
 }

@@ -5,6 +5,7 @@ using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
+using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
@@ -123,8 +124,22 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private void GoOn(CurrencyUpdateData change)
     {
-        var gained = change.newBalance - change.oldBalance;
-        if (gained > 0) _save.BattlePass.CurrentProgress.Value += (float)gained;
+        var gained = (float)(change.newBalance - change.oldBalance);
+        if (gained <= 0) return;
+        var progress = _save.BattlePass.CurrentProgress;
+        progress.Value += gained;
+        if (CountMore(progress.Value) - CountMore(progress.Value - gained) is > 0 and var count) GiveMore(count);
+    }
+
+    /// <summary>The gifts that so many points bring beyond the last step.</summary>
+    private int CountMore(float points) => CurrentPass.Value is { } pass
+        ? (int)(Math.Max(0, points - pass.MaxValue) / Config.PointsForMore) : 0;
+
+    private void GiveMore(int count)
+    {
+        if (Config.More is not { } more) return;
+        more.Reward.CollectValue(more.Value * count, new ResourceChangeInfo("season", "season_more", "free"));
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = Config.MoreWords, DelayToHide = 3, WaitsForCalm = true });
     }
 
     private void RefreshNotification() =>

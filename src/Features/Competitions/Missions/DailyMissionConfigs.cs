@@ -11,14 +11,14 @@ public sealed class DailyMissionsContainer : ConfigAsset
     /// <summary>Seconds in which a mission's bar fills.</summary>
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
 
-    /// <summary>The missions by the day of the week, Sunday first. A shorter list begins again.</summary>
+    /// <summary>The missions of some weeks, day after day from a Sunday on. Then the list begins again.</summary>
     [Authored] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
     /// <summary>Every mission: takes the place of one that is not possible today.</summary>
     [Authored] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
 }
 
-/// <summary>The missions of one day of the week.</summary>
+/// <summary>The missions of one day.</summary>
 [Authored]
 public sealed class DailyMissionsContainerInfo
 {

@@ -111,7 +111,9 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         _save.MissionInfos.Clear();
         var date = CommonDateManager.Instance;
         var days = _container.MissionInfos;
-        var planned = days.Count == 0 ? [] : days[(int)date.Today.DayOfWeek % days.Count].Missions;
+        // The calendar's very first day was a Monday.
+        var sinceSunday = DateOnly.FromDateTime(date.Today).DayNumber + 1;
+        var planned = days.Count == 0 ? [] : days[sinceSunday % days.Count].Missions;
         var used = planned.ToHashSet();
         foreach (var config in planned)
         {

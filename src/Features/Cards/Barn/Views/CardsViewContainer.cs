@@ -29,9 +29,12 @@ public sealed class CardsViewContainer
 
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
-    /// <summary>The first card that the player has; none while there is none.</summary>
-    public BarnCardView? OwnedCardView =>
-        (BarnCardView?)_cardViews.Find(static view => view is BarnCardView { IsPurchased: true });
+    /// <summary>
+    /// The first card that the player has, if possible one that can be made better at once; none while there is none.
+    /// </summary>
+    public BarnCardView? OwnedCardView => (BarnCardView?)(
+        _cardViews.Find(static view => view is BarnCardView { IsPurchased: true, Entity.UpgradeAvailable.Value: true })
+        ?? _cardViews.Find(static view => view is BarnCardView { IsPurchased: true }));
 
     public IReadOnlyList<ICardsContainerView> CardViews => _cardViews;
 
