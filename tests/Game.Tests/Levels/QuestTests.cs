@@ -71,6 +71,8 @@ public sealed class QuestTests
         // Nobody is asked for what is done.
         milk.Collect(default);
         Assert.Equal((7, serve, "3/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
+        cafe.Wait(1);
+        Assert.Contains(ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>(), static line => line.Text.EndsWith("level 3 <sprite=\"Art/Currencies/Gem\">\u00A05", StringComparison.Ordinal));
         Goals.AddProgress<ServeCustomersQuestImpl>(4);
         Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
     }

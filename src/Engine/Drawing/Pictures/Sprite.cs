@@ -32,6 +32,9 @@ public sealed class Sprite : EngineObject
     /// <summary>The path below the content folder, without ending.</summary>
     public string AssetPath => File.Path;
 
+    /// <summary>The tag that shows the picture within a text.</summary>
+    public string TextTag => $"<sprite=\"{AssetPath}\">";
+
     /// <summary>The picture's size in units of the virtual screen.</summary>
     public Vector2 Size => File.Size;
 

@@ -129,8 +129,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
         _refusal.Impact();
         var format = Texts.Get(FeedableCurrencyManager.Instance.FeedableCurrencies.Exists(static food => food.Handler.HasNotificator.Value)
             ? _foodReadyText : _foodCooksText);
-        var words = string.Format(
-            CultureInfo.InvariantCulture, format, $"<sprite=\"{_food.Config.FeedSpendInfo.Settings!.Sprite("")?.AssetPath}\">");
+        var words = string.Format(CultureInfo.InvariantCulture, format, _food.Config.FeedSpendInfo.Settings!.Sprite("")?.TextTag);
         ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, _feedButton.Rectangle, words);
     }
 

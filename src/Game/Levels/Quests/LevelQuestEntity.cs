@@ -94,6 +94,11 @@ public sealed class LevelQuestEntity : IFollower
 
     private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
 
+    /// <summary>The reward as a picture and an amount, which stay in one line.</summary>
+    private string RewardText => Rewards.FirstReward is { Reward: var reward }
+        ? $"{reward.UiInfo(null).Sprite?.TextTag}\u00A0{Texts.Get(reward.TextForValue(FullRewardAmount))}"
+        : "";
+
     public void Initialize()
     {
         this.Hear(IsCurrent, OnIsCurrentChanged);
@@ -176,8 +181,8 @@ public sealed class LevelQuestEntity : IFollower
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
             Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
-            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), GoalText),
-            DelayToHide = 1.6f,
+            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), GoalText, RewardText),
+            DelayToHide = 2,
             WaitsForCalm = true,
         });
         GiveReward(position);

@@ -36,7 +36,7 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
         _save.Known.Add(kind.Reward.Id);
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Write = () => $"<sprite=\"{kind.Reward.UiInfo(null).Sprite?.AssetPath}\"> {Texts.Get(kind.Words)}",
+            Write = () => $"{kind.Reward.UiInfo(null).Sprite?.TextTag} {Texts.Get(kind.Words)}",
             DelayToHide = 3,
             WaitsForCalm = true,
         });

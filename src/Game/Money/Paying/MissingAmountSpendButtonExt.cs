@@ -23,7 +23,7 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
             return;
         _refusal.Impact();
         var words = string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), price.GetText(target - purse.Balance),
-            $"<sprite=\"{price.Sprite("")?.AssetPath}\">");
+            price.Sprite("")?.TextTag);
         ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, words);
     }
 }

@@ -9,9 +9,6 @@ namespace Farmstead.Rewards;
 /// <summary>The door of the chest room. It opens for whoever has the keys.</summary>
 public sealed class ChestRoomButton : ButtonBase
 {
-    /// <summary>The text of the keys that the player has, {0}, and needs, {1}.</summary>
-    [Authored] private TextUniversal _keysText = null!;
-
     /// <summary>On while the player has enough keys.</summary>
     [Authored] private SwitchableUiElementBase _canOpenSwitcher = null!;
 
@@ -48,11 +45,5 @@ public sealed class ChestRoomButton : ButtonBase
         }
     }
 
-    private void Refresh()
-    {
-        _keysText.SetText(
-            "{0}/{1}", StringUtils.BigNumberToString(KeysCurrencyHandler.Instance.Balance),
-            Manager.ChestRoomSettings.CurrencyForOpenRoom);
-        _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
-    }
+    private void Refresh() => _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
 }
