@@ -84,15 +84,18 @@ public sealed class VillageStageTests
         Assert.Equal((5 + 8 + goals, 1 + 2, false), (left["gems"], left["keys"], left.ContainsKey(coins)));
     }
 
-    /// <summary>On a Thursday. Whoever leaves the stage behind need not come back for it.</summary>
+    /// <summary>Once a week. Whoever leaves the stage behind need not come back for it.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void AMissionAsksForAStepOfTheStage(bool travelsOn)
     {
-        using var place = new VisitedPlace(Beach, later: TimeSpan.FromDays(2));
+        using var place = new VisitedPlace(Beach);
         place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
-        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
-        place.Step(2);
-        var mission = DailyMissionsManager.Instance.CurrentMissions.Single(static mission => mission.TaskConfig.Impl is FestivalBuildingUpgradeTaskImpl);
+        for (var day = 0; day < 7 && Find() is null; day++)
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
+            place.Step(2);
+        }
+        var mission = Find()!;
         Assert.Equal(TaskState.Progress, mission.TaskState);
         if (travelsOn) LocationTransferManager.Instance.TransferStart();
         else
@@ -102,6 +105,9 @@ public sealed class VillageStageTests
             Stage.Upgrade();
         }
         Assert.Equal(TaskState.ReadyToCollect, mission.TaskState);
+
+        static DailyMissionEntity? Find() =>
+            DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is FestivalBuildingUpgradeTaskImpl);
     }
 
     [Fact]

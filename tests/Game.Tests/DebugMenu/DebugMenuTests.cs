@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.DebugMenu;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -8,6 +9,7 @@ using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Skins;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.DebugMenu;
@@ -65,6 +67,36 @@ public sealed class DebugMenuTests
         menu.Press("Complete Level", "apply");
         game.Host.Step(5);
         Assert.True(level.ChangeLocationReady.Value);
+    }
+
+    [Fact]
+    public void TheCameraIsShakenAndFindsBackToItsView()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var menu = new OpenMenu(game.Host);
+        var camera = LevelsManager.Instance.GetCurrentLevel<Level>()!.CameraController!;
+        var rest = camera.Position;
+        menu.Press("Shake the camera", "apply");
+        game.Host.Step();
+        Assert.NotEqual(rest, camera.Position);
+        game.Host.Step(20);
+        menu.Press("Next camera view", "apply");
+        game.Host.Step(20);
+        Assert.Equal(rest, camera.Position);
+    }
+
+    [Fact]
+    public void TheDaysMissionsAreExchangedAndDoneAtOnce()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var menu = new OpenMenu(game.Host);
+        var before = DailyMissionsManager.Instance.CurrentMissions.Select(static mission => mission.Config).ToList();
+        menu.Press("Draw other missions", "apply");
+        var missions = DailyMissionsManager.Instance.CurrentMissions;
+        Assert.Equal(before.Count, missions.Count);
+        Assert.Empty(missions.Select(static mission => mission.Config).Intersect(before));
+        menu.Press("Do today's missions", "apply");
+        Assert.All(missions, static mission => Assert.Equal(TaskState.ReadyToCollect, mission.TaskState));
     }
 
     [Fact]

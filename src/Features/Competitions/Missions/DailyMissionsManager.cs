@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
@@ -58,6 +59,18 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         this.AtEnd(() => dates.OnTickEvent -= TryReset);
     }
 
+    /// <summary>Gives the day other missions, for those who try them out.</summary>
+    public void DrawOthers()
+    {
+        var used = _currentMissions.Select(static mission => mission.Config).ToHashSet();
+        Begin([.. _currentMissions.Select(_ => FindOther(used)).OfType<DailyMissionConfig>()]);
+    }
+
+    /// <summary>Writes today's missions into the log.</summary>
+    public void PrintMissions() => Log.Info(string.Join('\n', _currentMissions.Select(static mission => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{mission.Name} {mission.RealProgress.Value}=>{mission.Target} Reward:{mission.RewardEntity.Value}, State:{mission.TaskState}"))));
+
     protected override void DestroyImpl()
     {
         foreach (var mission in _currentMissions) mission.Dispose();
@@ -106,33 +119,39 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     private void GenerateMissions()
     {
+        var days = _container.MissionInfos;
+        // The calendar's very first day was a Monday.
+        var sinceSunday = DateOnly.FromDateTime(CommonDateManager.Instance.Today).DayNumber + 1;
+        var planned = days.Count == 0 ? [] : days[sinceSunday % days.Count].Missions;
+        var used = planned.ToHashSet();
+        Begin([.. planned.Select(config => IsPossible(config) ? config : FindOther(used)).OfType<DailyMissionConfig>()]);
+    }
+
+    private void Begin(List<DailyMissionConfig> configs)
+    {
         foreach (var mission in _currentMissions) mission.Dispose();
         _currentMissions.Clear();
         _save.MissionInfos.Clear();
-        var date = CommonDateManager.Instance;
-        var days = _container.MissionInfos;
-        // The calendar's very first day was a Monday.
-        var sinceSunday = DateOnly.FromDateTime(date.Today).DayNumber + 1;
-        var planned = days.Count == 0 ? [] : days[sinceSunday % days.Count].Missions;
-        var used = planned.ToHashSet();
-        foreach (var config in planned)
+        foreach (var config in configs)
         {
-            if ((IsPossible(config) ? config : FindOther(used)) is not { } chosen) continue;
-            used.Add(chosen);
-            var saved = Draw(chosen);
+            var saved = Draw(config);
             _save.MissionInfos.Add(saved);
-            Add(chosen, saved);
+            Add(config, saved);
         }
-        _save.ResetTime = Clock.ToUniversal(date.NextDay);
+        _save.ResetTime = Clock.ToUniversal(CommonDateManager.Instance.NextDay);
         RefreshNotification();
         OnRegenerateEvent?.Invoke();
     }
 
     private static bool IsPossible(DailyMissionConfig config) => CommonConditionsUtils.IsConditionsSuccess(config.Conditions);
 
-    /// <summary>Finds a mission in place of one that is not possible; none when the day has all others already.</summary>
-    private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used) =>
-        _container.AllMissions.Where(config => !used.Contains(config) && IsPossible(config)).ToList().GetRandomElement();
+    /// <summary>Finds a mission that is not in use yet; none when the day has all others already.</summary>
+    private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used)
+    {
+        var other = _container.AllMissions.Where(config => !used.Contains(config) && IsPossible(config)).ToList().GetRandomElement();
+        if (other is not null) used.Add(other);
+        return other;
+    }
 
     private void Add(DailyMissionConfig config, DailyMissionSaveInfo saved)
     {

@@ -1,0 +1,24 @@
+using Farmstead.Cameras;
+using Farmstead.DebugMenu;
+
+namespace Farmstead.Levels;
+
+/// <summary>Tries out the views of the level's camera, and its shock.</summary>
+public sealed class CameraDebugRows : DebugRows
+{
+    private static CameraController? Camera => LevelsManager.Instance.GetCurrentLevel<Level>()?.CameraController;
+
+    public override IEnumerable<ElementBase> Create() =>
+    [
+        new ButtonElement("Next camera view", ShowNext),
+        new ButtonElement("Shake the camera", static () => Camera?.Shake()),
+    ];
+
+    /// <summary>After the last view comes the first one again.</summary>
+    private static void ShowNext()
+    {
+        if (Camera is not { CameraInfos.Count: > 0 } camera) return;
+        var views = camera.CameraInfos.ToList();
+        camera.SetNewCameraInfo(views[(views.IndexOf(camera.CurrentCameraInfo!) + 1) % views.Count]);
+    }
+}
