@@ -57,7 +57,9 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
         return _providers[settings.ProviderKey] = provider;
     }
 
-    /// <summary>Makes a provider the active one. The level of the one before goes; the caller creates the next.</summary>
+    /// <summary>
+    /// Makes a provider of levels the active one. The level of the provider before goes; the caller creates the next.
+    /// </summary>
     public void SetupProvider(LevelProvider provider)
     {
         if (provider == Provider) return;

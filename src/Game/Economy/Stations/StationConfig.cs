@@ -24,10 +24,10 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>A place where one cook works.</summary>
     [Authored] public StationEntity? EntityPrefab { get; private set; }
 
-    /// <summary>The view of one piece on the kitchen counter.</summary>
+    /// <summary>The view of one piece of the station's goods on the kitchen counter.</summary>
     [Authored] public PointOrderView? PointOrderPrefab { get; private set; }
 
-    /// <summary>The object of one piece in somebody's hand.</summary>
+    /// <summary>The object that shows one piece of the station's goods in somebody's hand.</summary>
     [Authored] public ObjectSkinInfo? PurchasedOrderSkinInfo { get; private set; }
 
     /// <summary>The sound when the stall is tapped.</summary>

@@ -13,7 +13,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class StationContainer : Component, IClickComponent, IFollower
 {
-    /// <summary>What the rewards of its grades are given for.</summary>
+    /// <summary>What the rewards of a station's grades are given for.</summary>
     public const string Purpose = "station";
 
     /// <summary>How many pieces a guest orders, from the fewest to the most.</summary>
@@ -31,7 +31,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The places where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
-    /// <summary>Hears the taps. It grows with the station.</summary>
+    /// <summary>The box that hears the taps on the station, and grows with it.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     /// <summary>The place that the station's popup points to.</summary>
@@ -126,10 +126,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public int MaxLevel => _growth.MaxLevel;
 
-    /// <summary>The level to which the next press raises it.</summary>
+    /// <summary>The level to which the next press raises the station.</summary>
     public int NextLevel => _worth.NextLevel;
 
-    /// <summary>The share of the way to the next grade that is behind.</summary>
+    /// <summary>How much of the way to the station's next grade is behind, as a share.</summary>
     public float GradeProgress => CurrentGrade.Value!.LevelRange.RatioByValue(CurrentLevel.Value + 1);
 
     /// <summary>How many workplaces all grades of the station bring.</summary>
@@ -150,16 +150,18 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward => _worth.ResultReward;
 
-    /// <summary>What a guest pays after the next press, which may begin a new grade.</summary>
+    /// <summary>
+    /// What a guest pays for one piece after the player's next press, which may begin a new grade of the station.
+    /// </summary>
     public ChangeableValue<double> NextResultReward => _worth.NextResultReward;
 
-    /// <summary>What the next press costs.</summary>
+    /// <summary>What the next press that raises the station costs.</summary>
     public ChangeableValue<double> Price => _worth.Price;
 
-    /// <summary>The price without any discount.</summary>
+    /// <summary>The price of raising the station, without any discount.</summary>
     public ChangeableValue<double> SourcePrice => _worth.SourcePrice;
 
-    /// <summary>Seconds that one piece takes.</summary>
+    /// <summary>How many seconds it takes to make one piece at the station.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
     /// <summary>The cooking time without what makes the station faster for a while.</summary>
@@ -172,7 +174,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public ChangeableValueObject<StationGrade> CurrentGrade { get; } = new();
 
-    /// <summary>The group of the current grade.</summary>
+    /// <summary>The group of grades to which the station's current grade belongs.</summary>
     public ChangeableValue<int> CurrentGroupIndex { get; } = new();
 
     /// <summary>Whether a boost makes all stations earn more.</summary>
@@ -344,10 +346,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         OnStationClick?.Invoke(this);
     }
 
-    /// <summary>Puts the arrow on it as long as its next step can be paid, or takes it away.</summary>
+    /// <summary>Puts the arrow on the station as long as its next step can be paid, or takes the arrow away.</summary>
     public void SwitchMark(bool isMarked) => _look.SwitchMark(isMarked);
 
-    /// <summary>Lets the next press go as far as the money does.</summary>
+    /// <summary>Lets the next press raise the station by as many levels as the player's money allows.</summary>
     public void RefreshStep() => _worth.RefreshStep();
 
     public void ResetBlockClick() => _spots.IsClickBlocked = false;

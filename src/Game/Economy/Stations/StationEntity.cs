@@ -48,7 +48,7 @@ public sealed class StationEntity : Component
 
     public void Dispose() => _clickTween?.Kill();
 
-    /// <summary>Answers a tap.</summary>
+    /// <summary>Lets the station's spot move as an answer to a tap.</summary>
     public void Click() => _clickTween?.Play();
 
     public void StartCook() => _animator?.SetBool(GatheringParameter, true);
@@ -59,7 +59,7 @@ public sealed class StationEntity : Component
         _animator?.SetBool(GatheringParameter, false);
     }
 
-    /// <summary>Keeps the spot for somebody.</summary>
+    /// <summary>Keeps the station's spot for somebody.</summary>
     public void LockStation() => IsFree = false;
 
     public void FreeStation() => IsFree = true;

@@ -2,14 +2,14 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a level's station has beyond the others, as it is written.</summary>
+/// <summary>An addition that only some stations of a level have, as the level's content describes it.</summary>
 [Authored]
 public abstract class StationConfigExt;
 
-/// <summary>Brings something that lives with the station.</summary>
+/// <summary>A station's addition that brings a part which lives with the station.</summary>
 public interface ICreateExt
 {
-    /// <summary>A new one with each call.</summary>
+    /// <summary>The part that lives with the station: a new one with each call.</summary>
     StationExt CreateExt { get; }
 }
 

@@ -30,17 +30,17 @@ public sealed class StationGrade
     /// <summary>One more cook can work at the station from this grade on.</summary>
     public bool ShouldAddEntity { get; init; }
 
-    /// <summary>-1 for the plot, then from 0 through all groups.</summary>
+    /// <summary>The number of the grade: -1 for the plot, then from 0 through all groups.</summary>
     public int Index { get; init; }
 
     public bool IsMax { get; init; }
 
     public bool IsFoundation { get; init; }
 
-    /// <summary>The station cannot be tapped until what it brings has arrived.</summary>
+    /// <summary>The station cannot be tapped until what the grade brings has arrived.</summary>
     public bool IsBlockClick { get; init; }
 
-    /// <summary>Which of the station's clean-ups it plays; -1 none.</summary>
+    /// <summary>Which of the station's clean-ups the grade plays; -1 for none.</summary>
     public int GarbageIndex { get; init; } = -1;
 
     /// <summary>How the star of the grade looks.</summary>

@@ -66,7 +66,10 @@ public sealed class StationGrowth(
     public StationState StateFor(int level) =>
         level < 0 ? StationState.Foundation : level >= MaxLevel ? StationState.MaxLevel : StationState.Default;
 
-    /// <summary>The level to which one press raises it: as far as the player can pay, at least by one and never past the next star.</summary>
+    /// <summary>
+    /// The level to which one press raises a station: as far as the player can pay, at least by one and never past the next
+    /// star.
+    /// </summary>
     /// <param name="discount">Taken off the prices, from 0 to 1.</param>
     public int NextLevel(int level, ISpendImplementation? payer, double discount)
     {
@@ -79,7 +82,7 @@ public sealed class StationGrowth(
         return next;
     }
 
-    /// <summary>The price of one press that raises the station so far.</summary>
+    /// <summary>The price of one press that raises a station from one level to another.</summary>
     public double StepPriceFor(int level, int next)
     {
         var price = 0.0;

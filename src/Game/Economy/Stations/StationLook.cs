@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>What there is to see of a station while it stands there.</summary>
+/// <summary>What there is to see of a station while it stands in the level.</summary>
 [Authored]
 public sealed class StationLook
 {
@@ -13,22 +13,24 @@ public sealed class StationLook
     /// <summary>Further pictures of what the station makes.</summary>
     [Authored] private List<Picture> _sprites = [];
 
-    /// <summary>On while only the plot is there.</summary>
+    /// <summary>The objects that are on while only the station's plot is there.</summary>
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
     /// <summary>What clears away the scenery or adorns the stall, in the order in which the grades ask for it.</summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
-    /// <summary>Swells when the station is tapped.</summary>
+    /// <summary>The part of the station that swells when the station is tapped.</summary>
     [Authored] private Transform _root = null!;
 
     /// <summary>How far the station swells when it is tapped, its cooks' places as well.</summary>
     [Authored] private TweenInfo _clickTweenInfo = new() { Value = 1 };
 
-    /// <summary>Tells that the next step can be paid.</summary>
+    /// <summary>The mark which tells that the station's next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
-    /// <summary>On while the player can pay the next step, also where nothing points.</summary>
+    /// <summary>
+    /// The objects that are on while the player can pay the station's next step, also where no arrow points to it.
+    /// </summary>
     [Authored] private SwitchableUiElementBase? _payableSwitcher;
 
     /// <summary>Shows the discount on all stations.</summary>
@@ -44,7 +46,7 @@ public sealed class StationLook
     /// <summary>The picture of the stall.</summary>
     public Picture? Stall => _table.TableSprite;
 
-    /// <summary>How many clean-ups the grades can ask for.</summary>
+    /// <summary>How many clean-ups of a station its grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
 
     public void Initialize(StationContainer station)
@@ -69,12 +71,12 @@ public sealed class StationLook
         _clickTween?.Kill();
     }
 
-    /// <summary>Answers a tap.</summary>
+    /// <summary>Lets the station swell as an answer to a tap.</summary>
     public void Click() => _clickTween?.Play();
 
     public void ShowState(StationState state) => _foundationSwitcher?.SwitchActivity(state == StationState.Foundation);
 
-    /// <summary>Writes what the next step is, and marks it if the player can pay it.</summary>
+    /// <summary>Writes what the station's next step is, and marks the station if the player can pay the step.</summary>
     public void ShowStep(StationContainer station)
     {
         _sign.Write(station.CurrentLevel.Value, station.BuildPrice, station.IsMax.Value);

@@ -24,14 +24,14 @@ public sealed class StationPoint
     public StationEntity? OverrideEntityPrefab { get; set; }
 }
 
-/// <summary>The stall itself.</summary>
+/// <summary>The stall of a station, with the pictures of its table and its goods.</summary>
 [Authored]
 public sealed class StationTable
 {
     [Authored] private Picture? _contentSprite;
     [Authored] private Picture? _tableSprite;
 
-    /// <summary>Shows what the station makes.</summary>
+    /// <summary>The picture of what the station makes.</summary>
     public Picture? ContentSprite => _contentSprite;
 
     /// <summary>The stall, whose picture can be tapped.</summary>
@@ -45,22 +45,24 @@ public sealed class StationSign
     /// <summary>The smallest size of the price sign, as a share of that on a stall of full size.</summary>
     private const float SmallestPrice = 0.7f;
 
-    /// <summary>The board above the stall. It does not shrink with it, so that small stalls can be read as well.</summary>
+    /// <summary>
+    /// The board above the stall. It does not shrink with the stall, so that small stalls can be read as well.
+    /// </summary>
     [Authored] private Transform? _board;
 
-    /// <summary>The price above the plot. On a small one it shrinks only as far as it can still be read.</summary>
+    /// <summary>The price above the plot. On a small plot it shrinks only as far as it can still be read.</summary>
     [Authored] private Transform? _priceBoard;
 
-    /// <summary>The level, written on the stall.</summary>
+    /// <summary>The text of the station's level, written on the stall.</summary>
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>On the plot: what it costs to build.</summary>
+    /// <summary>The text on the plot that tells what the station costs to build.</summary>
     [Authored] private TextUniversal? _priceText;
 
     /// <summary>The icon before a price, off where nothing has to be paid.</summary>
     [Authored] private SceneObject? _priceIcon;
 
-    /// <summary>The mark beside the level when there is no higher one.</summary>
+    /// <summary>The mark beside the station's level when there is no higher one.</summary>
     [Authored] private SceneObject? _maxMark;
 
     public void Fit(Transform station)
@@ -79,7 +81,7 @@ public sealed class StationSign
     }
 }
 
-/// <summary>The place of a guest who cooks for itself.</summary>
+/// <summary>The place of a guest who cooks at a station without a cook.</summary>
 public sealed class SelfServeStationPoint : Component
 {
     [Authored] public CustomerCounterPoint CounterPoint { get; private set; } = new();

@@ -5,12 +5,14 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>What the player gets for a complete grade. Others may add to it for as long as they want.</summary>
+/// <summary>
+/// What the player gets for a complete grade of a station. Other features may add to it for as long as they want.
+/// </summary>
 internal sealed class StationRewards
 {
     private readonly List<CommonRewardEntity> _additional = [];
 
-    /// <summary>Adds a reward that is paid with this grade and all that come.</summary>
+    /// <summary>Adds a reward that is paid with a station's current grade and all that come.</summary>
     public void Add(CommonRewardEntity reward, StationGrade? grade)
     {
         _additional.Add(reward);
@@ -23,12 +25,12 @@ internal sealed class StationRewards
         grade?.RemoveReward(reward);
     }
 
-    /// <summary>The grade begins, and brings at its end what the others add as well.</summary>
+    /// <summary>The station's grade begins, and brings at its end what other features add as well.</summary>
     public void Begin(StationGrade grade) => grade.AddReward(_additional);
 
     public void Clear() => _additional.Clear();
 
-    /// <summary>Gives what the grade has promised.</summary>
+    /// <summary>Gives the player what the station's grade has promised.</summary>
     public static void Pay(StationGrade grade, StationUpgradeInfo info, StationFeedback feedback)
     {
         var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, StationContainer.Purpose, "free");
@@ -40,7 +42,9 @@ internal sealed class StationRewards
         else feedback.NewGradeWithLuck(positions?.GetElementSafeByIndex(gems, takeNearest: true));
     }
 
-    /// <summary>The place of the last reward that was multiplied; -1 for none.</summary>
+    /// <summary>
+    /// Multiplies a grade's gems by luck. Returns the place of the last reward that was multiplied; -1 for none.
+    /// </summary>
     private static int MultiplyGems(StationGrade grade)
     {
         var last = -1;

@@ -16,10 +16,10 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     private readonly List<StationEntity> _entities = [];
     private readonly List<Routine> _openings = [];
 
-    /// <summary>How many workplaces are won, but come only when their place is cleaned up.</summary>
+    /// <summary>How many of the station's workplaces are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
 
-    /// <summary>Raised when a new workplace is there.</summary>
+    /// <summary>Raised when the station has a new workplace.</summary>
     public event Action<StationEntity>? OnCreated;
 
     /// <summary>The player has taken a spot out of its box.</summary>
@@ -38,11 +38,12 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>
     public bool IsClickBlocked { get; set; }
 
-    /// <summary>The first spot at which nobody works.</summary>
+    /// <summary>The station's first spot at which nobody works.</summary>
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
     /// <summary>
-    /// What all grades so far have added is there from the start of the level. What came last may still be packed.
+    /// Puts up what all grades of the station have added so far, from the start of the level. What came last may still be
+    /// packed.
     /// </summary>
     /// <param name="closed">How many deliveries the player had left closed.</param>
     public void Restore(IReadOnlyCollection<StationGrade> grades, int closed, WholeChange change)
@@ -57,7 +58,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         }
     }
 
-    /// <summary>What a grade adds arrives before the player's eyes.</summary>
+    /// <summary>Lets what a grade adds to the station arrive before the player's eyes.</summary>
     public void Arrive(StationGrade grade)
     {
         if (grade.GarbageIndex >= 0)
@@ -86,7 +87,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         return entity;
     }
 
-    /// <summary>Answers a tap.</summary>
+    /// <summary>Lets all spots of the station answer a tap.</summary>
     public void Click()
     {
         foreach (var entity in _entities) entity.Click();

@@ -1,6 +1,6 @@
 namespace Farmstead.Economy;
 
-/// <summary>How far a station is.</summary>
+/// <summary>How far a station is built and raised.</summary>
 public enum StationState
 {
     None = 0,

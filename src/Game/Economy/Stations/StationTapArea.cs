@@ -1,6 +1,6 @@
 namespace Farmstead.Economy;
 
-/// <summary>What of a station can be tapped: the stall and all its spots.</summary>
+/// <summary>The area of a station that can be tapped: the stall and all its spots.</summary>
 internal sealed class StationTapArea
 {
     private readonly Transform _place;

@@ -20,16 +20,18 @@ internal sealed class StationWorth : IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward { get; } = new();
 
-    /// <summary>What a guest pays after the next press, which may begin a new grade.</summary>
+    /// <summary>
+    /// What a guest pays for one piece after the player's next press, which may begin a new grade of the station.
+    /// </summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
 
     /// <summary>The level to which the next press raises the station.</summary>
     public int NextLevel { get; private set; }
 
-    /// <summary>What the next press costs.</summary>
+    /// <summary>What the next press that raises the station costs.</summary>
     public ChangeableValue<double> Price { get; } = new();
 
-    /// <summary>The price without any discount.</summary>
+    /// <summary>The price of raising the station, without any discount.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
     /// <summary>Whether a boost makes all stations earn more.</summary>
@@ -57,7 +59,8 @@ internal sealed class StationWorth : IFollower
     public double RewardFor(int level) => _growth.RewardFor(level) * IncomeMultiplier.Value;
 
     /// <summary>
-    /// Lets the next press go as far as the money does. Call it between frames: whoever has just paid gets what was promised.
+    /// Lets the next press raise the station by as many levels as the player's money allows. Call it between frames: whoever
+    /// has just paid gets what was promised.
     /// </summary>
     public void RefreshStep()
     {

@@ -13,7 +13,7 @@ public sealed class BoostersSaveData : StovanicSaveData
     [StovanicSave] public List<string> Purchased { get; set; } = [];
 
     /// <summary>
-    /// When the adverts that pay for upgrades, in any place, are complete again; the smallest date while they are.
+    /// When the adverts that pay for upgrades, in any place, are complete again; the smallest date while none is missing.
     /// </summary>
     [StovanicSave] public DateTime SpecialAdResetDate { get; set; }
 

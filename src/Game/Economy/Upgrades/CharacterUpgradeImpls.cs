@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Brings somebody, and is not counted among the improvements.</summary>
+/// <summary>An upgrade that brings somebody, and is not counted among the improvements.</summary>
 public interface IAddCharacterUpgrade;
 
 /// <summary>An upgrade that does something with the people of a container.</summary>
@@ -63,11 +63,11 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 /// <summary>An upgrade for which somebody is hired.</summary>
 public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>
 {
-    /// <summary>What the hired person will wear; none where nobody can tell.</summary>
+    /// <summary>What the person whom the upgrade hires will wear; none where nobody can tell.</summary>
     public abstract string? FindSkin(LevelBoosterInfo info);
 }
 
-/// <summary>Hires one more of the people who work there already.</summary>
+/// <summary>An upgrade that hires one more of the people who work there already.</summary>
 public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
 {
     [Authored] private string _analyticsId = "";
@@ -89,7 +89,7 @@ public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
     }
 }
 
-/// <summary>Hires somebody with a name.</summary>
+/// <summary>An upgrade that hires somebody with a name.</summary>
 public sealed class AddSpecialEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
 {
     [Authored] private EmployeeConfig _employeeConfig = null!;

@@ -47,13 +47,13 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>The price of the upgrade before discounts.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
-    /// <summary>The price after all discounts.</summary>
+    /// <summary>The price of the upgrade after all discounts.</summary>
     public ChangeableValue<double> ResultPrice { get; } = new();
 
     /// <summary>The discount on all upgrades.</summary>
     public LevelProfitImpl SaleProfit { get; private set; } = null!;
 
-    /// <summary>How many upgrades of the same class stand before it.</summary>
+    /// <summary>How many upgrades of the same class stand before this one in the level's list.</summary>
     public int TypeIndex { get; private set; }
 
     /// <summary>The upgrade's place in the level's list.</summary>
@@ -78,7 +78,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public void Apply(Levels.Level level) => _config.UpgradeImpl.Apply(level, _implData);
 
-    /// <summary>Chooses the words for a level.</summary>
+    /// <summary>Chooses the upgrade's name and description for a level.</summary>
     public void SetTexts(int levelIndex) =>
         (ResultTitle, ResultDescription) = (GetText(_config.Titles, levelIndex), GetText(_config.Descriptions, levelIndex));
 

@@ -17,7 +17,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>All upgrades of the level, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
-    /// <summary>Offers the next one as a bargain while the player cannot pay it.</summary>
+    /// <summary>Offers the next upgrade as a bargain while the player cannot pay it.</summary>
     [Authored] private UpgradesSpecialController _specialController = new();
 
     private readonly Dictionary<string, Dictionary<string, int>> _purchasedUpgrades = [];

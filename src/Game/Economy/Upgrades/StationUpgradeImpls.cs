@@ -33,7 +33,7 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
 {
     public const string CategoryKey = "income";
 
-    /// <summary>Counts for the rating of how well the level earns.</summary>
+    /// <summary>Whether the upgrade counts for the rating of how well the level earns.</summary>
     [Authored] private bool _isParticipateInProfit;
 
     public override string AnalyticsCategory => CategoryKey;

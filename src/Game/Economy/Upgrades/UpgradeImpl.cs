@@ -7,12 +7,12 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class UpgradeImpl
 {
-    /// <summary>The class that a level gives its numbers with.</summary>
+    /// <summary>The class of the numbers that a level gives for this kind of upgrade.</summary>
     public abstract Type DataType { get; }
 
     public abstract string AnalyticsCategory { get; }
 
-    /// <summary>Empty where the numbers say whom it is about.</summary>
+    /// <summary>The name of the upgrade in the statistics; empty where the upgrade's numbers say whom it is about.</summary>
     public abstract string AnalyticsId { get; }
 
     public abstract void Apply(Level level, UpgradeImplData data);

@@ -63,7 +63,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 /// <summary>More guests: in one container, or wherever the director finds room for them.</summary>
 public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
 {
-    /// <summary>Lets the additional guests come, unless a container is named.</summary>
+    /// <summary>The director that lets the additional guests come, unless a container is named.</summary>
     [Authored] public CustomerDirector? CustomerDirector { get; private set; }
 
     public override LevelCharactersContainer? ResultContainer => CustomerDirector?.Container ?? Container;

@@ -22,13 +22,16 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>How many upgrades at the end of the list are only sold for the special price.</summary>
     [Authored] private int _lastCountForSpend;
 
-    /// <summary>How long after the first advert all of them are there again.</summary>
+    /// <summary>How long after the first used advert all adverts that pay for upgrades are there again.</summary>
     [Authored] private TimeSpan _adCooldown;
 
-    /// <summary>Pays by an advert.</summary>
+    /// <summary>How an advert pays for the offered upgrade.</summary>
     [Authored] private AdMultiStateInfo _adStateInfo = new();
 
-    /// <summary>Pays the special price: so much for each minute in which the stalls could earn the upgrade's own price.</summary>
+    /// <summary>
+    /// How the special price of the offered upgrade is paid: so much for each minute in which the stalls could earn the
+    /// upgrade's own price.
+    /// </summary>
     [Authored] private SpendMultiStateInfo _spendStateInfo = new();
 
     private SpendMultiStateInfo? _currentPrice;
@@ -45,16 +48,16 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>How many adverts can still pay for upgrades, in whatever place.</summary>
     public ChangeableValue<int> AdsLeft => _save.SpecialAdLeft;
 
-    /// <summary>Off while the player looks at an offer: only a purchase replaces it then.</summary>
+    /// <summary>Off while the player looks at the offered upgrade: only a purchase replaces it then.</summary>
     public ChangeableValue<bool> CanRefreshSpecial { get; } = new(true);
 
     public ChangeableValueObject<LevelBoosterInfo> CurrentSpecialUpgrade { get; } = new();
 
-    /// <summary>How the offer is paid.</summary>
+    /// <summary>How the offered upgrade is paid.</summary>
     public ChangeableValueObject<MultiButtonStateInfo> CurrentStateInfo { get; } = new();
 
     /// <summary>
-    /// How long the player has to wait until an advert pays for the offer; none when it does already, or never will.
+    /// How long the player has to wait until an advert pays for the offered upgrade; none when it does already, or never will.
     /// </summary>
     public TimeSpan? TimeToAdvert =>
         CanBePaidByAdvert && _save.SpecialAdLeft.Value == 0 ? _save.SpecialAdResetDate - _dateManager.Now : null;
@@ -81,7 +84,7 @@ public sealed class UpgradesSpecialController : IFollower
 
     public void Dispose() => this.StopFollowing();
 
-    /// <summary>The player has paid for the offer.</summary>
+    /// <summary>The player has paid for the offered upgrade.</summary>
     public void ActivateSpecial(ResourceChangeInfo changeInfo)
     {
         if (CurrentSpecialUpgrade.Value is not { } special) return;

@@ -4,16 +4,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Explains a widget. A touch beside it lets it go, and one more while it goes brings it back.</summary>
+/// <summary>A bubble that explains a widget. A touch beside it lets it go, and one more while it goes brings it back.</summary>
 public sealed class InfoUiBubble : Component
 {
-    /// <summary>What is put beside the widget; left out, the own one.</summary>
+    /// <summary>The rectangle that is put beside the explained widget; left out, the bubble's own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>Closes the bubble when it is touched.</summary>
+    /// <summary>The listener that closes the bubble when it is touched.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
     /// <summary>The contents of the bubble.</summary>
@@ -98,11 +98,11 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 /// <summary>A widget that has words for a bubble to say.</summary>
 public interface ITextInfoBubble
 {
-    /// <summary>The key of a text.</summary>
+    /// <summary>The key of the text that a bubble says about the widget.</summary>
     string InfoBubbleText { get; }
 }
 
-/// <summary>Says what the widget is.</summary>
+/// <summary>A bubble's text that says what the widget is.</summary>
 public sealed class TextInfoUiBubbleImpl : InfoUiBubbleImpl
 {
     [Authored] private TextUniversal _text = null!;
@@ -123,7 +123,7 @@ public interface IRewardInfoBubble
 /// <summary>Shows the rewards of the widget.</summary>
 public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, IPlacement
 {
-    /// <summary>The place in the statistics.</summary>
+    /// <summary>The place of the shown rewards in the statistics.</summary>
     [Authored] private string _analyticsPlacement = "";
 
     /// <summary>The look in which the rewards are shown.</summary>

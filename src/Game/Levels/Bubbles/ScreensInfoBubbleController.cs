@@ -12,7 +12,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
 
     [Authored] private SceneObject _spawnRoot = null!;
 
-    /// <summary>Lies over the whole screen while there is a bubble, and hears the touch that ends it.</summary>
+    /// <summary>
+    /// The listener that lies over the whole screen while there is a bubble, and hears the touch that ends the bubble.
+    /// </summary>
     [Authored] private ButtonListener _closeListener = null!;
 
     private readonly List<UniversalInfoBubble> _currentBubbles = [];
@@ -25,7 +27,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
 
     public Component CanvasBehaviour => Manager.CanvasBehaviour;
 
-    /// <summary>Says something about a widget.</summary>
+    /// <summary>Shows a bubble that says something about a widget.</summary>
     public void ShowText(UniversalInfoBubble template, Rectangle widget, string text)
     {
         var seen = ComponentUtils.GetRectBounds(widget);

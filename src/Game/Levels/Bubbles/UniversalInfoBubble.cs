@@ -4,10 +4,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Says something at any place of the screen. Whoever opens it fills what is in it.</summary>
+/// <summary>A bubble that says something at any place of the screen. Whoever opens it fills what is in it.</summary>
 public sealed class UniversalInfoBubble : Component
 {
-    /// <summary>What is put to the place; left out, the own one.</summary>
+    /// <summary>The rectangle of the bubble that is put to the wanted place; left out, the bubble's own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>Plays when the bubble comes and goes.</summary>
@@ -50,7 +50,7 @@ public sealed class UniversalInfoBubble : Component
 
     public ICanvasVisual? CanvasVisual { get; private set; }
 
-    /// <summary>The template that it came from; none while it is not shown.</summary>
+    /// <summary>The template that the bubble was made from; none while the bubble is not shown.</summary>
     public UniversalInfoBubble? SourcePrefab { get; private set; }
 
     public void Initialize(UniversalInfoBubble sourcePrefab, ICanvasVisual visualRoot)
@@ -63,7 +63,7 @@ public sealed class UniversalInfoBubble : Component
         ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
     }
 
-    /// <summary>Where the bubble stands for something in that place, seen from the middle of the screen.</summary>
+    /// <summary>Where the bubble stands for a thing at a position of the screen, seen from the middle of the screen.</summary>
     public Vector2 FindPlace(Vector2 position, Vector2 size)
     {
         var way = size * _positionSizeMult + _positionOffset;
@@ -89,7 +89,7 @@ public sealed class UniversalInfoBubble : Component
     }
 }
 
-/// <summary>Something in such a bubble.</summary>
+/// <summary>A part of a bubble's content.</summary>
 public abstract class UniversalInfoBubbleExt : OwnedPart<UniversalInfoBubble>
 {
     public UniversalInfoBubble Bubble => Owner;
@@ -133,7 +133,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Fills a bubble with kinds of rewards, without how many of each.</summary>
 public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>Shows one of the rewards.</summary>
+    /// <summary>The template of the view that shows one of the rewards.</summary>
     [Authored] private RewardView _resourcePrefab = null!;
 
     [Authored] private SceneObject _root = null!;

@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
-/// <summary>Holds as soon as the level has a station that works.</summary>
+/// <summary>A condition that holds as soon as the level has a station that works.</summary>
 public sealed class HasAnyStationCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

@@ -3,7 +3,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Follows the station at one place of the list, whichever level is played.</summary>
+/// <summary>Follows the station at one place of a level's list, whichever level is played.</summary>
 public sealed class LevelStationListener : IConditionController
 {
     public event Action? OnConditionRefresh;
@@ -11,7 +11,7 @@ public sealed class LevelStationListener : IConditionController
     /// <summary>The station was raised by a level.</summary>
     public event Action? OnUpgraded;
 
-    /// <summary>What the present level makes there.</summary>
+    /// <summary>The kind of station that the present level has at the followed place of its list.</summary>
     public StationConfig? Station { get; set; }
 
     /// <summary>The station tells that it was raised.</summary>
@@ -21,7 +21,7 @@ public sealed class LevelStationListener : IConditionController
         OnConditionRefresh?.Invoke();
     }
 
-    /// <summary>The station is another one, or has just been set up.</summary>
+    /// <summary>The followed station is another one, or has just been set up.</summary>
     public void RefreshStation() => OnConditionRefresh?.Invoke();
 }
 

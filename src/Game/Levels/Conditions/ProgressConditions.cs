@@ -19,7 +19,7 @@ public abstract class LevelsCountCondition : OneCommonConditionBase
 
     protected sealed override bool IsSuccessImpl => GetCount(_config.Provider.Save) >= _minValue;
 
-    /// <summary>The level that players wait for: the one after the last that has to be done.</summary>
+    /// <summary>The number of the level that players wait for: the one after the last that has to be done.</summary>
     public override string FailTextValue(in ConditionFailInfo info) => (_minValue + 1).ToString(CultureInfo.InvariantCulture);
 
     protected abstract int GetCount(LevelProviderSave save);
@@ -52,7 +52,7 @@ public sealed class LevelStartedCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.IsLevelStarted.Value;
 }
 
-/// <summary>Holds in the first place of each round but the first one.</summary>
+/// <summary>Holds in the first place of each round through all places, but for the first round.</summary>
 public sealed class RoundStartCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

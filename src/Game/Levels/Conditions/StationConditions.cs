@@ -6,21 +6,23 @@ namespace Farmstead.Levels;
 /// <summary>Asks about the farm's level, on request only about a certain one.</summary>
 public abstract class LocalLevelProviderCondition : OneCommonConditionBase
 {
-    /// <summary>The number of levels before the one that is meant; -1 means any.</summary>
+    /// <summary>The number of levels before the one that the condition asks about; -1 means any level.</summary>
     [Authored] private int _specificLevelIndex = -1;
 
     protected static LocalLevelProvider? Provider => LevelsManager.Instance.GetProvider<LocalLevelProvider>();
 
     protected override bool IsSuccessImpl => Provider is { IsActive: true };
 
-    /// <summary>-1 before the wanted level, 0 on it, 1 after it.</summary>
+    /// <summary>
+    /// Compares the current level with the one that is asked about: -1 before that level, 0 on it, 1 after it.
+    /// </summary>
     protected int CompareLevelIndex() =>
         _specificLevelIndex < 0 ? 0 : Math.Sign((Provider?.CurrentLevel?.LevelIndex ?? 0).CompareTo(_specificLevelIndex));
 }
 
 /// <summary>
-/// Asks about one station. Players who are past the level that is meant have it behind them, and a level without such a station
-/// does not ask for it.
+/// Asks about one station. Players who are past the level that the condition asks about have it behind them, and a level
+/// without such a station does not ask for it.
 /// </summary>
 public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
 {
@@ -46,7 +48,7 @@ public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
     protected abstract bool IsStationCorrect(StationContainer station);
 }
 
-/// <summary>Holds once a station was raised so far.</summary>
+/// <summary>Holds once a station was raised to a certain level.</summary>
 public sealed class StationHasReachedLevelCondition : StationByIndexConditionBase
 {
     /// <summary>The level that the station has to reach, counted from 0; players read it counted from 1.</summary>
@@ -82,7 +84,7 @@ public sealed class StationsWorkCondition : LocalLevelProviderCondition
     }
 }
 
-/// <summary>Holds once the first station was raised so often since this was made.</summary>
+/// <summary>Holds once the first station was raised so often since this condition was made.</summary>
 public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
 {
     private readonly int _targetCount;
@@ -97,7 +99,7 @@ public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
     protected override bool IsStationCorrect(StationContainer station) => _currentCount >= _targetCount;
 }
 
-/// <summary>Holds once all stations together were raised so far.</summary>
+/// <summary>Holds once all stations together were raised by so many levels.</summary>
 public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
 {
     [Authored] private int _sumUpgradeLevel;

@@ -9,7 +9,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.Levels;
 
-/// <summary>What the level does by itself.</summary>
+/// <summary>What the automatic player of a level does.</summary>
 [Flags]
 public enum AutoTypes
 {
@@ -23,7 +23,7 @@ public enum AutoTypes
     Tips = 4,
     Quests = 8,
 
-    /// <summary>Takes food out of the pots and gives it to whoever is hungry.</summary>
+    /// <summary>The automatic player takes food out of the pots and gives it to whoever is hungry.</summary>
     FeedableAnimals = 16,
     All = -1,
 }

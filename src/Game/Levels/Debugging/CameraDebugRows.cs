@@ -3,7 +3,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Levels;
 
-/// <summary>Tries out the views of the level's camera, and its shock.</summary>
+/// <summary>Debug buttons that try out the views of the level's camera, and its shock.</summary>
 public sealed class CameraDebugRows : DebugRows
 {
     private static CameraController? Camera => LevelsManager.Instance.GetCurrentLevel<Level>()?.CameraController;
@@ -14,7 +14,7 @@ public sealed class CameraDebugRows : DebugRows
         new ButtonElement("Shake the camera", static () => Camera?.Shake()),
     ];
 
-    /// <summary>After the last view comes the first one again.</summary>
+    /// <summary>Shows the next view of the level's camera; after the last one comes the first one again.</summary>
     private static void ShowNext()
     {
         if (Camera is not { CameraInfos.Count: > 0 } camera) return;

@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Levels;
 
-/// <summary>Finishes levels, plays them and tells about them.</summary>
+/// <summary>Debug buttons that finish levels, play them and tell about them.</summary>
 public sealed class LevelDebugRows : DebugRows
 {
     /// <summary>The automatic player, which plays while its switch is on.</summary>

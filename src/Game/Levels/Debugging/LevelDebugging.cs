@@ -17,7 +17,9 @@ public static class LevelDebugging
 
     extension(Level level)
     {
-        /// <summary>Everything is built and bought, everybody has come, and the way to the next level can be paid.</summary>
+        /// <summary>
+        /// Completes the level: everything is built and bought, everybody has come, and the way to the next level can be paid.
+        /// </summary>
         public void Complete()
         {
             var stations = level.StationsController;
@@ -73,8 +75,8 @@ public static class LevelDebugging
     }
 
     /// <summary>
-    /// Opens what has opened in earlier levels, and counts what was taught and given there as known. What comes on arrival is
-    /// still new.
+    /// Opens the features that have opened in earlier levels, and counts what was taught and given there as known. What comes
+    /// on arrival is still new.
     /// </summary>
     public static void RememberWay()
     {

@@ -11,7 +11,7 @@ public sealed class FeatureDoor : ConfigAsset
     /// <summary>The text that tells the player where the feature will open.</summary>
     [Authored(Text = true)] private string _where = "";
 
-    /// <summary>Tells the player in a sentence what it is good for.</summary>
+    /// <summary>Tells the player in a sentence what the feature is good for.</summary>
     [Authored(Text = true)] private string _news = "";
 
     /// <summary>Seconds that the feature leaves to the one that opened before it.</summary>
@@ -26,11 +26,12 @@ public sealed class FeatureDoor : ConfigAsset
     public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 }
 
-/// <summary>All features that open one after another.</summary>
+/// <summary>The list of all features that open one after another.</summary>
 public sealed class FeatureDoorsConfig : ConfigAsset
 {
     /// <summary>
-    /// All doors, in the order in which players come to them: of those that are closed, only the first is announced.
+    /// The doors of all features, in the order in which players come to them: of those that are closed, only the first is
+    /// announced.
     /// </summary>
     [Authored] private List<FeatureDoor> _doors = [];
 

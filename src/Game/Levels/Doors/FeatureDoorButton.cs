@@ -12,16 +12,18 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
 {
     [Authored] private FeatureDoor _door = null!;
 
-    /// <summary>Says where the feature opens.</summary>
+    /// <summary>The closed button, which says where the feature opens.</summary>
     [Authored] private ClosedButton _closed = null!;
 
     /// <summary>
-    /// The door says this instead when the player has come far enough, and the feature only leaves time to the one
-    /// before.
+    /// What the closed button says when the player has come far enough, and the feature only leaves time to the one before.
     /// </summary>
     [Authored(Text = true)] private string _soon = "";
 
-    /// <summary>The empty place stays free, so that the buttons below it are always where the player knows them.</summary>
+    /// <summary>
+    /// Whether the place of a feature's button stays free while it is empty, so that the buttons below it are always where the
+    /// player knows them.
+    /// </summary>
     [Authored] private bool _keepsPlace;
 
     /// <summary>The feature's own button.</summary>

@@ -92,7 +92,10 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         }
     }
 
-    /// <summary>Whoever has come as far as the next feature is not kept waiting for this one.</summary>
+    /// <summary>
+    /// Whether a feature has to wait after the one that opened last. Whoever has come as far as the feature after it is not
+    /// kept waiting.
+    /// </summary>
     private bool MustRest(FeatureDoor door, int place) => Clock.UnscaledTime - _lastOpening < door.Rest
         && !_config.Doors.Skip(place + 1).Any(later => !IsOpen(later) && later.CanOpen);
 }

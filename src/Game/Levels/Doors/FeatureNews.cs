@@ -4,17 +4,17 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Says for a moment what a feature is good for that has just opened, unless a lesson about it does.</summary>
+/// <summary>Says for a moment what a feature that has just opened is good for, unless a lesson about it does.</summary>
 public sealed class FeatureNews : Component, IScreenComponent
 {
-    /// <summary>Seconds after which a lesson that the opening calls for has begun.</summary>
+    /// <summary>Seconds after which a lesson that a feature's opening calls for has begun.</summary>
     private const int SecondsForLessons = 2;
 
     [Authored(Own = true)] private NewsPlate _plate = null!;
 
     [Authored] private TextUniversal _words = null!;
 
-    /// <summary>The buttons that would cover the words while they are unfolded.</summary>
+    /// <summary>The buttons that would cover the news of a feature while they are unfolded.</summary>
     [Authored] private FoldedButtons _others = null!;
 
     /// <summary>The feature that has opened and may still be news.</summary>

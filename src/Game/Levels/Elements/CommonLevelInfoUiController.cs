@@ -18,7 +18,7 @@ public sealed class CommonLevelInfoUiController : Component, IScreenComponent
 /// <summary>An entry that switches one thing on in some levels.</summary>
 public abstract class LevelInfoUiInfoBase
 {
-    /// <summary>On in all other levels instead.</summary>
+    /// <summary>Turns the entry round: its object is on in all other levels instead.</summary>
     [Authored] public bool IsInvert { get; private set; }
 
     [Authored] public SwitchableUiElementBase SwitchableUiElement { get; private set; } = null!;
@@ -53,7 +53,7 @@ public sealed class LevelTypeUiInfo : LevelInfoUiInfoBase
     protected override bool IsMatch => LevelsManager.Instance.Provider.CurrentLevelInfo?.Type == LevelType;
 }
 
-/// <summary>Things that teach the player, by how a level begins with new players.</summary>
+/// <summary>Widgets that teach the player, by how a level begins with new players.</summary>
 public class CommonTutorualUiComponentBase : Component, IScreenComponent
 {
     [Authored] private List<LevelTutorialInfo> _levelTutorialInfos = [];
@@ -76,7 +76,7 @@ public class CommonTutorualUiComponentBase : Component, IScreenComponent
     }
 }
 
-/// <summary>Shows what belongs to the current level.</summary>
+/// <summary>Shows the tutorial widgets that belong to the current level.</summary>
 public sealed class CommonLevelTutorualUiComponent : CommonTutorualUiComponentBase
 {
     public override void Show()

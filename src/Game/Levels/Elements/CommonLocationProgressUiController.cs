@@ -11,12 +11,12 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>The element of the current location, before the marks of its levels.</summary>
     [Authored] private CommonLocationUiSideElement? _currentLocationElement;
 
-    /// <summary>The next location, behind this one's levels.</summary>
+    /// <summary>The element of the next location, behind the marks of this one's levels.</summary>
     [Authored] private CommonLocationUiSideElement? _nextLocationElement;
 
     [Authored] private CommonLocationProgressUiElementBase _progressElement = null!;
 
-    /// <summary>Holds the elements of all levels.</summary>
+    /// <summary>The rectangle that holds the elements of all levels.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     /// <summary>The ground of the row, which reaches from the first level to the last.</summary>
@@ -24,16 +24,16 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
 
     [Authored] private CustomContentSizeFitter? _backgroundFitter;
 
-    /// <summary>The number of levels from which on all elements become smaller.</summary>
+    /// <summary>The number of levels from which on all marks in the location's row become smaller.</summary>
     [Authored] private int _maxNormalElementsCount = 5;
 
-    /// <summary>The share of the size that each further level takes.</summary>
+    /// <summary>The share of its size that each mark of a level loses for each further level in the row.</summary>
     [Authored] private float _downScalePerElement;
 
-    /// <summary>Width that the fitter gets for each further level.</summary>
+    /// <summary>The width that the row's fitter gets for each further level.</summary>
     [Authored] private float _fitterAddPerElement;
 
-    /// <summary>The background is so much wider than its levels.</summary>
+    /// <summary>By how much the row's background is wider than its levels.</summary>
     [Authored] private float _additionalWidth;
 
     private readonly List<CommonLocationProgressUiElementBase> _elements = [];

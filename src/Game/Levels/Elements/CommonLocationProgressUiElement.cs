@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>A level in the row of its location.</summary>
+/// <summary>The mark of a level in the row of its location.</summary>
 public abstract class CommonLocationProgressUiElementBase : Component
 {
     public enum ProgressType
@@ -19,19 +19,19 @@ public abstract class CommonLocationProgressUiElementBase : Component
 /// </summary>
 public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiElementBase
 {
-    /// <summary>The looks of the kinds of levels; others have none.</summary>
+    /// <summary>The looks of the marks for the kinds of levels; other kinds have none.</summary>
     [Authored] private List<ElementLevelInfo> _levelInfos = [];
 
-    /// <summary>The looks of all three states.</summary>
+    /// <summary>How a level's mark looks before, while and after the player is there.</summary>
     [Authored] private List<ElementProgressInfo> _progressInfos = [];
 
-    /// <summary>On where the kind of level has a picture.</summary>
+    /// <summary>The object that is on where the kind of level has a picture.</summary>
     [Authored] private SceneObject? _levelImageRoot;
 
     [Authored] private Image? _levelImage;
     [Authored] private Image _mainImage = null!;
 
-    /// <summary>The animator of the picture, which runs at the current level.</summary>
+    /// <summary>The animator of the level's picture, which runs at the current level.</summary>
     [Authored] private Animator? _mainImageAnimator;
 
     public override void Initialize(CommonLevelInfo level, int index)
@@ -74,16 +74,16 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
 
         public Color ImageColor { get; set; } = Color.White;
 
-        /// <summary>The picture in this state; left out, it stays as it is.</summary>
+        /// <summary>The picture of a level's mark in this state; left out, the picture stays as it is.</summary>
         public Sprite? Image { get; set; }
 
-        /// <summary>On in this state only.</summary>
+        /// <summary>The objects of a level's mark that are on in this state only.</summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
-        /// <summary>The height that this state adds to the picture, besides that of the kind of level.</summary>
+        /// <summary>The height that this state adds to the picture of a level, besides that of the kind of level.</summary>
         public float AdditionalHeight { get; set; }
 
-        /// <summary>Lifts the picture.</summary>
+        /// <summary>How far this state lifts the picture of a level.</summary>
         public float AncoredHeightOffset { get; set; }
     }
 }

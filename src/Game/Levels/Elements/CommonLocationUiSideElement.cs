@@ -8,7 +8,7 @@ public class CommonLocationUiSideElement : Component
     public virtual void Initialize(CommonLocationInfo location) { }
 }
 
-/// <summary>Shows the location.</summary>
+/// <summary>Shows the picture of a location at one end of its row of levels.</summary>
 public sealed class CommonLocationImageUiElement : CommonLocationUiSideElement
 {
     [Authored(Own = true)] private Image _locationImage = null!;

@@ -9,12 +9,14 @@ public abstract class LevelNumberUiElementBase : Component, IScreenComponent
     /// <summary>The text with the level's number; left out, the own one.</summary>
     [Authored(Own = true)] private TextUniversal _levelText = null!;
 
-    /// <summary>Added to the number: levels are counted from 0, players count from 1.</summary>
+    /// <summary>Added to the written level number: levels are counted from 0, players count from 1.</summary>
     [Authored] private int _offset = 1;
 
     [Authored] private bool _useCustomFormat;
 
-    /// <summary>The text of the number in place of the one that all screens share, with {0} for it.</summary>
+    /// <summary>
+    /// The text around the level's number in place of the one that all screens share, with {0} for the number.
+    /// </summary>
     [Authored(Text = true)] private string _customFormat = "";
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -25,13 +27,13 @@ public abstract class LevelNumberUiElementBase : Component, IScreenComponent
         _useCustomFormat ? _customFormat : ConfigCacheManager.Instance.TextsSettings?.LevelFormat ?? "{0}", Index + _offset);
 }
 
-/// <summary>The level after all that the player has completed.</summary>
+/// <summary>Writes the number of the level after all that the player has completed.</summary>
 public sealed class CompletedLevelsNumberUiElement : LevelNumberUiElementBase
 {
     protected override int Index => LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value;
 }
 
-/// <summary>The level that is played.</summary>
+/// <summary>Writes the number of the level that is played.</summary>
 public sealed class LevelIndexUiElement : LevelNumberUiElementBase
 {
     protected override int Index => LevelsManager.Instance.Provider.CurrentLevel?.LevelIndex ?? 0;

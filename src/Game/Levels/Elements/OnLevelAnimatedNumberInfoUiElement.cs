@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A number over the level, which goes with it.</summary>
+/// <summary>A number that appears over the level, and goes with the level.</summary>
 public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
 {
     private CommonLevel? _level;

@@ -9,21 +9,21 @@ public sealed class StepsAside : Component
     /// <summary>The smallest size at which a number counts as seen: below it, it is just coming or going.</summary>
     private const float SmallestSeen = 0.1f;
 
-    /// <summary>What a letter takes of its line, with some room around it.</summary>
+    /// <summary>The share of its line's height that a letter takes, with some room around it.</summary>
     private const float LetterHeight = 0.85f;
 
-    /// <summary>The numbers that are seen, the oldest first.</summary>
+    /// <summary>The numbers over the level that are seen, the oldest first.</summary>
     private static readonly PerHost<List<StepsAside>> Seen = new();
 
     [Authored] private Text _text = null!;
 
-    /// <summary>Fades the number.</summary>
+    /// <summary>The group that fades the number over the level.</summary>
     [Authored] private CanvasGroup _group = null!;
 
     /// <summary>Where the number stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
-    /// <summary>How far the widget reaches from its middle to its edges, in the level.</summary>
+    /// <summary>How far the number reaches from its middle to its edges, in the level.</summary>
     private Vector2 _reach;
 
     private bool IsSeen => _group.Alpha > SmallestSeen && _text.Transform.LocalScale.X > SmallestSeen;

@@ -7,13 +7,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What happens at the launch of a level that is made for one reason.</summary>
+/// <summary>What happens at the launch of a level, for one of the reasons why a level is made.</summary>
 [Authored]
 public sealed class LevelLaunchInfo
 {
     public StartLevelType Type { get; set; }
 
-    /// <summary>Steps that run before the player is greeted.</summary>
+    /// <summary>Steps at the launch of a level that run before the player is greeted.</summary>
     public SequentialExecutorImpl? BeforeWelcomeSequence { get; set; }
 
     /// <summary>What the player is shown as soon as the level runs.</summary>
@@ -28,15 +28,17 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 {
     private static readonly ResourceChangeInfo LevelReward = new("", "level_reward", "free");
 
-    /// <summary>The first one also serves every reason that none is for.</summary>
+    /// <summary>
+    /// What happens at a launch, for each reason why a level is made. The first entry also serves every reason that has none.
+    /// </summary>
     [Authored] private List<LevelLaunchInfo> _launchInfos = [];
 
     public event Action? OnLaunchStart;
 
-    /// <summary>The whole launch is over.</summary>
+    /// <summary>The whole launch of the level is over.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>The player reads what the level has earned, or is about to.</summary>
+    /// <summary>The player reads what the level has earned in the meantime, or is about to.</summary>
     public bool IsOfflineShowed { get; private set; }
 
     public IEnumerator ProcessRoutine()

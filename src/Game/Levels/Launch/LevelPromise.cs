@@ -27,7 +27,7 @@ internal sealed class LevelPromise
 
     public IReadOnlyList<CommonRewardEntity> Rewards { get; } = [];
 
-    /// <summary>Gives the player all that was promised.</summary>
+    /// <summary>Gives the player all that the level before this one has promised.</summary>
     public void Keep()
     {
         _change.ChangeState &= ~LocationChangeState.GetReward;

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Shows what a level has earned while nobody played, and lasts until the player is done with it.</summary>
 public abstract class OfflineSequentialExecutorImpl : SequentialExecutorImpl
 {
-    /// <summary>The provider whose current level it is.</summary>
+    /// <summary>The provider whose current level has earned while nobody played.</summary>
     protected abstract LevelProvider Provider { get; }
 
     public override IEnumerator ProcessRoutine()

@@ -12,6 +12,6 @@ public enum StartLevelType
     NextCommon = 2,
     Marathon = 3,
 
-    /// <summary>Back from a level of its own.</summary>
+    /// <summary>The level begins after the player has come back from a level of its own.</summary>
     ReturnInCommon = 4,
 }

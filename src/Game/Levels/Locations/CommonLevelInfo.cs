@@ -36,7 +36,7 @@ public sealed class CommonLevelInfo
     /// <summary>The name under which the progress of the level is saved: that of its template.</summary>
     public string Name => _name.Length > 0 ? _name : _name = LevelPrefabAsset.Name.ToLowerInvariant();
 
-    /// <summary>The template, if it is loaded.</summary>
+    /// <summary>The level's template, if it is loaded.</summary>
     public CommonLevel? Load() => LevelPrefabAsset.GetLoadedAssetAs<CommonLevel>();
 
     public async Task<CommonLevel?> LoadAsync()
@@ -45,10 +45,12 @@ public sealed class CommonLevelInfo
         return Load();
     }
 
-    /// <summary>What a routine can wait for; nothing when it is loaded.</summary>
+    /// <summary>
+    /// Loads the level's template and returns what a routine can wait for; nothing when it is loaded already.
+    /// </summary>
     public WaitForComplete? LoadYield() => LevelPrefabAsset.LoadAsyncRoutine();
 
-    /// <summary>Lets the template go; the next request loads it again.</summary>
+    /// <summary>Lets the level's template go; the next request loads it again.</summary>
     public void Dispose() => LevelPrefabAsset.Unload();
 
     public T? GetInfoImpl<T>() where T : CommonLevelInfoImpl => LevelInfoExt as T;

@@ -17,10 +17,10 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     public CommonLocationInfoImpl? LocationImpl { get; set; }
 
-    /// <summary>The light from above, or from everywhere.</summary>
+    /// <summary>The colour of the light that falls on objects from above, or from everywhere.</summary>
     public Color EnvironmentColor { get; set; } = Color.White;
 
-    /// <summary>The light from the sides.</summary>
+    /// <summary>The colour of the light that falls on objects from the sides.</summary>
     public Color EquatorColor { get; set; } = Color.White;
 
     /// <summary>The colour of the light that falls on objects from below.</summary>
@@ -40,7 +40,7 @@ public sealed class CommonLocationInfo : ISelfChecking
     /// <summary>The location's place among all locations, from 0.</summary>
     public int Index { get; private set; }
 
-    /// <summary>The level at an index; past the last one they begin again.</summary>
+    /// <summary>The location's level at an index; past the last level they begin again.</summary>
     public CommonLevelInfo LevelByIndex(int index) => LevelInfos[LevelInfos.ClampIndexByRemainder(index)];
 
     public IEnumerable<string> FindMistakes()

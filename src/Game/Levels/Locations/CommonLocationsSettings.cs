@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 {
-    /// <summary>Names the progress in the player's save.</summary>
+    /// <summary>Names the player's progress through these levels in the save.</summary>
     [Authored] private string _providerKey = LevelsSaveDataMain.DefaultLevelKey;
 
     /// <summary>What the statistics call the number of started levels.</summary>
@@ -20,7 +20,9 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Locations that are played in turn, without end.</summary>
     [Authored] private List<CommonLocationInfo> _locationInfos = [];
 
-    /// <summary>How many locations there were when saves did not tell yet; 0 where none were added since.</summary>
+    /// <summary>
+    /// How many locations there were when saves did not tell their number yet; 0 where none were added since.
+    /// </summary>
     [Authored] private int _firstLocationsCount;
 
     /// <summary>Whether won bonus levels are counted apart from the others.</summary>
@@ -71,7 +73,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     public CommonLocationInfo? NextLocation =>
         LocationByIndex(Provider.Save.NewLocationIndex ?? Provider.Save.CurrentLocationIndex + 1);
 
-    /// <summary>The player is still in the locations that come once.</summary>
+    /// <summary>The player is still in the tutorial locations, which come once.</summary>
     public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
 
     /// <summary>The player's way through all locations: 1 is the first one, 2 when they begin again.</summary>
@@ -86,7 +88,10 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 
     private IEnumerable<CommonLocationInfo> AllLocations => _tutorialLocationInfos.Concat(_locationInfos);
 
-    /// <summary>The index grows without end. Where there are no normal locations, the last one of the tutorial stays.</summary>
+    /// <summary>
+    /// The location at an index, which grows without end. Where there are no normal locations, the last one of the tutorial
+    /// stays.
+    /// </summary>
     public CommonLocationInfo? LocationByIndex(int index)
     {
         if (_tutorialLocationInfos.IsIndexCorrect(index)) return _tutorialLocationInfos[index];
@@ -95,8 +100,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     }
 
     /// <summary>
-    /// Lets a player go on who was here when the road was shorter. Whoever had been along all of it stays in the same place, and
-    /// goes from there to what is new.
+    /// Lets a player go on who was here when there were fewer locations. Whoever had seen all of them stays in the same place,
+    /// and goes from there to what is new.
     /// </summary>
     public void CatchUp(LevelProviderSave save)
     {
@@ -131,7 +136,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
         return before + location.LevelInfos.IndexOf(level) + 1;
     }
 
-    /// <summary>The level of a number. Higher numbers begin again, and 0 is the last one.</summary>
+    /// <summary>The level with a number. Numbers past the last level begin again, and 0 is the last level.</summary>
     public (CommonLevelInfo? Level, CommonLocationInfo? Location) LevelInfoByNumber(int number)
     {
         if (LevelsCount == 0) return default;

@@ -6,12 +6,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What a game tells about its levels.</summary>
+/// <summary>What a game tells about a level besides its place in the order of play.</summary>
 public abstract class CommonLevelInfoImpl
 {
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Takes in where the level stands in the order of play.</summary>
+    /// <summary>Tells the level's information where the level stands in the order of play.</summary>
     public virtual void Refresh(CommonLocationInfo location, CommonLevelInfo level) { }
 }
 
@@ -49,21 +49,24 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
         LevelNumberText = string.Format(CultureInfo.InvariantCulture, NumberFormat, location.Index + 1, level.Index + 1);
 }
 
-/// <summary>What a game adds to its locations.</summary>
+/// <summary>What a game adds to the information about a location.</summary>
 public abstract class CommonLocationInfoImpl;
 
-/// <summary>The way through a location.</summary>
+/// <summary>What this game knows of a location: its map, its gifts and the way there.</summary>
 public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
 {
     [Authored] public LocationMapConfig? MapConfig { get; private set; }
 
     /// <summary>
-    /// Gifts for a player who comes here for the first time, and so has been through all locations before. None where nobody
-    /// celebrates.
+    /// Gifts for a player who comes to the location for the first time, and so has been through all locations before. None
+    /// where nobody celebrates.
     /// </summary>
     [Authored] public List<CommonRewardEntity> CelebrationGifts { get; private set; } = [];
 
-    /// <summary>Whoever comes here again, after the last place of all, finds a table for everybody and these gifts.</summary>
+    /// <summary>
+    /// Gifts for a player who comes to the location again, after the last place of all, and finds them with a table for
+    /// everybody.
+    /// </summary>
     [Authored] public List<CommonRewardEntity> FeastGifts { get; private set; } = [];
 
     /// <summary>The landscape that one drives through on the way to this location.</summary>

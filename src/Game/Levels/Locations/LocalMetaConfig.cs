@@ -17,7 +17,7 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// <summary>Conditions that must all hold before the game rates how a level earns.</summary>
     [Authored] public List<CommonConditionBase> ProfitRatingMainConditions { get; private set; } = [];
 
-    /// <summary>Teaches what is new in a level.</summary>
+    /// <summary>The tutorials that teach what is new in a level.</summary>
     [Authored] public CommonTutorialController? LevelTutorials { get; private set; }
 
     /// <summary>The popup in which packs of cards are opened.</summary>
@@ -29,7 +29,10 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// <summary>The most packs that are shown at once; the player gets what is in the others all the same.</summary>
     [Authored] public int MaxPackSize { get; private set; } = 10;
 
-    /// <summary>Called by screens and popups that bring the player back to the level.</summary>
+    /// <summary>
+    /// Shows the player what may follow on coming back to the level. Called by the screens and popups that bring the player
+    /// back.
+    /// </summary>
     public void ShowDefaultSequence()
     {
         if (DefaultIdleSequential?.Sequential is { } sequence) LocalGameManager.Instance.GameSequential.Add(sequence);

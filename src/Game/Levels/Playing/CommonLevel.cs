@@ -31,7 +31,7 @@ public class CommonLevelFinishInfo
     public string FinishType { get; set; } = "";
 }
 
-/// <summary>Something below a level that wants to hear of its life.</summary>
+/// <summary>An object below a level that wants to hear of the level's life.</summary>
 public interface ICommonLevelEntity
 {
     CommonLevel Level { get; set; }
@@ -60,24 +60,24 @@ public class CommonLevel : Component, IFollower
     /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
     [Authored] private string _tutorialType = LevelTutorialTypes.None;
 
-    /// <summary>What the level knows of itself; left out, what the order of levels says of it.</summary>
+    /// <summary>What the level's own file tells about it; left out, what the order of levels says of it.</summary>
     [Authored] private CommonLevelInfoImpl? _levelInfoExt;
 
     [Authored] private CameraController? _cameraController;
 
-    /// <summary>The parent of what comes into the level while it runs.</summary>
+    /// <summary>The parent of objects that come into the level while it runs.</summary>
     [Authored] private SceneObject? _spawnObjectsRoot;
 
     /// <summary>The parent of labels and bubbles in the level.</summary>
     [Authored] private Rectangle? _canvasSpawnRoot;
 
-    /// <summary>Brings further templates along with the level.</summary>
+    /// <summary>The loader that brings further templates along with the level.</summary>
     [Authored] private CommonLevelChildLoader? _childLoader;
 
-    /// <summary>The clock that measures a run.</summary>
+    /// <summary>The clock that measures how long a run of the level takes.</summary>
     [Authored] private TimeUpdateType _levelTimeType = TimeUpdateType.Default;
 
-    /// <summary>What features add, in this order.</summary>
+    /// <summary>The level's extensions, which features add, in this order.</summary>
     [Authored] private List<CommonLevelExt> _extensions = [];
 
     private readonly List<ICommonLevelEntity> _entities = [];
@@ -130,14 +130,14 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelSaveInfo LevelProgress { get; set; }
 
-    /// <summary>Seconds of the runs before this one.</summary>
+    /// <summary>How many seconds the runs of the level before this one took.</summary>
     public int StartAttemptsTime { get; set; }
 
     public CommonLevelInfo? LevelInfo { get; set; }
 
     public CommonLocationInfo? LocationInfo { get; set; }
 
-    /// <summary>The request that made it.</summary>
+    /// <summary>The request that the level was made for.</summary>
     public CommonCreateLevelInfo? CreateLevelInfo { get; set; }
 
     public LevelProvider? Provider { get; set; }
@@ -146,7 +146,7 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelFinishInfo FinishInfo => _finishInfo ??= DefaultFinishInfo;
 
-    /// <summary>How this run goes, up to now.</summary>
+    /// <summary>How this run of the level goes, up to now.</summary>
     public CommonLevelSaveInfo ActualLevelProgress
     {
         get
@@ -166,7 +166,7 @@ public class CommonLevel : Component, IFollower
 
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);
 
-    /// <summary>Forgets how far the extensions are.</summary>
+    /// <summary>Forgets how far the level's extensions are in their life.</summary>
     public void ResetExtLifecycleState() => Extensions.Reset();
 
     public void Create()
@@ -213,7 +213,7 @@ public class CommonLevel : Component, IFollower
         StartLevelImpl();
     }
 
-    /// <summary>Ends the run; a level ends only once.</summary>
+    /// <summary>Ends the run of the level; a level ends only once.</summary>
     public void FinishLevel(bool isWin, string finishType = "")
     {
         if (CurrentState.Value is CommonLevelState.Finished or CommonLevelState.Disposed) return;
@@ -233,10 +233,10 @@ public class CommonLevel : Component, IFollower
         OnLevelDisposed?.Invoke();
     }
 
-    /// <summary>What marks the things of one kind on the screen; none in a plain level.</summary>
+    /// <summary>The connector that marks the level's things of one kind on the screen; none in a plain level.</summary>
     public virtual T? GetWorldObjectConnector<T>(string type) where T : class => null;
 
-    /// <summary>Whether others may find the extension.</summary>
+    /// <summary>Whether other features may find the level's extension.</summary>
     protected virtual bool GetExtPredicateImpl(CommonLevelExt ext) => true;
 
     protected override void OnUpdate() => Extensions.Update();

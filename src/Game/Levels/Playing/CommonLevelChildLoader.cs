@@ -8,7 +8,7 @@ public abstract class CommonChildPrefabInfo
     /// <summary>The object's parent; left out, it becomes a root object.</summary>
     [Authored] public SceneObject? Parent { get; set; }
 
-    /// <summary>Where the child stands in the world.</summary>
+    /// <summary>Where the object that a level brings along stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
     /// <summary>The object's angles in degrees.</summary>
@@ -19,7 +19,7 @@ public abstract class CommonChildPrefabInfo
 
 public sealed class DefaultChildPrefabInfo : CommonChildPrefabInfo;
 
-/// <summary>The root of such a template.</summary>
+/// <summary>The root of a template that a level brings along.</summary>
 public class ChildPrefabEntity : Component
 {
     public virtual void Load(CommonChildPrefabInfo info)

@@ -44,7 +44,7 @@ public abstract class CommonLevelExt : IFollower
         DisposeImpl();
     }
 
-    /// <summary>Every frame, also before the level starts.</summary>
+    /// <summary>Called in every frame, also before the level starts.</summary>
     public virtual void Update() { }
 
     public virtual void StartLevel() { }

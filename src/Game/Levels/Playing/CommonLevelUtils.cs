@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Levels;
 
-/// <summary>Gives the scene the look of a place.</summary>
+/// <summary>Gives the scene the look of a location.</summary>
 public static class CommonLevelUtils
 {
     public static void ApplyLocationSettings(CommonLocationInfo location, CommonLevelCreateConfig config)

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Tells the statistics each time that the stations have come a good step further.</summary>
 public sealed class EventStationsProgressLevelExt : LocalLevelExt
 {
-    /// <summary>The event's name.</summary>
+    /// <summary>The name of the event that tells the statistics of the stations' progress.</summary>
     [Authored] private string _analyticsKey = "progress_status";
 
     /// <summary>The share of progress, in percent, after which the statistics are told again.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>A part of the level that it takes through its life and refreshes in every frame.</summary>
 public interface IAutoLevelComponent : IFollower
 {
-    /// <summary>Every frame from the start of the level, with the frame's game seconds.</summary>
+    /// <summary>Called in every frame from the start of the level, with the frame's game seconds.</summary>
     void Refresh(float deltaTime);
 
     void Create(Level level);

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Answers a tap into the level.</summary>
+/// <summary>A thing in the level that answers a tap.</summary>
 public interface IClickComponent
 {
     void ProcessInputClick();

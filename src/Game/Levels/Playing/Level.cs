@@ -13,7 +13,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 {
     public const string LevelPlacement = "level";
 
-    /// <summary>By how much larger the coins on arrival are at most, for those that were left.</summary>
+    /// <summary>The largest share by which coins that were left in the last place make the coins on arrival more.</summary>
     public const double LargestGiftForLeftCoins = 0.5;
 
     /// <summary>The level's prices and start values.</summary>
@@ -33,16 +33,16 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     [Authored] private LevelQuestsController _questsController = new();
     [Authored] private LevelAnimalsController _animalsController = new();
 
-    /// <summary>Plays from the start of the level to its end.</summary>
+    /// <summary>The music that plays from the start of the level to its end.</summary>
     [Authored] private AudioSystemUnit? _levelMusic;
 
-    /// <summary>Knows everybody in the level.</summary>
+    /// <summary>The container that knows everybody in the level.</summary>
     [Authored] private GroupCharactersContainer? _mainContainer;
 
     /// <summary>Widgets within the level, shown when it is launched.</summary>
     [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
 
-    /// <summary>Parts that have their turn before all others, in this order.</summary>
+    /// <summary>Parts of the level that have their turn before all others, in this order.</summary>
     [Authored] private List<LevelControllerMB> _controllersOrdering = [];
 
     [Authored] private LevelLaunchController _launchController = new();
@@ -111,7 +111,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public LevelCompleteAllCookingExt? CompleteAllCookingExt { get; private set; }
 
-    /// <summary>Pays for the time away from the level; none where that brings nothing.</summary>
+    /// <summary>The reward that pays for the time away from the level; none where that brings nothing.</summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; private set; }
 
     public LocalLevelInfoImpl? LocalImpl => LevelInfoExt as LocalLevelInfoImpl;
@@ -230,7 +230,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
-    /// <summary>All are glad. Whoever walks goes on: a cheer would slide over the floor.</summary>
+    /// <summary>Lets everybody in the level cheer. Whoever walks goes on: a cheer would slide over the floor.</summary>
     public void CheerAll()
     {
         foreach (var character in MainContainer?.CharactersEnumerable ?? [])

@@ -11,7 +11,7 @@ public sealed class LevelClickListener : LevelController
     /// <summary>The way of the pointer up to which a press is a tap, in units of the screen.</summary>
     public const float ClickOffset = 50;
 
-    /// <summary>The layers that can be tapped; left out, all.</summary>
+    /// <summary>The layers of the level's things that can be tapped; left out, all.</summary>
     [Authored] private List<string> _clickMask = [];
 
     private int _mask;
@@ -24,7 +24,7 @@ public sealed class LevelClickListener : LevelController
     private IPressComponent? _pressed;
     private LevelLocation? _ground;
 
-    /// <summary>The player holds or drags the level; brings the point of the screen.</summary>
+    /// <summary>Raised when the player holds or drags the level, with the point of the screen.</summary>
     public event Action<Vector2>? InputPointerHoldStart;
 
     public bool IsHold => _clickDistance > ClickOffset;

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>A part that belongs to every level and is written within it.</summary>
+/// <summary>A part that belongs to every level and is written within the level.</summary>
 public abstract class LevelController : IAutoLevelComponent
 {
     public Level Main { get; private set; } = null!;

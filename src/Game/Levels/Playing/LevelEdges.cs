@@ -1,18 +1,18 @@
 namespace Farmstead.Levels;
 
-/// <summary>The sides of the screen, seen from a level, which is as wide.</summary>
+/// <summary>Finds places in the level that no side of the screen cuts off. The level is as wide as the screen.</summary>
 public static class LevelEdges
 {
     /// <summary>How wide the buttons at each side are with their names, and how far down from the top they reach.</summary>
     private static readonly Vector2 Buttons = new(1.5f, 6.4f);
 
-    /// <summary>A window that shows so much beside the screen has the buttons there.</summary>
+    /// <summary>A window that shows so much beside the screen has the level's buttons there.</summary>
     private const float RoomForButtons = 170;
 
-    /// <summary>How far down from the top the goal reaches.</summary>
+    /// <summary>How far down from the top of the screen the level's goal reaches.</summary>
     private const float Goal = 2.95f;
 
-    /// <summary>How far words rise, with their own height.</summary>
+    /// <summary>How far words over the level rise, with their own height.</summary>
     private const float RisingWords = 2.75f;
 
     /// <summary>The nearest place at which something is wholly seen.</summary>

@@ -22,19 +22,19 @@ public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 /// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
 public sealed class BoostersPopup : PopupBase
 {
-    /// <summary>A row of the list.</summary>
+    /// <summary>The template of an upgrade's row in the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
 
-    /// <summary>The row of a bargain.</summary>
+    /// <summary>The template of the row that shows a bargain.</summary>
     [Authored] private UpgradeElementView _specialPrefab = null!;
 
     [Authored] private CustomResizableRect? _contentSize;
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>On while there are upgrades to buy.</summary>
+    /// <summary>The objects that are on while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
 
-    /// <summary>What the bargain is put below.</summary>
+    /// <summary>The object below which the bargain's row is put.</summary>
     [Authored] private SceneObject _specialRoot = null!;
 
     private readonly List<UpgradeElementView> _elements = [];
@@ -66,7 +66,7 @@ public sealed class BoostersPopup : PopupBase
         DelayManager.Instance.ExecuteInOneFrame(_scroll.StopMovement);
     }
 
-    /// <summary>The bargain comes when the window is open.</summary>
+    /// <summary>The bargain among the upgrades comes when the window is open.</summary>
     protected override void InvokeShowCallback()
     {
         base.InvokeShowCallback();
@@ -159,7 +159,9 @@ public sealed class BoostersPopup : PopupBase
         if (state is not null) _special?.SetupSpend(state);
     }
 
-    /// <summary>The next bargain takes the place of this one, and may cost what a letter has just paid.</summary>
+    /// <summary>
+    /// The next bargain takes the place of the one that was just bought, and may cost what a letter has just paid.
+    /// </summary>
     private void OnSpecialPurchase(UpgradeElementView element)
     {
         _upgradesController!.SpecialController.ActivateSpecial(element.ChangeInfo);

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>An upgrade in the list of those that can be bought.</summary>
 public sealed class UpgradeElementView : Component, IFollower
 {
-    /// <summary>How the row comes and goes.</summary>
+    /// <summary>How the row of an upgrade comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>Plays when the upgrade is bought, before the row leaves the list. Left out, the row leaves at once.</summary>
@@ -16,7 +16,7 @@ public sealed class UpgradeElementView : Component, IFollower
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
 
-    /// <summary>Pays for the upgrade.</summary>
+    /// <summary>The button that pays for the upgrade.</summary>
     [Authored] private MultiStateUiController _multiButton = null!;
 
     [Authored] private Image? _icon;
@@ -24,7 +24,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Shows the picture of a bargain.</summary>
     [Authored] private Image? _specialIcon;
 
-    /// <summary>On where the row tells how much the upgrade adds.</summary>
+    /// <summary>The objects that are on where the upgrade's row tells how much the upgrade adds.</summary>
     [Authored] private SwitchableUiElementBase? _valueSwitcher;
 
     [Authored] private TextUniversal? _valueText;
@@ -41,7 +41,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Raised when the player has paid for the upgrade.</summary>
     public event Action<UpgradeElementView>? OnPurchase;
 
-    /// <summary>The upgrade that it shows; none while it shows nothing.</summary>
+    /// <summary>The upgrade that the row shows; none while it shows nothing.</summary>
     public LevelBoosterInfo? Info { get; private set; }
 
     public MultiStateUiController MultiButton => _multiButton;

@@ -33,7 +33,7 @@ public sealed class SaleProfitUpgradeViewExt : ProfitUpgradeViewExt
     protected override LevelProfitImpl Profit => Info.SaleProfit;
 }
 
-/// <summary>Lets the button ask for the price.</summary>
+/// <summary>Lets the button of an upgrade's row ask for the price.</summary>
 public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
 {
     protected override void InitializeImpl()
@@ -45,12 +45,12 @@ public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
     private void Refresh() => UpgradeView.SetupSpend(Info.SpendInfo);
 }
 
-/// <summary>Writes the price before a discount, where it reads differently.</summary>
+/// <summary>Writes the price of an upgrade before a discount, where it reads differently.</summary>
 public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private TextUniversal _sourceText = null!;
 
-    /// <summary>Holds the price without the discount, and strikes it out.</summary>
+    /// <summary>The object that holds the upgrade's price without the discount, and strikes it out.</summary>
     [Authored] private SceneObject _sourcePrice = null!;
 
     protected override void InitializeImpl()
@@ -74,7 +74,7 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private Skeleton _person = null!;
 
-    /// <summary>On where the upgrade brings a person.</summary>
+    /// <summary>The objects that are on where the upgrade brings a person.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     protected override void InitializeImpl()
@@ -94,7 +94,7 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 
     [Authored] private TextUniversal _adsLeftText = null!;
 
-    /// <summary>Says instead when the next advert can pay, or that none can.</summary>
+    /// <summary>The text that says when the next advert can pay for an upgrade, or that none can.</summary>
     [Authored] private TextUniversal? _noAdvertText;
 
     [Authored(Text = true)] private string _nextAdvertFormat = "{0}";
