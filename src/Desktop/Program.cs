@@ -7,7 +7,7 @@ internal static class Program
     private const int Failed = 1;
     private const int Misused = 2;
 
-    // The clipboard of Windows needs this kind of thread.
+    // The clipboard of Windows only works on a thread of this kind.
     [STAThread]
     private static int Main(string[] arguments)
     {
@@ -83,7 +83,7 @@ internal static class Program
     private static LogEventLevel ConsoleLevelOf(Request request) =>
         !request.IsPlay ? LogEventLevel.Warning : request.DebugMenu ? LogEventLevel.Debug : LogEventLevel.Information;
 
-    /// <summary>A player has no console to read.</summary>
+    /// <summary>Tells a player something in a window: they have no console to read.</summary>
     private static void Tell(Request request, string message)
     {
         Console.Error.WriteLine(message);

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>The services of the running host under short names, so that any class can write <c>Clock.Delta</c>.</summary>
 public static class Ambient
 {
-    /// <summary>Frame time, real time, the calendar and delays.</summary>
+    /// <summary>The clock of the game: frame time, real time, the calendar and delays.</summary>
     public static FrameClock Clock => EngineHost.Current.Clock;
 
     /// <summary>The one source of random numbers; tests seed it.</summary>
@@ -18,7 +18,7 @@ public static class Ambient
     /// <summary>Translations and the current language.</summary>
     public static TextStore Texts => EngineHost.Current.Texts;
 
-    /// <summary>Small values that outlive the program, written at once.</summary>
+    /// <summary>Small settings that outlive the program, written at once.</summary>
     public static PreferenceStore Preferences => EngineHost.Current.Preferences;
 
     /// <summary>The disk with the player's data folder.</summary>
@@ -27,7 +27,7 @@ public static class Ambient
     /// <summary>Writes to the disk without keeping a frame waiting.</summary>
     public static DiskQueue DiskWork => EngineHost.Current.DiskWork;
 
-    /// <summary>Reads and writes where an answer may never come.</summary>
+    /// <summary>Reads and writes in places that may never answer, such as a network drive.</summary>
     public static DiskQueue DistantWork => EngineHost.Current.DistantWork;
 
     /// <summary>Every collider of the level, for taps and triggers.</summary>
@@ -45,7 +45,7 @@ public static class Ambient
     /// <summary>The mixer of everything that sounds.</summary>
     public static SoundMixer Audio => EngineHost.Current.Audio;
 
-    /// <summary>Tells of pause, focus and quit.</summary>
+    /// <summary>Tells whether the game is paused, has the focus, or quits.</summary>
     public static ApplicationState Application => EngineHost.Current.Application;
 
     /// <summary>The machine, and what it can do for the game.</summary>

@@ -28,7 +28,7 @@ public sealed class ApplicationState
     /// <summary>Frames a second that the game wants at most; 0 takes as many as the display shows.</summary>
     public int TargetFrameRate { get; set; }
 
-    /// <summary>How often the display is drawn for each frame; with 0 nobody waits for it.</summary>
+    /// <summary>How many refreshes of the display each frame waits for; with 0 no frame waits for the display.</summary>
     public int VSyncCount { get; set; } = 1;
 
     /// <summary>Whether code has asked the program to end, which it does after the frame.</summary>
@@ -45,7 +45,7 @@ public sealed class ApplicationState
         RaisePause(paused);
     }
 
-    /// <summary>Tells the listeners alone, as a full-window advertisement does; frames go on.</summary>
+    /// <summary>Tells only the listeners of a pause, as a full-window advertisement does; frames go on.</summary>
     public void RaisePause(bool paused) => Listeners.Tell(Paused, paused, "Pause");
 
     public void SetFocus(bool focus)
@@ -57,7 +57,7 @@ public sealed class ApplicationState
 
     public void ReportLowMemory() => Listeners.Tell(MemoryIsLow, "Low memory");
 
-    /// <summary>Pause, then the quit notice. The caller ends the host afterwards.</summary>
+    /// <summary>Ends the game: first tells of a pause, then of the end. The caller ends the host afterwards.</summary>
     public void Quit()
     {
         if (IsQuitting) return;

@@ -33,7 +33,7 @@ public sealed class EngineHost : IDisposable
         Drawing = new FrameDrawing(settings.ContentFolder, settings.PictureCache);
     }
 
-    /// <summary>The host that runs now.</summary>
+    /// <summary>The engine host that runs now.</summary>
     public static EngineHost Current =>
         _current ?? throw new InvalidOperationException("No game runs: make an EngineHost first.");
 
@@ -49,7 +49,7 @@ public sealed class EngineHost : IDisposable
     public RandomSource Chance { get; }
 
     /// <summary>
-    /// Random numbers for what only adorns the picture, and must not change how a game with the same seed goes on.
+    /// Random numbers for things that only adorn the picture, and must not change how a game with the same seed goes on.
     /// </summary>
     internal RandomSource ChanceOfLooks { get; } = new(seed: 0);
 
@@ -94,13 +94,13 @@ public sealed class EngineHost : IDisposable
 
     internal AnimationList Animations { get; } = new();
 
-    /// <summary>Objects and components whose destruction was asked for in this frame.</summary>
+    /// <summary>Objects and components that are to be destroyed in this frame.</summary>
     internal List<EngineObject> Doomed { get; } = [];
 
-    /// <summary>Empty lists for <see cref="Lifecycle"/>.</summary>
+    /// <summary>Empty lists of components that <see cref="Lifecycle"/> uses again.</summary>
     internal Stack<List<Component>> SpareLists { get; } = [];
 
-    /// <summary>Tells of pause, focus and quit.</summary>
+    /// <summary>Tells whether the game is paused, has the focus, or quits.</summary>
     public ApplicationState Application { get; }
 
     /// <summary>

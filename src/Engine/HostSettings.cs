@@ -26,7 +26,7 @@ public sealed record HostSettings
 
     public ISoundOutput SoundOutput { get; init; } = new SilentOutput();
 
-    /// <summary>The calendar and the timers.</summary>
+    /// <summary>The clock behind the game's calendar and timers.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>The seed of all random numbers: the same seed gives the same game.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>The machine that the game runs on, and the few things that only the machine can do.</summary>
 public interface IPlatform
 {
-    /// <summary>Stable for this player on this machine.</summary>
+    /// <summary>The id of the machine, which stays the same for this player on this machine.</summary>
     string DeviceId { get; }
 
     /// <summary>The player's language and country, such as "es-MX".</summary>

@@ -10,10 +10,12 @@ internal sealed record AccountsFolder
 {
     private const string Ending = "-accounts";
 
-    /// <summary>The window stands still meanwhile, once.</summary>
+    /// <summary>
+    /// How long the game waits for an accounts folder that hangs. The window stands still meanwhile, but only once.
+    /// </summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
-    /// <summary>A whole path, or one that begins at the data folder.</summary>
+    /// <summary>The folder of the accounts: a whole path, or one that begins at the data folder.</summary>
     public string Folder { get; init; } = "";
 
     public static IDisk Find(string dataFolder)

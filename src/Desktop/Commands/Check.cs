@@ -6,8 +6,8 @@ namespace Farmstead.Desktop;
 internal static class Check
 {
     /// <summary>
-    /// Beside a program that was built from the sources lies what the last build has copied. Mistakes are looked for, and mended,
-    /// where it came from.
+    /// Beside a program that was built from the sources lies the content that the last build has copied. Mistakes in it are
+    /// looked for, and mended, in the original.
     /// </summary>
     public static string FindOriginal(string copy)
     {

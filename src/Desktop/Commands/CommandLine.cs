@@ -11,7 +11,7 @@ internal sealed class CannotStartException(string lack) : Exception(lack);
 /// <summary>Reads the program's arguments.</summary>
 internal static class CommandLine
 {
-    /// <summary>What each command takes, as people are told; what stands here is also what is accepted.</summary>
+    /// <summary>The arguments that each command takes, as people are told; what stands here is also what is accepted.</summary>
     private static readonly Dictionary<string, string> Forms = new()
     {
         ["play"] = "play",
@@ -23,7 +23,7 @@ internal static class CommandLine
         ["icon"] = "icon FILE",
     };
 
-    /// <summary>What every command takes. A published game knows of no debug menu.</summary>
+    /// <summary>The arguments that every command takes. A published game knows of no debug menu.</summary>
 #if DEBUG
     private const string Everywhere = "[--data DIR] [--content DIR] [--debug-menu]";
 #else

@@ -16,7 +16,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
         return new Drive(game, Console.In).Obey();
     }
 
-    /// <summary>A mistake is reported and the game goes on, so that a long game is not lost to it.</summary>
+    /// <summary>A mistake in a line is reported and the game goes on, so that a long game is not lost to it.</summary>
     public int Obey()
     {
         var result = 0;
@@ -103,7 +103,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
         game.Step();
     }
 
-    /// <summary>Leads from the pixels of the pictures to the virtual screen.</summary>
+    /// <summary>Leads from the pixels of the pictures to the points of the virtual screen.</summary>
     private Vector2 Point(string x, string y) =>
         float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var across)
             && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var down)

@@ -38,7 +38,9 @@ internal static class ExampleRequests
 
     private static ISkinReward Drawing => Clothing.CharacterSkinInfo.BlueprintReward!;
 
-    /// <summary>Finds an example for a window; none for one that needs nothing, or while there is no farm yet.</summary>
+    /// <summary>
+    /// Finds an example for a window to show; none for a window that needs nothing, or while there is no farm yet.
+    /// </summary>
     public static PopupShowInfo? Find(PopupBase window) => LevelsManager.Instance.GetCurrentLevel<Level>() is null ? null
         : FindPlace(window) ?? FindGift(window) ?? FindClothes(window) ?? FindFeature(window);
 

@@ -45,7 +45,7 @@ internal sealed record Request
     /// <summary>The seed of all random numbers: the same one gives the same game; none leaves it to chance.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>A game for each of them, side by side.</summary>
+    /// <summary>The seeds of several games that are played side by side.</summary>
     public IReadOnlyList<int> Seeds { get; init; } = [];
 
     /// <summary>How many days the automatic player plays.</summary>

@@ -10,7 +10,9 @@ internal sealed class SteppedGame : IDisposable
 {
     private const double FrameSeconds = 1 / 30.0;
 
-    /// <summary>Trials come and go, each with an empty folder; their pictures stay the same.</summary>
+    /// <summary>
+    /// The folder of rasterised pictures is shared by all trials, which come and go, each with an empty data folder.
+    /// </summary>
     private static readonly string PictureCache = Path.Combine(Path.GetTempPath(), "farmstead-pictures");
 
     private readonly SteppedTime _time;
@@ -34,7 +36,7 @@ internal sealed class SteppedGame : IDisposable
 
     public EngineHost Host { get; }
 
-    /// <summary>Plays the game by itself; none leaves the game alone.</summary>
+    /// <summary>The automatic player that plays the game; none leaves the game alone.</summary>
     public AutomaticPlayer? Player { get; set; }
 
     /// <summary>Lets the game load until the player may play.</summary>
@@ -84,7 +86,7 @@ internal sealed class SteppedGame : IDisposable
         for (; seconds > 1e-6; seconds -= FrameSeconds) Step(Math.Min(seconds, FrameSeconds));
     }
 
-    /// <summary>Minimises the window for so long.</summary>
+    /// <summary>Minimises the game's window for a given time.</summary>
     public void Leave(TimeSpan time)
     {
         Host.Application.SetPaused(true);
@@ -124,7 +126,7 @@ internal sealed class SteppedGame : IDisposable
         _renderer.Dispose();
     }
 
-    /// <summary>These games run ahead of the wall clock, and nobody returns before they have left.</summary>
+    /// <summary>Games without a window run ahead of the wall clock, and no player returns before they have left.</summary>
     private static DateTimeOffset FindStart(string dataFolder)
     {
         var now = TimeProvider.System.GetLocalNow();

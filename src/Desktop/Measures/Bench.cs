@@ -10,7 +10,8 @@ internal static class Bench
     public const double FrameSeconds = 1 / 60.0;
 
     /// <summary>
-    /// Long enough for the just-in-time compiler to be done with what matters, and for each kind of guest to have come.
+    /// The frames before a measurement: enough for the just-in-time compiler to be done with what matters, and for each kind of
+    /// guest to have come.
     /// </summary>
     private const int WarmUpFrames = 10800;
 
@@ -79,7 +80,7 @@ internal static class Bench
         return (Median(bytes), sum / Frames);
     }
 
-    /// <summary>The frames of a game that has run for long enough.</summary>
+    /// <summary>Measures the frames of a game that has run for long enough.</summary>
     /// <param name="where">Stands in the names of the measures.</param>
     public static void PrintFrames(string where, Action frame)
     {
@@ -122,7 +123,7 @@ internal static class Bench
         game.Step(FrameSeconds, isDrawn);
     }
 
-    /// <summary>All of the game's own work for a frame, its list of what to draw included.</summary>
+    /// <summary>Measures all of the game's own work for a frame, its list of what to draw included.</summary>
     private static void PrintFrameTime(WindowedGame game, BusyLevel level, string where) =>
         Print($"frame without drawing{where}", TimeFrames(() =>
         {
@@ -135,7 +136,7 @@ internal static class Bench
     {
         const double Seconds = 2;
         game.Host.Application.SetFocus(false);
-        // The game's clock shows when its last frame began, so the measured time begins there, too.
+        // The game's clock shows when its last frame began, so the measured time begins at that frame, too.
         var (start, passed) = (RunFrame(game), 0.0);
         var (pictures, time) = (game.Pictures, Clock.UnscaledTime);
         while (passed < Seconds) passed = Stopwatch.GetElapsedTime(start, RunFrame(game)).TotalSeconds;

@@ -34,10 +34,13 @@ internal sealed class BusyLevel
 
     public int People => CountPeople(_level);
 
-    /// <summary>Groups know the same people as those that they are made of.</summary>
+    /// <summary>
+    /// Counts the people in a level. Groups of people know the same people as the groups that they are made of, so each counts
+    /// once.
+    /// </summary>
     public static int CountPeople(Level level) => level.MainContainer!.CharactersEnumerable.Distinct().Count();
 
-    /// <summary>Puts the level in the place of the one that the game has begun with.</summary>
+    /// <summary>Puts the busy level in the place of the level that the game has begun with.</summary>
     /// <param name="step">Takes a frame of so many seconds.</param>
     public static BusyLevel Open(Action<double> step)
     {
@@ -54,12 +57,12 @@ internal sealed class BusyLevel
         made.GetAwaiter().GetResult();
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         while (!level.LaunchController.IsComplete) step(FrameSeconds);
-        // Nobody is there to follow the tutorial's hand.
+        // Nobody is there to follow the hand of the tutorial.
         level.LocalProvider?.TutorialController?.DisposeTutorial();
         return new BusyLevel(level);
     }
 
-    /// <summary>Waits until the music is computed. At real speed that is over long before anything is measured.</summary>
+    /// <summary>Waits until the music is computed. At real speed the music is ready long before anything is measured.</summary>
     public void AwaitMusic()
     {
         foreach (var clip in _level.LevelMusic?.Unit?.Clips ?? []) clip.GetSamples();

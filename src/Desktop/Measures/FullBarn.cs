@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// <summary>The barn with every card and recipe in it, which scrolls by itself.</summary>
 internal static class FullBarn
 {
-    /// <summary>Long enough to have seen every card.</summary>
+    /// <summary>The frames before a measurement: enough for the scrolling barn to have shown every card.</summary>
     private const int WarmUpFrames = 600;
 
     public static void Print(Request request, string dataFolder)

@@ -9,7 +9,7 @@ internal static class LongList
 {
     private const int Rows = 100;
 
-    /// <summary>Long enough to have seen every row.</summary>
+    /// <summary>The frames before a measurement: enough for the scrolling list to have shown every row.</summary>
     private const int WarmUpFrames = 1800;
 
     /// <summary>Measures what a frame costs while nothing but the list is there.</summary>

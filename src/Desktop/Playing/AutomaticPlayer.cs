@@ -39,14 +39,19 @@ internal sealed class AutomaticPlayer
     private readonly Dressing _dressing;
     private readonly FarmRound _farm;
 
-    /// <summary>The buttons pressed in the popups that are shown, so that the same does not happen for ever.</summary>
+    /// <summary>
+    /// The buttons pressed in the popups that are shown, so that the automatic player does not press the same ones for ever.
+    /// </summary>
     private readonly HashSet<SceneObject> _tried = [];
 
     private readonly bool _takesLetters;
 
     private CanvasVisualBase? _popup;
 
-    /// <summary>The time of the next look: after one that found nothing to press, the player waits a moment.</summary>
+    /// <summary>
+    /// The time when the automatic player looks at the screen next: after a look that found nothing to press, it waits a
+    /// moment.
+    /// </summary>
     private double _looksAgainAt;
 
     /// <param name="without">Things that the player never looks at.</param>
@@ -87,7 +92,7 @@ internal sealed class AutomaticPlayer
         var shown = ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .OrderByDescending(static visual => visual.SortingOrder).ToList();
         var top = shown.Find(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
-        // What was pressed in a popup that is still shown counts as tried: it may be what has opened this one.
+        // A button that was pressed in a popup that is still shown counts as tried: it may be what has opened the popup above.
         if (top != _popup) _tried.RemoveWhere(thing => !shown.Exists(visual => thing.IsBelow(visual.Object)));
         _popup = top;
         return top switch
@@ -99,8 +104,8 @@ internal sealed class AutomaticPlayer
             BoostersPopup popup when wish?.Upgrade is { } wanted =>
                 FindPayButton(popup.Elements.First(row => row.Info == wanted)),
             TransferToLevelPopup popup when wish is { Station: null, Upgrade: null } => FindPayButton(popup),
-            // A tap on its station closes a popup without a close button. Else it would stay open once something better can be
-            // had.
+            // A tap on a station closes the station's popup, which has no close button. Else it would stay open once something
+            // better can be had.
             StationPopupBase { CloseButtons: [], Info: { } info } => info.Station.Object,
             // Closing an advertisement early would bring nothing.
             AdvertPopup => null,
@@ -120,7 +125,7 @@ internal sealed class AutomaticPlayer
             InventoryScreen wardrobe => _dressing.Choose(wardrobe),
             InventoryItemPopup piece => _dressing.Choose(piece),
             InventoryItemUpgradePopup piece => Dressing.Choose(piece, _sight.Things),
-            // Food is taken here, and eaten where the animal stands.
+            // The animals' food is taken in this popup, and eaten where the animal stands.
             FeedableCurrencyShopPopup pot =>
                 (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton
                     ?? pot.CloseButtons[^1]).Object,
@@ -134,7 +139,9 @@ internal sealed class AutomaticPlayer
         };
     }
 
-    /// <summary>Pays for the talent that is looked at, else looks at another one that can be paid, else leaves.</summary>
+    /// <summary>
+    /// Finds the talent to pay for: the one that is looked at, else another one that can be paid, else the way out.
+    /// </summary>
     private SceneObject? FindLesson()
     {
         var popups = ScreensManager.Instance;
@@ -155,7 +162,7 @@ internal sealed class AutomaticPlayer
         ?? _sight.All<SectionSelectionButton>()
             .FirstOrDefault(tab => tab.Section == shop.ChestsSection && !tab.IsActive.Value)?.Object;
 
-    /// <summary>A thing that costs nothing, else one that there are gems enough for.</summary>
+    /// <summary>Finds a thing for sale that costs nothing, else one that there are gems enough for.</summary>
     /// <param name="onlyOnce">Buys each thing once a visit.</param>
     private SceneObject? FindBargain(PopupBase popup, bool onlyOnce = false) =>
         _sight.Things.Where(thing => thing.IsBelow(popup.Object))
@@ -188,7 +195,7 @@ internal sealed class AutomaticPlayer
             else if (thing.Get<MultiButtonStateComponent>() is null or FreeMultiButtonStateComponent && _tried.Add(thing))
                 return thing;
         }
-        // A press may have come too early, while the popup was still arriving.
+        // A press on the close button may have come too early, while the popup was still arriving.
         if (close is null) _tried.Clear();
         return close;
     }

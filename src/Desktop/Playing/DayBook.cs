@@ -5,7 +5,7 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class DayBook
 {
-    /// <summary>Seconds at the beginning of a visit in which one sees what waits.</summary>
+    /// <summary>Seconds at the beginning of a visit in which a player sees what waits for them.</summary>
     private const double FirstGlance = 10;
 
     /// <summary>The sources of gems that come every day, as the books call them.</summary>
@@ -20,7 +20,7 @@ internal sealed class DayBook
 
     public DayBook(Ledger ledger) => ledger.Changed += Note;
 
-    /// <summary>How many things waited each morning.</summary>
+    /// <summary>How many things waited for the player each morning.</summary>
     public List<int> Waiting { get; } = [];
 
     /// <summary>How many gems each day's gifts brought.</summary>
@@ -32,7 +32,7 @@ internal sealed class DayBook
     /// <summary>Visits that brought nothing never seen before.</summary>
     public int PlainVisits { get; private set; }
 
-    /// <summary>Visits that began with more or fewer gems than anything for sale fits to.</summary>
+    /// <summary>Visits that the player began with so few or so many gems that nothing for sale fitted them.</summary>
     public int WishlessVisits { get; private set; }
 
     /// <param name="isMorning">What waits after a night counts.</param>
@@ -54,7 +54,7 @@ internal sealed class DayBook
         _known = known;
     }
 
-    /// <summary>Ends a day.</summary>
+    /// <summary>Ends a day of the player and sums it up.</summary>
     /// <param name="news">How many lines about something new there are.</param>
     /// <returns>The line for the report about the day.</returns>
     public string Close(int news)

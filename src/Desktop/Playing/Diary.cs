@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// <summary>Watches a player and writes down when something new came, and how long nothing could be bought.</summary>
 internal sealed class Diary
 {
-    /// <summary>Seconds of waiting that nobody minds.</summary>
+    /// <summary>Seconds of waiting for something to buy that nobody minds.</summary>
     private const double ShortWait = 60;
     private const double Hour = 3600;
 
@@ -15,7 +15,7 @@ internal sealed class Diary
     private const double Opening = 300;
 
     /// <summary>
-    /// Seconds between two looks for something new or something to buy: whoever is welcomed at once is there no longer.
+    /// Seconds between two looks for something new or something to buy: a visitor who is welcomed at once is gone soon.
     /// </summary>
     private const double Glance = 0.2;
 
@@ -32,18 +32,18 @@ internal sealed class Diary
     private int? _levelIndex;
     private double _levelStart;
 
-    /// <summary>Seconds on the Market Square.</summary>
+    /// <summary>Seconds that the player spent on the Market Square.</summary>
     private double _away;
 
     private double _nextNews;
     private double _nextFirst;
 
-    /// <summary>The number of news that were read already.</summary>
+    /// <summary>The number of news in the diary that were read already.</summary>
     private int _taken;
 
     private double _nothingSince;
 
-    /// <summary>The time in the place since when there is nothing to buy.</summary>
+    /// <summary>The time since when there is nothing to buy in a place.</summary>
     private double _nothingHereSince;
 
     public Diary() => _spending = new Spending(_remarks);
@@ -55,13 +55,13 @@ internal sealed class Diary
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds from each level to the next, for all that the player has left behind.</summary>
+    /// <summary>Seconds from each level to the next, for all levels that the player has left behind.</summary>
     public IReadOnlyList<double> Levels => _lengths;
 
     /// <summary>Seconds since the player came to the level that is played now.</summary>
     public double TimeInPlace => Time - _away - _levelStart;
 
-    /// <summary>How many places there are.</summary>
+    /// <summary>The number of places in the game.</summary>
     public int PlacesCount { get; private set; }
 
     /// <summary>The time when a guest paid for the first time.</summary>
@@ -69,13 +69,13 @@ internal sealed class Diary
 
     public double? SecondStation { get; private set; }
 
-    /// <summary>The longest time of the first hour in which nothing could be bought.</summary>
+    /// <summary>The longest time of the first hour in which the player could buy nothing.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The longest wait in the first minutes of every place.</summary>
+    /// <summary>The longest wait for something to buy in the first minutes of every place.</summary>
     public double LongestOpeningWait { get; private set; }
 
-    /// <summary>The longest time of the first two hours without anything new.</summary>
+    /// <summary>The longest time of the first two hours in which the player met nothing new.</summary>
     public double LongestRoutine =>
         _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
@@ -104,8 +104,8 @@ internal sealed class Diary
     }
 
     /// <summary>
-    /// The lines that were written since the last call: everything new, every time that was too long and every goal that came
-    /// too late.
+    /// The lines of the diary that were written since the last call: everything new, every time that was too long and every
+    /// goal that came too late.
     /// </summary>
     public IReadOnlyList<(double Time, string What, bool IsNew)> TakeLines()
     {
@@ -116,7 +116,7 @@ internal sealed class Diary
         return lines;
     }
 
-    /// <summary>The road leads from level to level; what the player does elsewhere makes none of them longer.</summary>
+    /// <summary>The road leads from level to level; what the player does elsewhere makes none of these levels longer.</summary>
     private void FollowRoad(Level level)
     {
         if (level.LevelIndex == _levelIndex) return;
@@ -132,7 +132,7 @@ internal sealed class Diary
         level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
     }
 
-    /// <summary>A goal that is reached before the player has seen it is none.</summary>
+    /// <summary>A goal that is reached before the player has seen it does not count as a goal.</summary>
     private void LookAtGoal(Level level)
     {
         // Each time the player comes back, the level is a new object, but with the goal that it had.
@@ -154,7 +154,7 @@ internal sealed class Diary
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
-        // Time that the player spends elsewhere is no wait in this place.
+        // Time that the player spends elsewhere does not count as waiting in this place.
         var here = TimeInPlace;
         if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
         _nothingHereSince = here;

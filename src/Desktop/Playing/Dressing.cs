@@ -3,7 +3,8 @@ using Farmstead.Skins;
 namespace Farmstead.Desktop;
 
 /// <summary>
-/// Knows what a player does in the wardrobe: puts on what earns most, and makes it better with what nobody needs.
+/// Knows what a player does in the wardrobe: puts on the clothes that earn most, and makes them better with those that nobody
+/// needs.
 /// </summary>
 /// <param name="isPlain">Takes all that off again, for some of what is found is worn at once.</param>
 internal sealed class Dressing(bool isPlain)
@@ -11,7 +12,7 @@ internal sealed class Dressing(bool isPlain)
     /// <summary>There is something to do in the wardrobe.</summary>
     public bool IsWorthAVisit => LocalSkinsHandler.Instance.Handlers.Any(store => FindPiece(store) is not null);
 
-    /// <summary>The button to press next, at last the way out.</summary>
+    /// <summary>The button to press next in the wardrobe, at last the way out.</summary>
     public SceneObject Choose(InventoryScreen wardrobe)
     {
         foreach (var section in wardrobe.Sections.OfType<ItemsInventorySection>())
@@ -32,7 +33,7 @@ internal sealed class Dressing(bool isPlain)
         popup.ShowData is InventoryItemUpgradePopupShowInfo { SkinReward.CanUpgrade.Value: false } ? popup.CloseButtons[^1].Object
         : seen.FirstOrDefault(static thing => thing.Name == "all") ?? popup.Object.Find("grow")!;
 
-    /// <summary>The best piece, when it is not worn or could get better; for plain people what they wear.</summary>
+    /// <summary>The best piece of clothing, when it is not worn or could get better; for plain people what they wear.</summary>
     private SkinRewardEntity? FindPiece(ICharacterSkinsHandler store)
     {
         if (store.UsedSkinEntity is not { } worn) return null;

@@ -9,7 +9,7 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal static class Events
 {
-    /// <summary>The buttons that lead on in the windows of a race; all others only tell more.</summary>
+    /// <summary>The buttons that lead on in the windows of a race; all other buttons only tell more.</summary>
     private static readonly string[] Onward = ["join", "begin", "open", "collect", "go"];
 
     /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>
@@ -30,7 +30,7 @@ internal static class Events
         sight.Things.FirstOrDefault(thing => Onward.Contains(thing.Name) && thing.IsBelow(popup.Object))
         ?? popup.CloseButtons.LastOrDefault()?.Object;
 
-    /// <summary>Starts one that the player has tickets for, then leaves.</summary>
+    /// <summary>Starts a festival that the player has tickets for, then leaves.</summary>
     public static SceneObject Choose(FestivalMainPopup festivals, Sight sight) =>
         (FestivalManager.Instance.ActiveCount.Value > 0 ? null : sight.Things.FirstOrDefault(static thing =>
             thing.GetAbove<FestivalEntityView>() is not null && thing.Get<MultiButtonStateComponent>()

@@ -10,7 +10,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Knows what a player does on the farm's own screen, and what of it comes first.</summary>
+/// <summary>Knows what a player does on the farm's own screen, and what to do first.</summary>
 internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
 {
     /// <summary>The gems for the cheapest chest: with fewer nobody goes to the shop.</summary>
@@ -18,7 +18,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
 
     private readonly MarketTrip _market = new();
 
-    /// <summary>There are keys for the chest room.</summary>
+    /// <summary>Whether there are keys for the chest room.</summary>
     public static bool HasKeys =>
         ChestRoomManager.Instance.CanShowScreen && ShopManager.Instance.IsChestSectionNotification.Value;
 
@@ -31,7 +31,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
         ?? Events.FindButton(sight, !without.HasFlag(Luxury.Festivals)) ?? FindTalents()
         ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(sight) ?? Approach(wish);
 
-    /// <summary>Guests wait and nothing earns yet: presents can wait, too.</summary>
+    /// <summary>Finds the first stall to buy: while guests wait and nothing earns yet, presents can wait, too.</summary>
     private static SceneObject? FindFirstStall(Wish? wish) =>
         LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount == 0 ? wish?.Station?.Object : null;
 
@@ -56,21 +56,21 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
             .FirstOrDefault(static animal => Sight.FindPoint(animal) is not null)
         : null;
 
-    /// <summary>An animal that can be fed with what is there.</summary>
+    /// <summary>An animal that can be fed with the food that the player has.</summary>
     private SceneObject? FindHungry() => sight.All<Animal>()
         .Where(static animal => animal.GetExt<FeedableAnimalExt>()
             is { CanGetReward.Value: true, IsInteractable.Value: true, FeedPriceInfo.CanSpend: true })
         .Select(static animal => animal.Object).FirstOrDefault(static animal => Sight.FindPoint(animal) is not null);
 
-    /// <summary>The pot, when there is food in it.</summary>
+    /// <summary>The pot of the animals' food, when there is food in it.</summary>
     private SceneObject? FindFood() =>
         FeedableCurrencyManager.Instance.HasNotificator.Value ? sight.FindButton<FeedableCurrencyUiButton>() : null;
 
-    /// <summary>Coins on the counter that nothing covers.</summary>
+    /// <summary>Coins on the counter that nothing on the screen covers.</summary>
     private SceneObject? FindTip() =>
         sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
 
-    /// <summary>The double income, when it has run out and can be had again.</summary>
+    /// <summary>The button for double income, when the last one has run out and it can be had again.</summary>
     private SceneObject? FindBoost() => sight.All<InGameBoosterViewState>()
         .FirstOrDefault(
             static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;
@@ -81,21 +81,24 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
         ? sight.FindButton<PerksUiButton>() : null;
 
     /// <summary>
-    /// The shop, when it gives something away, there are gems enough for something in it, or keys for the chest room.
+    /// The button of the shop, when the shop gives something away, there are gems enough for something in it, or keys for the
+    /// chest room.
     /// </summary>
     private SceneObject? FindShop() =>
         PremiumMoneyHandler.Instance.Balance < CheapestChest && !HasKeys && !Gifts.IsShopGenerous
         ? null : sight.All<OpenShopButton>().FirstOrDefault()?.Object;
 
-    /// <summary>The barn, when there is something to take or to make better.</summary>
+    /// <summary>The button of the barn, when there is something to take or to make better in it.</summary>
     private SceneObject? FindBarn() =>
         !without.HasFlag(Luxury.Cards) && BarnVisit.IsWorthAVisit ? sight.FindButton<MenuBarnCardButton>() : null;
 
-    /// <summary>The wardrobe, when there is something better to wear or something to make it better with.</summary>
+    /// <summary>
+    /// The button of the wardrobe, when there is something better to wear or something to make clothes better with.
+    /// </summary>
     private SceneObject? FindWardrobe() =>
         dressing.IsWorthAVisit ? sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
-    /// <summary>The button that opens the popup that sells the thing.</summary>
+    /// <summary>The button that opens the popup where the wanted thing is sold.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch
     {
         null => null,

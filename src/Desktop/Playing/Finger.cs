@@ -22,7 +22,9 @@ internal sealed class Finger
         Input.Touch(0, point, down: true);
     }
 
-    /// <summary>Turns the wheel by a notch over the middle of the screen, so that what lies there comes nearer.</summary>
+    /// <summary>
+    /// Turns the mouse wheel by a notch over the middle of the screen, so that a point of the level comes nearer.
+    /// </summary>
     public void ScrollTo(Vector2 point)
     {
         Input.MoveTo(Screen.Size / 2);
@@ -30,7 +32,7 @@ internal sealed class Finger
         _freeAt = Clock.UnscaledTime + Pause;
     }
 
-    /// <summary>Lifts after a press. Call it before each frame.</summary>
+    /// <summary>Lifts the finger after a press. Call it before each frame.</summary>
     public void Step()
     {
         if (!_isDown || !Input.IsHeld(PointerButton.Left)) return;

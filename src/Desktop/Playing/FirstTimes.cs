@@ -17,7 +17,7 @@ internal sealed class FirstTimes
 
     public int Count => _known.Count;
 
-    /// <summary>How much of each kind.</summary>
+    /// <summary>The number of first times of each kind.</summary>
     public override string ToString() =>
         string.Join(", ", _known.CountBy(static thing => thing.Kind).Select(static kind => $"{kind.Value} {kind.Key}"));
 

@@ -4,13 +4,15 @@ using Farmstead.Perks;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Knows what is sold for gems.</summary>
+/// <summary>Knows the things that are sold for gems.</summary>
 internal static class GemPrices
 {
     /// <summary>A player with fewer gems than this begins to save.</summary>
     private const double Nothing = 5;
 
-    /// <summary>Something costs between half and three times as many gems as the player has, or there is no shop yet.</summary>
+    /// <summary>
+    /// Whether something for sale costs between half and three times as many gems as the player has, or there is no shop yet.
+    /// </summary>
     public static bool HaveWish => !ShopManager.Instance.CanShowShop
         || Math.Max(PremiumMoneyHandler.Instance.Balance, Nothing) is var gems
         && All().Any(price => price >= gems / 2 && price <= 3 * gems);

@@ -12,10 +12,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Knows what a player does who comes for what is given each day.</summary>
+/// <summary>Knows what a player does who comes for the gifts of each day.</summary>
 internal static class Gifts
 {
-    /// <summary>The shop gives something away.</summary>
+    /// <summary>Whether the shop gives something away.</summary>
     public static bool IsShopGenerous =>
         ShopManager.Instance is { CanShowShop: true } shop && shop.ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
         .Any(static gift => gift.CycleRewardEntity.StatesController.CurrentState.Value
@@ -35,7 +35,7 @@ internal static class Gifts
         if (MissionsMarathonManager.Instance.IsNotification.Value) yield return "Market Square";
     }
 
-    /// <summary>The button of a place where something waits.</summary>
+    /// <summary>The button of a place where a gift waits.</summary>
     public static SceneObject? FindButton(Sight sight) =>
         (DailyRewardsManager.Instance.HasNotificator.Value ? sight.FindButton<DailyUiButton>() : null)
         ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value
@@ -48,7 +48,7 @@ internal static class Gifts
         RegularCompetitionManager.Instance.Entity.Value is { IsNotification.Value: true }
             ? sight.FindButton<RaceUiButton>() : null;
 
-    /// <summary>Takes the day, then the chests, then leaves.</summary>
+    /// <summary>Takes the gift of the day from the calendar, then the chests, then leaves.</summary>
     public static SceneObject Choose(DailyRewardPopup calendar) =>
         calendar.ReadyElement?.Object
         ?? calendar.Object.GetBelow<DailyRewardBarUiElement>()
@@ -56,7 +56,8 @@ internal static class Gifts
         ?? calendar.CloseButtons[^1].Object;
 
     /// <summary>
-    /// Takes what is done or reached, here and then behind the other tab, and leaves. None while the way is still being shown.
+    /// Takes from a pass what is done or reached, on this tab and then on the other one, and leaves. None while the pass still
+    /// shows the way.
     /// </summary>
     public static SceneObject? Choose(BattlePassPopup passes) =>
         passes.Object.GetBelow<MissionsUiElement>()
@@ -68,7 +69,7 @@ internal static class Gifts
                 .FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
             ?? passes.CloseButtons[^1].Object);
 
-    /// <summary>Climbs as long as that costs nothing but time, or there are gems enough.</summary>
+    /// <summary>Climbs the ladder of rewards as long as that costs nothing but time, or there are gems enough.</summary>
     public static SceneObject Choose(LadderRewardsPopup ladder) =>
         ladder.AvailableElement?.MultiButton.CurrentState is { } way
         and not SpendMultiButtonStateComponent { CanSpend.Result: false }

@@ -22,7 +22,7 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        // Clothes report changes, too, but have no value.
+        // Clothes report changes like money does, but have no value.
         if (!eventName.EndsWith(ChangeEvent, StringComparison.Ordinal) || !parameters.TryGetValue("value", out var value)) return;
         var currency = eventName[..^ChangeEvent.Length];
         var amount = double.Parse((string)value, CultureInfo.InvariantCulture);
@@ -34,7 +34,7 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public void ForceSendAll() { }
 
-    /// <summary>The amount that should be in the purse.</summary>
+    /// <summary>The amount of a currency that should be in the purse.</summary>
     public double Balance(string currency) => _sums.Where(sum => sum.Key.Currency == currency).Sum(static sum => sum.Value);
 
     /// <summary>The sources of a currency, the largest first.</summary>

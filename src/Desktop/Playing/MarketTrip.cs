@@ -7,18 +7,21 @@ namespace Farmstead.Desktop;
 /// <summary>Knows what a player does about the Market Square: rides there once a visit, and home again after a while.</summary>
 internal sealed class MarketTrip
 {
-    /// <summary>Seconds after which the farm calls.</summary>
+    /// <summary>Seconds on the Market Square after which the farm calls the player home.</summary>
     private const double Stay = 300;
 
     private double? _arrival;
 
-    /// <summary>The player is not on the square, which has its own money and its own time.</summary>
+    /// <summary>
+    /// Whether the player is on the farm and not on the Market Square, which has its own money and its own time.
+    /// </summary>
     public static bool IsOnFarm => LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
 
     private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;
 
     /// <summary>
-    /// The way there, the tasks when something was won, or the way back; none while the player should go on selling.
+    /// The way to the Market Square, the tasks when something was won, or the way back; none while the player should go on
+    /// selling.
     /// </summary>
     public SceneObject? Choose(Sight sight)
     {
@@ -35,11 +38,11 @@ internal sealed class MarketTrip
             ? sight.FindButton("farm") : null;
     }
 
-    /// <summary>Takes part in the event while that is possible.</summary>
+    /// <summary>Takes part in the event that a popup announces while that is possible.</summary>
     public static SceneObject Choose(EntityPopup news) =>
         Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
 
-    /// <summary>Takes what was won, then leaves.</summary>
+    /// <summary>Takes what was won with the tasks, then leaves.</summary>
     public static SceneObject Choose(TasksPopup tasks) =>
         tasks.Object.GetBelow<MissionsUiElement>()
             .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object

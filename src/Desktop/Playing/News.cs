@@ -21,10 +21,10 @@ internal sealed class News
     private readonly List<(double Time, string What)> _lines = [];
     private readonly HashSet<string> _known = [];
 
-    /// <summary>How often something began that comes again and again, and whether it goes on.</summary>
+    /// <summary>How often each visitor or event that comes again and again has begun, and whether it goes on.</summary>
     private readonly Dictionary<string, (int Count, bool IsOn)> _visits = [];
 
-    /// <summary>The news in the order in which they came.</summary>
+    /// <summary>The news about the game in the order in which they came.</summary>
     public IReadOnlyList<(double Time, string What)> Lines => _lines;
 
     /// <summary>Looks for something that the player meets for the first time.</summary>

@@ -9,16 +9,16 @@ internal sealed class Pace
     private const double FrameSeconds = 1 / 20.0;
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
-    /// <summary>When every game begins.</summary>
+    /// <summary>The date and time when every measured game begins.</summary>
     public static readonly DateTimeOffset FirstMorning = new(2026, 5, 4, 8, 0, 0, TimeSpan.Zero);
 
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 25), (22, 32)];
 
-    /// <summary>The same for all places that follow.</summary>
+    /// <summary>Minutes that each level after the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
 
-    /// <summary>Minutes of play for these, when the farm earns between two short visits a day.</summary>
+    /// <summary>Minutes of play that later levels should take when the farm earns between two short visits a day.</summary>
     private static readonly (double Least, double Most) VisitedLevelLength = (16, 32);
 
     private readonly Request _request;
@@ -45,7 +45,7 @@ internal sealed class Pace
     private Pace(Request request, string dataFolder)
     {
         (_request, _dataFolder) = (request, dataFolder);
-        // A day has two long hours of play, or a short visit each morning and evening.
+        // A day of the automatic player has two long hours of play, or a short visit each morning and evening.
         (_visit, _untilEvening) = request.Visit is { } minutes ? (minutes * 60.0, Day / 2) : (3600, TimeSpan.FromHours(3));
         _days = new DayBook(_ledger);
         _gifts = new GiftBook(_ledger);
@@ -148,8 +148,8 @@ internal sealed class Pace
     {
         var bar = new Bar($"level {number}", minutes, "minutes");
         var isEarly = number <= LevelLengths.Length;
-        // No limits hold for the first places in short visits, nor for any place when the road begins anew. Players who begin
-        // later have fewer clothes than the first places count on.
+        // No limits of time hold for the first places in short visits, nor for any place when the road begins anew. Players
+        // who begin later have fewer clothes than the first places count on.
         if (number > _diary.PlacesCount || (isEarly && (IsInVisits || !IsFromStart))) return bar;
         var (least, most) = IsInVisits ? VisitedLevelLength : isEarly ? LevelLengths[number - 1] : LaterLevelLength;
         return bar with { Least = least, Most = most };
@@ -166,7 +166,7 @@ internal sealed class Pace
         var decisions = _diary.Decisions;
         var early = IsFromStart ? LevelLengths.Length : 0;
         PrintSameness("in the first places", decisions.Sameness.Take(early), 4);
-        // When the road begins anew, its places go by too fast to be compared.
+        // When the road of places begins anew, its places go by too fast to be compared.
         PrintSameness("later", decisions.Sameness.Take(_diary.PlacesCount + 1 - (_request.Level ?? 1)).Skip(early), 6);
         Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
         Print("the same at most", decisions.LongestEndWait, "s", 0, 60);

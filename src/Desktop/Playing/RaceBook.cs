@@ -10,7 +10,7 @@ internal sealed class RaceBook : IAnalyticsImplementation
 
     public AnalyticsType Type => AnalyticsType.All;
 
-    /// <summary>The part of the stages that the player has won; none before the first.</summary>
+    /// <summary>The share of a race's stages that the player has won; none before the first.</summary>
     public double? WonPart => _run == 0 ? null : (double)_won / _run;
 
     /// <summary>Whether the first race was won; none while it is not over.</summary>

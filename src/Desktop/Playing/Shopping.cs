@@ -19,16 +19,16 @@ internal sealed class Shopping
     /// <summary>A thing is not worth saving for when it costs at most this share of one sold piece.</summary>
     private const double SmallChange = 0.25;
 
-    /// <summary>The share of the wanted price that is spent on other things in between.</summary>
+    /// <summary>The share of the wanted thing's price that is spent on other things in between.</summary>
     private const double Trifle = 1 / 3.0;
 
     private readonly List<Wish> _wishes = [];
     private readonly List<StationContainer> _built = [];
 
-    /// <summary>The coins that one sold piece of anything brings, on average.</summary>
+    /// <summary>The coins that one sold piece of goods brings, on average.</summary>
     private double _piece;
 
-    /// <summary>Everything that is for sale now.</summary>
+    /// <summary>Everything that is for sale in the level now.</summary>
     public IReadOnlyList<Wish> Wishes => _wishes;
 
     public void Look(Level level)
@@ -75,7 +75,9 @@ internal sealed class Shopping
         return best;
     }
 
-    /// <summary>Looks ahead to every star and takes the best bargain: a new station is only worth it with some levels.</summary>
+    /// <summary>
+    /// Looks ahead to every star of a station and takes the best bargain: a new station is only worth it with some levels.
+    /// </summary>
     private Wish Consider(StationContainer station)
     {
         var isBuilt = station.State != StationState.Foundation;

@@ -16,7 +16,7 @@ internal sealed class Sight
 
     private static ReadOnlySpan<DrawEntry> Entries => EngineHost.Current.Drawing.Order.Entries;
 
-    /// <summary>All things that answer, those in front first.</summary>
+    /// <summary>All things on the screen that answer a press, those in front first.</summary>
     public IReadOnlyList<SceneObject> Things => _things;
 
     /// <summary>Looks at all things on the screen again.</summary>
@@ -29,7 +29,7 @@ internal sealed class Sight
             if (FindAnswering(entries[i]) is { } thing && _known.Add(thing)) _things.Add(thing);
     }
 
-    /// <summary>The components of a kind on what is seen.</summary>
+    /// <summary>All components of a kind on the things that are seen on the screen.</summary>
     public IEnumerable<T> All<T>() where T : class
     {
         foreach (var thing in _things)
@@ -70,7 +70,7 @@ internal sealed class Sight
         return null;
     }
 
-    /// <summary>The object that answers when the player touches what is drawn there.</summary>
+    /// <summary>The object that answers when the player touches a drawn thing.</summary>
     private static SceneObject? FindAnswering(in DrawEntry entry)
     {
         // A sign in the level belongs to the thing that it stands on.

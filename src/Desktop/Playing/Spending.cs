@@ -32,7 +32,7 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
         _balance = balance;
     }
 
-    /// <summary>A level is another one each time that the player comes back.</summary>
+    /// <summary>Each time that the player comes back, the level is another object.</summary>
     private void Follow(Level level)
     {
         _level = level;

@@ -19,6 +19,6 @@ internal sealed class StarDiary
         foreach (var station in level.StationsController.Stations) station.OnStationUpgradeWithGrade += _ => _minutes[^1]++;
     }
 
-    /// <summary>A digit for each minute.</summary>
+    /// <summary>Writes the stars of each minute as a digit.</summary>
     public override string ToString() => string.Concat(_minutes.Select(static stars => Math.Min(stars, 9)));
 }

@@ -13,7 +13,7 @@ internal sealed class TimeAway
     private const int AloneMinutes = 5;
 
     /// <summary>
-    /// The number of pieces written for the coins of a day in the calendar or of a step on the ladder, or more.
+    /// The least number of sold pieces as which the coins of a day in the calendar or of a step on the ladder are written.
     /// </summary>
     private const double GiftPieces = 40;
 
@@ -21,13 +21,17 @@ internal sealed class TimeAway
 
     private readonly HashSet<int> _measured = [];
 
-    /// <summary>By places: the minutes of the farm alone that eight hours away are worth, and two hours.</summary>
+    /// <summary>
+    /// By places: how many minutes the farm must be left alone to earn what eight hours away pay, and what two hours away pay.
+    /// </summary>
     public List<(double Night, double Short)> Worth { get; } = [];
 
-    /// <summary>By places: the minutes of the farm alone that the coins of a gift are worth.</summary>
+    /// <summary>By places: how many minutes the farm must be left alone to earn the coins of a gift.</summary>
     public List<double> Gifts { get; } = [];
 
-    /// <summary>Plays on with a copy of what was saved. Call it when the player has left.</summary>
+    /// <summary>
+    /// Plays on with a copy of the saved game, to measure what time away pays. Call it when the player has left.
+    /// </summary>
     /// <param name="diary">Knows where the player is.</param>
     /// <returns>The line for the report; none when this place is still new or was measured before.</returns>
     public string? Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
@@ -39,13 +43,13 @@ internal sealed class TimeAway
             Copy(dataFolder, copy);
             using var game = new SteppedGame(request, copy, new SteppedTime(now));
             game.WaitUntilPlayable();
-            // The Market Square has money of its own, which cannot be compared.
+            // The Market Square has money of its own, which cannot be compared with the farm's.
             if (!MarketTrip.IsOnFarm)
             {
                 _measured.Remove(diary.Levels.Count);
                 return null;
             }
-            // After twelve hours, whatever makes the farm faster for some hours is over, and what it owed is paid.
+            // After twelve hours away, whatever makes the farm faster for some hours is over, and what it owed is paid.
             Leave(game, 12);
             var before = LevelCurrencyHandler.Instance.Balance;
             for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);

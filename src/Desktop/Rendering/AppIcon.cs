@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal static class AppIcon
 {
-    /// <summary>The size that a system shows at its usual scale.</summary>
+    /// <summary>The size of the program's icon that a system shows at its usual scale.</summary>
     public const int UsualSize = 32;
 
     private const string Drawing = "Art/Ui/Shop.svg";
@@ -38,7 +38,7 @@ internal static class AppIcon
         var place = HeadBytes + EntryBytes * Sizes.Length;
         for (var i = 0; i < Sizes.Length; i++)
         {
-            // The file has one byte for each size, where 0 means 256.
+            // The icon file has one byte for each size, where 0 means 256.
             writer.Write([(byte)Sizes[i], (byte)Sizes[i], 0, 0, 1, 0, 32, 0]);
             writer.Write(pictures[i].Length);
             writer.Write(place);

@@ -8,7 +8,7 @@ namespace Farmstead.Desktop;
 /// <summary>One file that tells what a developer needs to know about a crash.</summary>
 internal static class CrashReport
 {
-    /// <summary>Answers the file's path.</summary>
+    /// <summary>Writes a report about a crash and answers the file's path.</summary>
     public static string Write(GameLog log, Exception exception)
     {
         var version = Assembly.GetExecutingAssembly()

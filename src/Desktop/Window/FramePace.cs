@@ -9,14 +9,15 @@ internal sealed class FramePace(double framesPerSecond)
     private const double BackgroundSeconds = 1 / 15.0;
 
     /// <summary>
-    /// A frame that takes longer is none: the machine has slept, which the clock of Windows counts and that of others does not.
+    /// A frame that takes longer than this does not count: the machine has slept, which the clock of Windows counts and that of
+    /// others does not.
     /// </summary>
     private const double LongestFrame = 60;
 
     private double _lastFrame;
     private double _nextPicture;
 
-    /// <summary>Real seconds that the frame stands for.</summary>
+    /// <summary>The real seconds that a frame stands for.</summary>
     public double Delta { get; private set; }
 
     /// <summary>Begins a frame; answers whether it should be drawn.</summary>
@@ -39,6 +40,6 @@ internal sealed class FramePace(double framesPerSecond)
         return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);
     }
 
-    /// <summary>The game stood still until now: that time is nobody's.</summary>
+    /// <summary>Goes on after the game stood still: that time counts for no frame.</summary>
     public void Resume(double now) => _lastFrame = now;
 }

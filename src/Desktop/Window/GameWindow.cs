@@ -79,7 +79,8 @@ internal sealed unsafe class GameWindow : IDisposable
     public void Show() => SDL_ShowWindow(_window);
 
     /// <summary>
-    /// A window of its own, for those who started the game without a console. It may come before the game's and after it.
+    /// Shows a message in a window of its own, for those who started the game without a console. It may come before the game's
+    /// window and after it.
     /// </summary>
     public static void ShowMessage(string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
@@ -107,7 +108,7 @@ internal sealed unsafe class GameWindow : IDisposable
         Screen = CreateScreen();
     }
 
-    /// <summary>Lets each picture wait for so many refreshes of the display.</summary>
+    /// <summary>Lets each picture wait for a number of refreshes of the display.</summary>
     public void SyncEvery(int refreshes)
     {
         if (refreshes == _refreshes) return;
@@ -117,7 +118,10 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
 
-    /// <summary>The window was moved, resized, or changed its state: what it looked like before it grew is kept, too.</summary>
+    /// <summary>
+    /// Notes the place of the window, which was moved, resized, or changed its state: what it looked like before it grew is
+    /// kept, too.
+    /// </summary>
     public void NotePlace()
     {
         if (Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
@@ -178,7 +182,9 @@ internal sealed unsafe class GameWindow : IDisposable
         if (_place.State == WindowState.FullScreen) SDL_SetWindowFullscreen(_window, true);
     }
 
-    /// <summary>The library's own drawing in memory tears turned pictures apart, so ours takes its place.</summary>
+    /// <summary>
+    /// The window library's own drawing in memory tears turned pictures apart, so our own drawing takes its place.
+    /// </summary>
     private IScreen CreateScreen()
     {
         var renderer = SDL_CreateRenderer(_window, (byte*)null);

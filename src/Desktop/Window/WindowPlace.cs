@@ -20,7 +20,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     private const int LongestSide = 8192;
 
     /// <summary>
-    /// Reads the kept place; none at the first start, and when the file cannot be read or says nothing sensible.
+    /// Reads the kept place of the window; none at the first start, and when the file cannot be read or says nothing sensible.
     /// </summary>
     public static WindowPlace? Read(string dataFolder)
     {
@@ -33,7 +33,9 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
 
-    /// <summary>Keeps the place. On a disk that takes nothing, the next start chooses one again.</summary>
+    /// <summary>
+    /// Keeps the place of the window in a file. On a disk that takes nothing, the next start chooses a place again.
+    /// </summary>
     public void Write(string dataFolder)
     {
         try

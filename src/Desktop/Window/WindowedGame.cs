@@ -55,7 +55,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         return true;
     }
 
-    /// <summary>Takes a frame of so many seconds at once. False when the game should end.</summary>
+    /// <summary>Takes a frame of the given seconds at once. False when the game should end.</summary>
     public bool Step(double delta, bool isDrawn = true)
     {
         _events.Collect();
@@ -74,15 +74,18 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         Host.Application.Quit();
         Host.Dispose();
-        // All is saved, so the system may hear of the end now. On Windows, the window cannot close before the signal's handler
-        // has returned.
+        // Everything is saved, so the system may hear of the game's end now. On Windows, the window cannot close before the
+        // signal's handler has returned.
         _hasEnded.Set();
         _events.Dispose();
         Window.Dispose();
         foreach (var signal in _signals) signal.Dispose();
     }
 
-    /// <summary>Called on a thread of the system: the window's own events carry the wish to the game, and wake it.</summary>
+    /// <summary>
+    /// Handles the system's signal to end, on a thread of the system: the window's own events carry the wish to the game, and
+    /// wake it.
+    /// </summary>
     private void AskToEnd(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -92,7 +95,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         if (OperatingSystem.IsWindows()) _hasEnded.Wait();
     }
 
-    /// <summary>Does everything that the first picture did not have to wait for.</summary>
+    /// <summary>Does everything at the start of the game that the first picture did not have to wait for.</summary>
     private void Complete()
     {
         _isComplete = true;

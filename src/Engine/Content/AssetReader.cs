@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Makes assets from their files. All that refer to each other are made first and filled afterwards, so that they may do so in
-/// circles.
+/// Makes assets from their files. All assets that refer to each other are made first and filled afterwards, so that they may
+/// refer to each other in circles.
 /// </summary>
 internal sealed class AssetReader
 {
@@ -36,7 +36,9 @@ internal sealed class AssetReader
     /// <summary>While true, every object that can check itself does so after it was read.</summary>
     public bool IsChecking { get; init; }
 
-    /// <summary>The asset of a path, empty until <see cref="Finish"/>; none when there is none or it is broken.</summary>
+    /// <summary>
+    /// The asset of a path, empty until <see cref="Finish"/>; none when there is no such asset or it is broken.
+    /// </summary>
     public EngineObject? Find(string path)
     {
         if (_assets.TryGetValue(path, out var known) && (known is null || known.Exists())) return known;
@@ -46,7 +48,7 @@ internal sealed class AssetReader
 
     public bool IsTemplate(string path) => Files.Find(path) is TableNode written && _templates.IsTemplate(written);
 
-    /// <summary>Whether a template misses something of its root that could not be read.</summary>
+    /// <summary>Whether a template misses something of its root object that could not be read.</summary>
     public bool IsIncomplete(string path) => _templates.Find(path)?.IsIncomplete == true;
 
     /// <summary>Forgets an asset as soon as nobody refers to it any more.</summary>
@@ -67,7 +69,7 @@ internal sealed class AssetReader
     /// </summary>
     public void ReleaseTemplates()
     {
-        // Objects that are still being made may need what would be forgotten here.
+        // Objects that are still being made may need the templates and texts that would be forgotten here.
         if (_isFilling || _toFill.Count > 0) return;
         foreach (var (path, released) in _released)
             if (!released.TryGetTarget(out _)) _released.Remove(path);
@@ -95,13 +97,13 @@ internal sealed class AssetReader
             filled.Add(_values.TakeFilled());
         }
         _isFilling = false;
-        // An asset that others refer to was made after them, and should be ready before them.
+        // An asset that others refer to was made after them, but should be ready before them.
         for (var i = filled.Count - 1; i >= 0; i--)
             foreach (var (target, written) in filled[i])
                 Guard(target.GetType(), written, () => Tell(target, written));
     }
 
-    /// <summary>Checks what can only be checked when everything has been read.</summary>
+    /// <summary>Checks assets for mistakes that can only be found when everything has been read.</summary>
     public void CheckTogether()
     {
         List<ConfigAsset> all = [.. _toCheck.Select(static read => read.Asset)];
@@ -184,7 +186,9 @@ internal sealed class AssetReader
         foreach (var complaint in complaints) Mistakes.Add(written, complaint);
     }
 
-    /// <summary>Runs code that belongs to classes of the game: what it cannot work with is a mistake of the file.</summary>
+    /// <summary>
+    /// Runs code that belongs to classes of the game: a value that this code cannot work with is a mistake of the content file.
+    /// </summary>
     private void Guard(Type user, Node written, Action call)
     {
         try

@@ -13,14 +13,16 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>The field takes one of the words that this class has as constants, or none.</summary>
     public Type? Words { get; set; }
 
-    /// <summary>Whether the field takes the component of its own object when it is left out.</summary>
+    /// <summary>Whether the field takes the component of its own object when a content file leaves it out.</summary>
     public bool Own { get; set; }
 
     /// <summary>The field is a dictionary and takes all keys of the record that are no fields of it.</summary>
     public bool Rest { get; set; }
 }
 
-/// <summary>May also be written as one plain value, where that says enough: "idle" for a clip, false for a flag.</summary>
+/// <summary>
+/// A class that a content file may also write as one plain value, where that says enough: "idle" for a clip, false for a flag.
+/// </summary>
 public interface IPlainValue
 {
     /// <param name="value">A text, a number (as a double), true or false.</param>
@@ -35,13 +37,15 @@ public interface IAssetLink
     string AssetGuid { get; set; }
 }
 
-/// <summary>Gets one call after its fields were read from a file, before anybody uses it.</summary>
+/// <summary>An object that gets one call after its fields were read from a file, before anybody uses it.</summary>
 public interface ILoaded
 {
     void OnLoaded();
 }
 
-/// <summary>Checks itself when content is checked: values that must fit each other, ids that must differ.</summary>
+/// <summary>
+/// An object that checks itself when content is checked: values that must fit each other, ids that must differ.
+/// </summary>
 public interface ISelfChecking
 {
     /// <summary>The object's own mistakes, in one sentence each.</summary>

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Farmstead.Engine;
 
-/// <summary>One thing that a content file can write on an object.</summary>
+/// <summary>One field or property that a content file can write on an object.</summary>
 internal sealed class AuthoredField
 {
     private readonly FieldInfo? _field;
@@ -25,7 +25,7 @@ internal sealed class AuthoredField
         Key = char.ToLowerInvariant(name[0]) + name[1..];
     }
 
-    /// <summary>The name in content files.</summary>
+    /// <summary>The name of a field in content files.</summary>
     public string Key { get; }
 
     public Type Type { get; }
@@ -37,10 +37,10 @@ internal sealed class AuthoredField
 
     public bool IsOwn { get; }
 
-    /// <summary>Takes the keys that are no fields.</summary>
+    /// <summary>Whether the field takes all keys of a content file that are no fields.</summary>
     public bool IsRest { get; }
 
-    /// <summary>The class says that the field is never empty.</summary>
+    /// <summary>Whether the class says that the field is never empty.</summary>
     public bool IsRequired => _isRequired ??= !Type.IsValueType && Nullability() == NullabilityState.NotNull;
 
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
@@ -83,7 +83,7 @@ internal sealed class AuthoredType
         for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
             var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
-            // Asking for all members at once would make the runtime keep a description of each method for good.
+            // Asking for all members of a class at once would make the runtime keep a description of each method for good.
             var members = level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared));
             // The short forms of records go by the order of the fields in the source.
             foreach (var member in members.OrderBy(m => m.MetadataToken))
@@ -95,10 +95,10 @@ internal sealed class AuthoredType
 
     public Type Type { get; }
 
-    /// <summary>Own fields first, then inherited ones.</summary>
+    /// <summary>All fields that a content file can write on a class: its own fields first, then inherited ones.</summary>
     public IReadOnlyList<AuthoredField> Fields { get; }
 
-    /// <summary>The dictionary that takes all keys which are no fields.</summary>
+    /// <summary>The dictionary field that takes all keys which are no fields.</summary>
     public AuthoredField? Rest { get; }
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));
@@ -108,7 +108,7 @@ internal sealed class AuthoredType
     /// <summary>The complaint about a key that the class does not have.</summary>
     public string Lacks(string key) => $"{Words.Name(Type)} has no key \"{key}\".{Nearest.Hint(key, Fields.Select(f => f.Key))}";
 
-    /// <summary>A new object by the constructor without arguments, also a non-public one.</summary>
+    /// <summary>A new object of a class, made by the constructor without arguments, also a non-public one.</summary>
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
     private static bool IsAuthored(MemberInfo member, bool whole) => member switch

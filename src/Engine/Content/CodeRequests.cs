@@ -11,7 +11,7 @@ public sealed class FoundByNameAttribute(params string[] folders) : Attribute
 {
     public IReadOnlyList<string> Folders { get; } = folders;
 
-    /// <summary>The code goes on without a template.</summary>
+    /// <summary>Whether the code goes on without the template that it asks for.</summary>
     public bool IsOptional { get; init; }
 }
 
@@ -72,7 +72,7 @@ public static class CodeRequests
             }
             catch (Exception exception) when (exception is ArgumentException or BadImageFormatException)
             {
-                // This call passes on a type parameter of its caller: the calls of that caller name the class.
+                // This call passes on a type parameter of its caller, so the class is named where that caller is called.
             }
             if (method is MethodInfo { IsGenericMethod: true } closed) yield return closed;
         }

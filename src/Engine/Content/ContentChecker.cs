@@ -16,7 +16,7 @@ public sealed class ContentChecker
         _reader = content.CreateCheckingReader();
     }
 
-    /// <summary>The folder holds all that the game's code asks for by name.</summary>
+    /// <summary>Whether the content folder holds all that the game's code asks for by name.</summary>
     public bool IsWholeGame { get; init; }
 
     /// <summary>A line for each mistake: "file(line,column): error: text", ordered by file and line.</summary>
@@ -34,7 +34,7 @@ public sealed class ContentChecker
         if (IsWholeGame) CheckRequests();
         new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
-        // A template that only others build on may leave it to them to fill in what its classes need.
+        // A template that only others build on may leave it to these others to fill in what its classes need.
         _reader.Mistakes.Excuse(asset => _reader.IsTemplate(asset) && !_reader.Files.Asked.Contains(asset));
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];

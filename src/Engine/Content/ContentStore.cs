@@ -61,13 +61,16 @@ public sealed class ContentStore
     /// </summary>
     public void Prepare(IDisk disk, int scene) => _preparing = Task.Run(() =>
     {
-        // Making the reader starts to collect the names of all classes, which goes on beside the work on the map.
+        // Making the asset reader starts to collect the names of all classes, which goes on beside the work on the map of
+        // identifiers.
         _ = Reader;
         GuidsFile.Write(disk, this);
         if (FindScene(scene) is { } path) _prepared = (scene, Reader.MakeScene(path));
     });
 
-    /// <summary>As <see cref="Load(string, Type)"/>, delivered at the start of a later frame.</summary>
+    /// <summary>
+    /// Loads an asset as <see cref="Load(string, Type)"/> does, but delivers it at the start of a later frame.
+    /// </summary>
     public Task<object?> LoadLater(string path, Type type)
     {
         var loaded = new Signal<object?>();
@@ -84,8 +87,8 @@ public sealed class ContentStore
     }
 
     /// <summary>
-    /// Does so with all templates, and forgets the text of all files that were read. To be called where a place is left: what the
-    /// next one shares with it is mostly still there.
+    /// Forgets all templates that nobody refers to, and the text of all files that were read. To be called where a place is
+    /// left: what the next one shares with it is mostly still there.
     /// </summary>
     public void ReleaseTemplates() => Reader.ReleaseTemplates();
 
@@ -112,18 +115,18 @@ public sealed class ContentStore
     /// <summary>Carries out the loads that were asked for before this frame.</summary>
     internal void DeliverLoads()
     {
-        // A scene that came to life in this very frame may have asked for loads already: those wait for the next one.
+        // A scene that came to life in this very frame may have asked for assets already: those wait for the next frame.
         while (_asked.TryPeek(out var next) && next.Frame < Clock.Frame) _asked.Dequeue().Load();
     }
 
-    /// <summary>A reader that knows nothing yet and checks all that it reads.</summary>
+    /// <summary>An asset reader that has read nothing yet and checks all that it reads.</summary>
     internal AssetReader CreateCheckingReader()
     {
         EndPreparation();
         return new AssetReader(Folder, Assemblies) { IsChecking = true };
     }
 
-    /// <summary>Lets the preparation end, whatever comes of it: it needs a running host.</summary>
+    /// <summary>Waits for the end of the content's preparation, whatever comes of it: it needs a running host.</summary>
     internal void Close()
     {
         if (_preparing is { } preparing) Task.WaitAny(preparing);

@@ -47,7 +47,7 @@ public static class GuidsFile
         }
     }
 
-    /// <summary>A checksum of the list and of the content that it was made from.</summary>
+    /// <summary>A checksum of the list of identifiers and of the content that the list was made from.</summary>
     private static byte[] Seal(ReadOnlySpan<byte> list, string stamp)
     {
         using var seal = IncrementalHash.CreateHash(HashAlgorithmName.MD5);

@@ -9,7 +9,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
 {
     private const string Pictures = "Art/";
 
-    /// <summary>A translation that has only begun lacks thousands.</summary>
+    /// <summary>The most missing texts that are named: a translation that has only begun lacks thousands.</summary>
     private const int MostNamed = 20;
 
     private readonly string _folder = Path.GetFullPath(Path.Combine(contentFolder, "Texts"));
@@ -88,7 +88,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         return texts;
     }
 
-    /// <summary>The complaint belongs to the file in which the text should stand.</summary>
+    /// <summary>The complaint about a missing text belongs to the file in which the text should stand.</summary>
     private void ReportMissing(string folder, string otherFolder, TextNode key)
     {
         var file = Path.Combine(folder, key.Source.Asset);

@@ -74,7 +74,7 @@ public static class RightToLeftText
 
     private static int CountOf(char letter) => Shapes.TryGetValue(letter, out var shape) ? shape.Count : 0;
 
-    /// <summary>The letter beside this one; marks above and below letters do not part them.</summary>
+    /// <summary>The letter beside another one; marks above and below letters do not part them.</summary>
     private static char Neighbour(string text, int index, int step)
     {
         do index += step;
@@ -84,7 +84,9 @@ public static class RightToLeftText
 
     private static bool IsLatin(char character) => char.IsDigit(character) || (char.IsLetter(character) && character < '\u0590');
 
-    /// <summary>A number, or the words in a row with what stands between them.</summary>
+    /// <summary>
+    /// The end of a piece that reads from left to right: a number, or Latin words in a row with what stands between them.
+    /// </summary>
     private static int EndOfLatin(string text, int start)
     {
         var between = char.IsDigit(text[start]) ? ".,:/" : " .,:/'-&";
@@ -96,7 +98,7 @@ public static class RightToLeftText
 
     private static void AppendTurned(StringBuilder prepared, string latin)
     {
-        // A letter keeps the accents that are written behind it.
+        // A Latin letter keeps the accents that are written behind it.
         var end = latin.Length;
         foreach (var start in StringInfo.ParseCombiningCharacters(latin).AsEnumerable().Reverse())
         {

@@ -13,13 +13,15 @@ public sealed class TextStore
 
     internal TextStore(string contentFolder) => _folder = Path.Combine(contentFolder, "Texts");
 
-    /// <summary>The current language is another one.</summary>
+    /// <summary>Raised when the player has another language than before.</summary>
     public event Action? LanguageChanged;
 
-    /// <summary>Codes of the offered languages, in their order.</summary>
+    /// <summary>Codes of the languages that the game offers, in their order.</summary>
     public IReadOnlyList<string> Languages => _languages ??= FindLanguages();
 
-    /// <summary>Kept between starts; the first start takes the machine's language where it is offered.</summary>
+    /// <summary>
+    /// The player's language, kept between starts; the first start takes the machine's language where it is offered.
+    /// </summary>
     public string Language
     {
         get => _language ??= ChooseLanguage();
@@ -34,7 +36,7 @@ public sealed class TextStore
         }
     }
 
-    /// <summary>The keys of the current language.</summary>
+    /// <summary>The keys of all texts in the current language.</summary>
     public IReadOnlyCollection<string> Keys => In(Language).Keys;
 
     /// <summary>Some texts could not be read, so a missing text may be no mistake of the one who asks for it.</summary>

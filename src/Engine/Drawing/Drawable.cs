@@ -15,7 +15,7 @@ public abstract class Drawable : Component
     [Authored] private int _sortingOrder;
     [Authored] private Color _color = Color.White;
 
-    /// <summary>Looks that are shared with other things; the first one counts.</summary>
+    /// <summary>The materials, which are looks that things can share; the first one counts.</summary>
     [Authored] private Material[] _materials = [];
 
     private DrawValues?[] _values = [];
@@ -82,7 +82,7 @@ public abstract class Drawable : Component
         return new Matrix3x2(m.M11 * unit, m.M12 * unit, m.M21 * unit, m.M22 * unit, m.M41, m.M42);
     }
 
-    /// <summary>The tint, how far it is on its way to white, and which of its colours are left.</summary>
+    /// <summary>The look of a thing: its tint, how far it is on its way to white, and which of its colours are left.</summary>
     internal (Color Tint, float Flash, PictureFilter Filter) GetLook()
     {
         if (_values.Length == 0 && _materials.Length == 0) return (Color.White, 0, PictureFilter.None);

@@ -20,7 +20,7 @@ public sealed class FrameDrawing
         OnePicture = new OnePicture(Pictures);
     }
 
-    /// <summary>Called once in every frame when the layout stands; what is changed here is still shown.</summary>
+    /// <summary>Raised once in every frame when the layout stands; what is changed by then is still shown.</summary>
     public event Action? BeforeDrawing;
 
     /// <summary>The picture of the last drawn frame.</summary>
@@ -105,7 +105,7 @@ public sealed class FrameDrawing
         Draw(entry.Drawable);
     }
 
-    /// <summary>Moves what rests in its own size onto whole pixels, which keeps it sharp.</summary>
+    /// <summary>Moves a picture or text that rests in its own size onto whole pixels, which keeps it sharp.</summary>
     private static void Snap(ref Matrix3x2 toPixels, Graphic graphic)
     {
         if (toPixels.M12 != 0 || Math.Abs(toPixels.M11 - Screen.Scale) > 0.001f) return;

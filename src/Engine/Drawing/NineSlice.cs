@@ -31,12 +31,14 @@ internal static class NineSlice
         }
     }
 
-    /// <summary>Finds where one axis is cut, in the picture and on the screen, both from its start.</summary>
+    /// <summary>
+    /// Finds where a stretched picture is cut along one axis, in the picture and on the screen, both from its start.
+    /// </summary>
     internal static void FindCuts(
         Span<Cut> cuts, float size, float first, float last, float targetSize, float borderScale, float coverStart,
         float coverEnd)
     {
-        // A target smaller than both borders squeezes them.
+        // An area smaller than both borders of a picture squeezes them.
         var scale = Math.Min(borderScale, first + last > 0 ? targetSize / (first + last) : borderScale);
         cuts[0] = ToCut(coverStart);
         cuts[1] = ToCut(Math.Clamp(first, coverStart, coverEnd));

@@ -9,7 +9,7 @@ internal sealed class OnePicture(PictureStore pictures)
     private readonly List<Layer> _layers = [];
     private int _used;
 
-    /// <summary>The frame is painted from the beginning.</summary>
+    /// <summary>Begins a frame, whose faded things are painted anew.</summary>
     public void Begin() => _used = 0;
 
     public void Draw(Painter painter, float opacity, Action<Painter> drawParts)
@@ -40,7 +40,7 @@ internal sealed class OnePicture(PictureStore pictures)
 
         public TexturePage Page { get; private set; }
 
-        /// <summary>Takes the parts in. False when there are none.</summary>
+        /// <summary>Takes the parts of a faded thing in. False when there are none.</summary>
         /// <param name="corner">The window's pixel at which the page begins.</param>
         public bool List(Painter painter, Action<Painter> drawParts, out Vector2 corner)
         {

@@ -21,7 +21,7 @@ public sealed class Painter
     /// <summary>Leads from the drawable's own units to window pixels.</summary>
     public Matrix3x2 ToPixels { get; private set; }
 
-    /// <summary>How the following quads mix with what lies beneath.</summary>
+    /// <summary>How the following quads mix with the colours beneath.</summary>
     public Blending Blending { get; set; }
 
     internal int Frame { get; set; }
@@ -29,13 +29,13 @@ public sealed class Painter
     /// <summary>Window pixels for each unit of the virtual screen.</summary>
     internal float ScreenScale => _pictures.Scale;
 
-    /// <summary>The opacity that the groups above ask for.</summary>
+    /// <summary>The opacity that the groups above a drawn thing ask for.</summary>
     internal float Alpha { get; private set; }
 
     internal PictureFilter Filter => _filter;
 
     /// <summary>
-    /// Whether anything drawn in this area could be seen. What asks beforehand costs nothing outside the screen.
+    /// Whether anything drawn in this area could be seen. A drawable that asks beforehand costs nothing outside the screen.
     /// </summary>
     public bool Sees(Area area) => _clip is not { } clip || area.Transform(ToPixels).Overlaps(clip);
 

@@ -4,7 +4,8 @@ namespace Farmstead.Engine;
 internal static class SectorShape
 {
     /// <summary>
-    /// Draws one quad for each quarter: its corner lies between the two ends of the arc, or the quad is a triangle.
+    /// Draws a sector with one quad for each quarter: its corner lies between the two ends of the arc, or the quad is a
+    /// triangle.
     /// </summary>
     public static void Draw(Painter painter, AtlasPlace pixels, Area area, float amount, bool clockwise, Color color)
     {
@@ -29,7 +30,10 @@ internal static class SectorShape
         }
     }
 
-    /// <summary>The point of the square's edge (-1 to 1) where a quarter, from the top clockwise, is filled to a share.</summary>
+    /// <summary>
+    /// The point on the edge of a square (-1 to 1) up to which a quarter of a clock face, from the top clockwise, is filled to
+    /// a share.
+    /// </summary>
     private static Vector2 OnEdge(int quarter, float share)
     {
         var angle = share * MathF.PI / 2;

@@ -90,7 +90,10 @@ public sealed class SkiaRenderer : IDisposable
         return shader;
     }
 
-    /// <summary>Skia takes whole arrays only, so there are some of each size. What a run leaves over has no area.</summary>
+    /// <summary>
+    /// The corners of the quads that Skia draws in one call. It takes whole arrays only, so there are some of each size. What a
+    /// run leaves over has no area.
+    /// </summary>
     private sealed class Mesh
     {
         public Mesh(int quads)
@@ -124,8 +127,8 @@ public sealed class SkiaRenderer : IDisposable
         }
 
         /// <summary>
-        /// Rounds places as graphics cards do, so that neighbours meet: else pixels in the middle of which they meet may be
-        /// left out.
+        /// Rounds places as graphics cards do, so that neighbouring quads meet: else pixels in the middle of which they meet
+        /// may be left out.
         /// </summary>
         private static float Snap(float position) => MathF.Round(position * 256) / 256;
     }

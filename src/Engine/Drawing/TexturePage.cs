@@ -14,11 +14,11 @@ public sealed class TexturePage
         (Width, Height) = (width, height);
     }
 
-    /// <summary>A page that the renderer paints.</summary>
+    /// <summary>A page of textures that the renderer paints.</summary>
     internal TexturePage(int width, int height, DrawList parts)
         : this(width, height) => Parts = parts;
 
-    /// <summary>Takes a finished picture over as it is.</summary>
+    /// <summary>Makes a page of textures from a finished picture, which is taken over as it is.</summary>
     internal TexturePage(SKBitmap bitmap)
     {
         _bitmap = bitmap;
@@ -35,10 +35,14 @@ public sealed class TexturePage
     /// </summary>
     public DrawList? Parts { get; }
 
-    /// <summary>Red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.</summary>
+    /// <summary>
+    /// The pixels of the page: red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.
+    /// </summary>
     public Span<byte> Pixels => IsDropped ? [] : _bitmap.GetPixelSpan();
 
-    /// <summary>The rows that changed since the renderer last asked. It sets this back to (0, 0).</summary>
+    /// <summary>
+    /// The rows of the page that changed since the renderer last asked. The renderer sets this back to (0, 0).
+    /// </summary>
     public (int First, int End) ChangedRows
     {
         get => _changedRows;
@@ -49,7 +53,7 @@ public sealed class TexturePage
         }
     }
 
-    /// <summary>The row below which nothing was written yet.</summary>
+    /// <summary>The row of the page below which nothing was written yet.</summary>
     public int UsedHeight { get; private set; }
 
     /// <summary>Whether no picture will show this page any more: the renderer can free its copy.</summary>

@@ -9,7 +9,7 @@ namespace Farmstead.Desktop;
 internal sealed partial record Bar(
     string Name, double? Value, string Unit, double Least = 0, double Most = double.PositiveInfinity)
 {
-    /// <summary>The unit of what need not be so in each game, but in so many of them.</summary>
+    /// <summary>The unit of a measure that need not hold in each game, but in a share of the games.</summary>
     public const string OfGames = "of games";
 
     public bool IsKept => Value is null || (Value >= Least && Value <= Most);
@@ -22,7 +22,7 @@ internal sealed partial record Bar(
             : string.Create(CultureInfo.InvariantCulture, $"{(IsKept ? "ok   " : "short")}  {text} {Least} to {Most}");
     }
 
-    /// <summary>Reads a line that another game has written.</summary>
+    /// <summary>Reads a measure from a line that another game has written.</summary>
     /// <returns>None for a line that is no measure with a value.</returns>
     public static Bar? Read(string line)
     {

@@ -7,18 +7,18 @@ namespace Farmstead.Desktop;
 /// <summary>Watches whether each place keeps something to decide until its end.</summary>
 internal sealed class Decisions
 {
-    /// <summary>The share of the time in a place that is its end.</summary>
+    /// <summary>The last share of the time in a place, which counts as the place's end.</summary>
     private const double End = 0.2;
 
-    /// <summary>Times in the place between which nothing could be paid.</summary>
+    /// <summary>The times in a place between which the player could pay for nothing.</summary>
     private readonly List<(double From, double To)> _waits = [];
 
-    /// <summary>When something was bought.</summary>
+    /// <summary>The times when the player bought something.</summary>
     private readonly List<double> _purchases = [];
 
     private readonly List<double> _endWaits = [];
 
-    /// <summary>The number of purchases at the last look.</summary>
+    /// <summary>The number of purchases at the last look at the shop.</summary>
     private int _known;
 
     private Level? _level;
@@ -40,10 +40,10 @@ internal sealed class Decisions
     /// <summary>The mean time between two things that could be paid, at the ends of all places.</summary>
     public double? MeanEndWait => _endWaits.Count == 0 ? null : _endWaits.Average();
 
-    /// <summary>The longest time until a goal was within reach.</summary>
+    /// <summary>The longest time until one of the player's goals was within reach.</summary>
     public (double Time, string What) FarthestGoal { get; private set; }
 
-    /// <summary>Something was bought between the last two looks.</summary>
+    /// <summary>Whether the player bought something between the last two looks.</summary>
     public bool HasBought { get; private set; }
 
     /// <summary>Looks at what the player can buy. To be called several times a second on the farm.</summary>

@@ -15,7 +15,9 @@ internal sealed class Finds : IAnalyticsImplementation
     /// <summary>For each find from a chest, in their order, whether it was new.</summary>
     private readonly List<bool> _unpacked = [];
 
-    /// <summary>Why the player got the last pieces; those of a chest come just before it is reported.</summary>
+    /// <summary>
+    /// The reasons why the player got the last pieces of clothing; those of a chest come just before the chest is reported.
+    /// </summary>
     private readonly List<(string Purpose, bool IsNew)> _pieces = [];
 
     private int _packs;
@@ -23,10 +25,13 @@ internal sealed class Finds : IAnalyticsImplementation
 
     public AnalyticsType Type => AnalyticsType.All;
 
-    /// <summary>How many of the first pieces from chests were new; none before there were so many.</summary>
+    /// <summary>How many of the first pieces of clothing from chests were new; none before there were enough of them.</summary>
     public double? NewPieces => _unpacked.Count < FirstPieces ? null : _unpacked.Take(FirstPieces).Count(static isNew => isNew);
 
-    /// <summary>How many packs one opened for each new card until half of all were found; none before the first pack.</summary>
+    /// <summary>
+    /// How many packs of cards the player opened for each new card until half of all cards were found; none before the first
+    /// pack.
+    /// </summary>
     public double? PacksForCard => _packs == 0 ? null : (double)_packs / _newCards;
 
     private static int HalfOfCards => (GameConfigsProvider.Instance.GetConfig<BarnCardsConfig>()!.Rewards.Count + 1) / 2;
@@ -47,7 +52,7 @@ internal sealed class Finds : IAnalyticsImplementation
             case "card_get" or "blueprint_get" when _cards.Count < HalfOfCards:
                 var isFromPack = ((string)parameters["unlock_type"]).Contains("pack", StringComparison.Ordinal);
                 if (isFromPack) _packs++;
-                // Some cards are made after a recipe and come from no pack.
+                // Some cards are made after a recipe and come from no pack, so they are not counted.
                 if (eventName == "card_get" && _cards.Add((string)parameters["card_name"]) && isFromPack) _newCards++;
                 break;
         }

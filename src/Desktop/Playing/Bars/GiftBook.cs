@@ -27,13 +27,13 @@ internal sealed class GiftBook
 
     public GiftBook(Ledger ledger) => ledger.Changed += Note;
 
-    /// <summary>By visits: the coins that windows gave, as a multiple of what guests paid.</summary>
+    /// <summary>By visits: the coins that windows gave away, as a multiple of what guests paid.</summary>
     public List<double> Parts { get; } = [];
 
-    /// <summary>The largest single gift so far, in minutes.</summary>
+    /// <summary>The largest single gift of coins so far, in minutes of what the farm earned.</summary>
     public double LargestGift { get; private set; }
 
-    /// <summary>Ends a visit.</summary>
+    /// <summary>Ends a visit and sums up its gifts.</summary>
     /// <returns>The line for the report about the visit.</returns>
     public string Close()
     {

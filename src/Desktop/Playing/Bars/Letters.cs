@@ -10,7 +10,7 @@ internal sealed class Letters : IAnalyticsImplementation
 
     private const double Beginning = 75 * 60;
 
-    /// <summary>How many adverts were read, by what they brought.</summary>
+    /// <summary>The number of adverts that were read, by what they brought.</summary>
     private readonly Dictionary<string, int> _read = [];
 
     private Letters() { }

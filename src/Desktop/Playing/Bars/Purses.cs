@@ -3,7 +3,7 @@ namespace Farmstead.Desktop;
 /// <summary>Counts the kinds of money and tickets that a newcomer gets to know.</summary>
 internal sealed class Purses
 {
-    /// <summary>Seconds at the beginning of the game in which balances are watched.</summary>
+    /// <summary>Seconds at the beginning of the game in which the balances of all money are watched.</summary>
     private const double Beginning = 75 * 60;
 
     private readonly HashSet<string> _known = [];

@@ -47,7 +47,7 @@ internal static class SeveralGames
         return (bars, game.ExitCode == 0);
     }
 
-    /// <summary>The same command line with one seed.</summary>
+    /// <summary>The command line of this program for a single game, with one seed.</summary>
     private static IEnumerable<string> Words(Request request, int seed)
     {
         // If "dotnet" has started this program, the program's own file is the first argument.

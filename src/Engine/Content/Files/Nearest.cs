@@ -1,13 +1,16 @@
 namespace Farmstead.Engine;
 
-/// <summary>Finds what somebody probably meant.</summary>
+/// <summary>Finds the known name that somebody probably meant by a wrong one.</summary>
 internal static class Nearest
 {
     /// <summary>The end of a complaint about an unknown name: the right name that is most like it, if there are any.</summary>
     public static string Hint(string wrong, IEnumerable<string> right) =>
         Find(wrong, right) is { } nearest ? $" The nearest is \"{nearest}\"." : "";
 
-    /// <summary>Of paths the last name counts first: files are moved more often than they are renamed.</summary>
+    /// <summary>
+    /// Finds the known path most like a wrong one. The last name of a path counts first: files are moved more often than they
+    /// are renamed.
+    /// </summary>
     public static string? Find(string wrong, IEnumerable<string> right) =>
         right.MinBy(candidate => (Distance(LastName(wrong), LastName(candidate)), Distance(wrong, candidate)));
 

@@ -9,10 +9,10 @@ internal abstract class Node(Source source, int line, int column)
 
     public int Column { get; } = column;
 
-    /// <summary>The kind of value, as messages name it.</summary>
+    /// <summary>The kind of a content file's value, as messages name it.</summary>
     public abstract string Kind { get; }
 
-    /// <summary>The same value as if another asset had written it.</summary>
+    /// <summary>The same content value as if another asset had written it.</summary>
     public abstract Node For(Source source);
 }
 
@@ -32,7 +32,7 @@ internal sealed class TextNode(string text, Source source, int line, int column)
 
 internal sealed class NumberNode(string text, double value, Source source, int line, int column) : Node(source, line, column)
 {
-    /// <summary>The number as it was written, with all digits.</summary>
+    /// <summary>A number of a content file as it was written, with all digits.</summary>
     public string Text { get; } = text;
 
     public double Value { get; } = value;
@@ -77,7 +77,7 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
 
     public override string Kind => "an object";
 
-    /// <summary>An empty one at the place of another value.</summary>
+    /// <summary>An empty table at the place of another value of a content file.</summary>
     public static TableNode At(Node place) => new([], place.Source, place.Line, place.Column);
 
     /// <summary>The table that a class name alone stands for.</summary>
@@ -88,11 +88,11 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         new([.. Entries.Select(e => new Entry(e.Key.For(source), e.Value.For(source)))], source, Line, Column);
 
     /// <summary>
-    /// The same table at the place of another value: complaints about the whole belong to whoever changed it last.
+    /// The same table at the place of another value: complaints about the whole table belong to whoever changed it last.
     /// </summary>
     public TableNode MovedTo(Node place) => new(Entries, place.Source, place.Line, place.Column);
 
-    /// <summary>The value of a key, whatever its capitals.</summary>
+    /// <summary>The value of a key in a table, whatever the key's capitals.</summary>
     public Node? Find(string key)
     {
         foreach (var entry in Entries)
@@ -110,7 +110,7 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         return new TableNode(entries, Source, Line, Column);
     }
 
-    /// <summary>The same table with all entries of another one, which win.</summary>
+    /// <summary>The same table with all entries of another one, which win over its own.</summary>
     public TableNode With(TableNode other)
     {
         var merged = this;

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>The asset or scene that wrote a value: its names count for the value's references.</summary>
 internal sealed class Source(string file, string asset)
 {
-    /// <summary>The file as messages name it.</summary>
+    /// <summary>The name of a content file in messages.</summary>
     public string File { get; } = file;
 
     /// <summary>The asset's path, as references write it without the @.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>The keys that every object has.</summary>
+/// <summary>The keys that every object in a content file has.</summary>
 internal static class ObjectKeys
 {
     public const string Name = "name";

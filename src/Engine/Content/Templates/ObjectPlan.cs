@@ -10,7 +10,7 @@ internal sealed class ObjectPlan(Node written)
 
     public ObjectPlan? Parent { get; private set; }
 
-    /// <summary>The names that the object's template sees, on the root of each template.</summary>
+    /// <summary>The scope of names that the object's template sees, on the root of each template.</summary>
     public Scope? Inner { get; set; }
 
     public List<ComponentPlan> Components { get; } = [];
@@ -20,7 +20,9 @@ internal sealed class ObjectPlan(Node written)
     /// <summary>A part of the object could not be read, so looking for it in vain is no mistake.</summary>
     public bool IsIncomplete { get; set; }
 
-    /// <summary>Keys for the users of the template: the place that each stands for, or none where that was a mistake.</summary>
+    /// <summary>
+    /// The knobs of a template: keys for its users, each with the place that it stands for, or none where that was a mistake.
+    /// </summary>
     public Dictionary<string, TextNode?> Knobs { get; private init; } = new(StringComparer.OrdinalIgnoreCase);
 
     public Node? Active { get; set; }
@@ -33,7 +35,9 @@ internal sealed class ObjectPlan(Node written)
 
     public Node? Scale { get; set; }
 
-    /// <summary>How the object lies on a canvas; an empty one fills its parent. None leaves open whether it is on one.</summary>
+    /// <summary>
+    /// How the object lies on a canvas; an empty table fills its parent. None leaves open whether the object is on a canvas.
+    /// </summary>
     public TableNode? Rect { get; set; }
 
     /// <summary>The names under which scopes know the object.</summary>
@@ -54,7 +58,7 @@ internal sealed class ObjectPlan(Node written)
     public bool Has(string name) => Names.Exists(n => n.Name == name);
 
     /// <summary>
-    /// A copy of the whole tree, whose templates have names of their own. The root's names can be handed on to
+    /// A copy of the object's whole tree, whose templates have names of their own. The root's names can be handed on to
     /// <paramref name="scope"/>, which then sees everything that the copied template saw.
     /// </summary>
     public ObjectPlan Copy(Scope? scope)
@@ -96,10 +100,10 @@ internal sealed class ComponentPlan(Type type, TableNode fields)
 {
     public Type Type { get; set; } = type;
 
-    /// <summary>The written fields; the place of the table is that of the component.</summary>
+    /// <summary>The written fields of a component; the place of the table is that of the component.</summary>
     public TableNode Fields { get; set; } = fields;
 
-    /// <summary>The name that tells it from others of its class.</summary>
+    /// <summary>The name that tells a component from others of its class.</summary>
     public string? As { get; private set; }
 
     /// <summary>The names that the component's own values can use.</summary>

@@ -7,7 +7,10 @@ internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
 
     private static readonly string[] Keys = ["anchor", "offset", "pivot", "size", "margin", "anchors"];
 
-    /// <summary>Merges key by key. A new anchor forgets the old offset and margin; "fill" forgets everything.</summary>
+    /// <summary>
+    /// Merges two descriptions of a rectangle key by key. A new anchor forgets the old offset and margin; "fill" forgets
+    /// everything.
+    /// </summary>
     public static TableNode Merge(TableNode? old, Node value, MistakeList mistakes)
     {
         if (value is TextNode { Text: Fill }) return TableNode.At(value);
@@ -59,7 +62,7 @@ internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
     private T Read<T>(TableNode rect, string key, T missing) =>
         rect.Find(key) is { } node && values.TryRead<T>(node, out var value) ? value : missing;
 
-    /// <summary>The size along an axis; none fills the parent.</summary>
+    /// <summary>The size of a rectangle along an axis; none fills the parent.</summary>
     private float? SizeAlong(int axis, TableNode rect)
     {
         if (rect.Find("size") is not { } size) return null;

@@ -8,7 +8,7 @@ internal sealed class Scope(IEnumerable<Source> writers)
 {
     private readonly Dictionary<string, List<Named>> _named = [];
 
-    /// <summary>The assets whose references look here.</summary>
+    /// <summary>The assets whose references look for names in this scope.</summary>
     public List<Source> Writers { get; } = [.. writers];
 
     /// <summary>Some objects or components could not be read, and their names with them.</summary>
@@ -22,7 +22,7 @@ internal sealed class Scope(IEnumerable<Source> writers)
         all.Add(named);
     }
 
-    /// <summary>A scope of the same writers, still without names.</summary>
+    /// <summary>A scope of names for the same assets, still without names.</summary>
     public Scope CopyEmpty() => new(Writers) { IsIncomplete = IsIncomplete };
 
     /// <summary>The scope that a value goes by which <paramref name="writer"/> wrote for an object or something on it.</summary>

@@ -8,7 +8,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
 
-    /// <summary>Which others were built on a template.</summary>
+    /// <summary>For each template, which other ones were built on it.</summary>
     private readonly Dictionary<string, HashSet<string>> _builtOn = [];
 
     private readonly BaseChain _chain = new(mistakes);
@@ -34,11 +34,12 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     }
 
     /// <summary>
-    /// A template stands: its plan, and those that only it is built on, are not kept. What several build on is needed again.
+    /// Forgets the plan of a template that is ready, and the plans of those that only it is built on. What several templates
+    /// build on is needed again.
     /// </summary>
     public void Forget(string asset)
     {
-        // A template that builds on itself is met again, but is already removed by then: so the loop ends.
+        // A template that builds on itself is met again, but its plan is already removed by then: so the loop ends.
         for (string? next = asset; next is not null && !IsShared(next) && _templates.Remove(next);)
             next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
     }
@@ -61,7 +62,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return true;
     }
 
-    /// <summary>A scene's objects, below one that is never made.</summary>
+    /// <summary>The plans of a scene's objects, below a root that is never made.</summary>
     public ObjectPlan ComposeScene(ListNode written)
     {
         var scope = new Scope([written.Source]);
@@ -70,7 +71,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return all;
     }
 
-    /// <summary>The bare object, or the copy that it begins with.</summary>
+    /// <summary>The plan that an object begins with: a bare object, or a copy of a template.</summary>
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant)
     {
@@ -120,7 +121,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return name.Text;
     }
 
-    /// <summary>Writes keys over an object that stands already.</summary>
+    /// <summary>Checks an object's name, which must be told from classes and from the steps of a place.</summary>
     private void Write(ObjectPlan plan, TableNode written, Scope scope)
     {
         foreach (var (key, value) in written.Entries)
@@ -205,7 +206,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return false;
     }
 
-    /// <summary>Writes a value at a place below an object. Its names are those that the object's template sees.</summary>
+    /// <summary>
+    /// Writes a value at a place below an object. The place's names are those that the object's template sees.
+    /// </summary>
     /// <param name="place">None for that of a broken knob: then nothing happens.</param>
     /// <param name="rest">Further steps from that place on.</param>
     private void Set(ObjectPlan plan, TextNode? place, string rest, TextNode key, Node value, Scope scope)
@@ -232,7 +235,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         var scope = plan.Inner ?? Scope.Of(plan, at.Source)!;
         if (!char.IsUpper(text[0]) && scope.FindNearest(place.Owner.Split('/')[0], plan).Count == 0)
         {
-            // The object's own keys and knobs need no name before them.
+            // The object's own keys and knobs need no object's name before them.
             if (ObjectKeys.All.Contains(place.Owner))
                 return (new Named(plan, null), [new PlaceStep(place.Owner, false), .. steps]);
             if (plan.Knobs.TryGetValue(place.Owner, out var knob))

@@ -55,7 +55,10 @@ internal sealed class ClassNames
         return null;
     }
 
-    /// <summary>A new object by the constructor without arguments. One that fails is a mistake of the file that asked.</summary>
+    /// <summary>
+    /// A new object by the constructor without arguments. A constructor that fails is a mistake of the file that asked for the
+    /// object.
+    /// </summary>
     public object? Make(Type type, Node written)
     {
         try
@@ -82,7 +85,7 @@ internal sealed class ClassNames
     }
 
     /// <summary>
-    /// Only reads the names of the classes: to load thousands of them would take longer than the whole first scene.
+    /// Only reads the names of the classes: to load thousands of classes would take longer than the whole first scene.
     /// </summary>
     private static unsafe KeyValuePair<string, int>[] FindNames(Assembly assembly)
     {

@@ -27,7 +27,7 @@ internal static class CollectionTypes
         return dictionary?.GetGenericArguments() is [var key, var value] ? (key, value) : null;
     }
 
-    /// <summary>An empty list to be filled, also for an array.</summary>
+    /// <summary>An empty list to be filled with what a content file lists, also for an array.</summary>
     public static IList MakeList(Type type, Type item) =>
         (IList)Activator.CreateInstance(type.IsArray || type.IsInterface ? typeof(List<>).MakeGenericType(item) : type)!;
 

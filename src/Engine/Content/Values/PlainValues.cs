@@ -30,7 +30,7 @@ internal static class PlainValues
 
     public static bool Has(Type type) => type.IsPrimitive || Readers.ContainsKey(type);
 
-    /// <summary>Reads a value; none when it means nothing to the type.</summary>
+    /// <summary>Reads a plain value of a content file; none when it means nothing to the type.</summary>
     public static object? Read(Node node, Type type) =>
         Readers.TryGetValue(type, out var read) ? read(node) : ReadWhole(node, type);
 
@@ -55,7 +55,7 @@ internal static class PlainValues
         }
     }
 
-    /// <summary>Reads "1d2h30m5s"; any part can be left out.</summary>
+    /// <summary>Reads a time such as "1d2h30m5s"; any part can be left out.</summary>
     private static TimeSpan? ReadTime(string text)
     {
         const string units = "dhms";
@@ -90,7 +90,7 @@ internal static class PlainValues
         return new Curve(keys);
     }
 
-    /// <summary>Colours at equal distances, or each with its place before it.</summary>
+    /// <summary>Reads a gradient: colours at equal distances, or each with its place before it.</summary>
     private static Gradient? ReadGradient(Node node)
     {
         if (node is not ListNode { Items: { Count: > 0 } items }) return null;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>The place that a value is read for: "#" names start at its object.</summary>
+/// <summary>The place that a content value is read for: "#" names start at its object.</summary>
 /// <param name="Tree">The objects that names lead to; none in a config asset.</param>
 /// <param name="Key">The field or the dictionary's key, which names what is made for it.</param>
 /// <param name="IsText">Texts are shown to the player.</param>
@@ -28,7 +28,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return isRead;
     }
 
-    /// <summary>Writes the fields of an object. Those that are left out keep the class's value.</summary>
+    /// <summary>Writes the fields of an object. Fields that the file leaves out keep the class's value.</summary>
     public void Fill(object target, TableNode fields, in Site site)
     {
         var type = AuthoredType.Of(target.GetType());
@@ -52,7 +52,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     }
 
     /// <summary>
-    /// The filled objects that want to know of it, or to check themselves, in the order in which they were finished.
+    /// The filled objects that want to know that they were read, or to check themselves, in the order in which they were
+    /// finished.
     /// </summary>
     public IReadOnlyList<(object Target, Node Written)> TakeFilled()
     {
@@ -88,7 +89,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     }
 
     /// <summary>
-    /// The own object's component where the field asks for it; what is never empty is there with its defaults, or must be given.
+    /// Sets a field that the file leaves out: to the own object's component where the field asks for it; a field that is never
+    /// empty gets its defaults, or must be given.
     /// </summary>
     private void SetMissing(object target, AuthoredField field, Node written, in Site site)
     {
@@ -132,7 +134,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     private bool TryReadEnum(TextNode node, Type type, out object? value)
     {
         value = null;
-        // The runtime would accept numbers for an enum as well, but they say nothing to a reader.
+        // The runtime would accept numbers for an enum as well, but numbers say nothing to a reader.
         foreach (var name in node.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             if (Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase)) continue;
@@ -148,7 +150,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return true;
     }
 
-    /// <summary>Small words joined by _ are keys of the language files.</summary>
+    /// <summary>Checks a text that players see: small words joined by _ are keys of the language files.</summary>
     private void CheckText(TextNode node)
     {
         var text = node.Text;
@@ -208,7 +210,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return true;
     }
 
-    /// <summary>Keys are always texts in a file; here they become what they mean.</summary>
+    /// <summary>The keys of a dictionary are always texts in a file; here they become what they mean.</summary>
     private static Node KeyNode(TextNode key, Type type)
     {
         if (!type.IsPrimitive) return key;
@@ -242,7 +244,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return null;
     }
 
-    /// <summary>A new object that begins with what the class around it had put there.</summary>
+    /// <summary>A new object that begins with the values that the class around it had put there.</summary>
     private object? Make(Type type, object? old, Node written)
     {
         var isKnown = old?.GetType() == type;
@@ -263,7 +265,10 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return true;
     }
 
-    /// <summary>Values in the order of the fields. Only what may be empty can be left out at the end.</summary>
+    /// <summary>
+    /// Reads an object from a list of values in the order of its fields. Only fields that may be empty can be left out at the
+    /// end.
+    /// </summary>
     private bool TryReadRow(ListNode row, Type type, in Site site, out object? value)
     {
         value = null;

@@ -26,7 +26,7 @@ internal static class Words
         [typeof(SceneObject)] = "an object such as \"#list\"",
     };
 
-    /// <summary>A class as files write it.</summary>
+    /// <summary>The name of a class as content files write it.</summary>
     public static string Name(Type type)
     {
         if (ClassNames.Simple.FirstOrDefault(s => s.Value == type).Key is { } simple) return simple;
@@ -35,7 +35,7 @@ internal static class Words
         return generic < 0 ? name : $"{name[..generic]}<{string.Join(", ", type.GetGenericArguments().Select(Name))}>";
     }
 
-    /// <summary>What a field of that type wants, in words.</summary>
+    /// <summary>The kind of value that a field of a type wants, in words.</summary>
     public static string Expected(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Shows the interface below it. The topmost canvas covers the virtual screen; one below it is a part that can be switched off
-/// or lifted above the others.
+/// Shows the part of the interface below its object. The topmost canvas covers the virtual screen; one below it is a part that
+/// can be switched off or lifted above the others.
 /// </summary>
 [NeedsRectangle]
 public sealed class Canvas : SortingScope
@@ -16,7 +16,8 @@ public sealed class Canvas : SortingScope
     [Authored] public bool InLevel { get; private set; }
 
     /// <summary>
-    /// Whether a canvas below another one is sorted by its own layer and order. Left out, it is as soon as one of them is not 0.
+    /// Whether a canvas below another one is sorted by its own layer and order. Left out, it is as soon as the layer or the
+    /// order is not 0.
     /// </summary>
     public bool OverridesSorting
     {

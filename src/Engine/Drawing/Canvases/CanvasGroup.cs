@@ -23,28 +23,30 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     [Authored] public Color Light { get; set; } = Color.White;
 
-    /// <summary>Takes no light from the groups above.</summary>
+    /// <summary>Whether the group takes no light from the groups above.</summary>
     [Authored] public bool HasOwnLight { get; set; }
 
-    /// <summary>The dark lines of everything below are lighter: it stands beside what counts.</summary>
+    /// <summary>
+    /// Whether the dark lines of everything below the group are lighter, since it stands beside the things that count.
+    /// </summary>
     [Authored] public bool IsSoft { get; set; }
 
-    /// <summary>Whether the buttons below do anything; if not, they still catch the pointer.</summary>
+    /// <summary>Whether the buttons below the group do anything; if not, they still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether the pointer is caught here; if not, it goes through everything below.</summary>
+    /// <summary>Whether the group catches the pointer; if not, the pointer goes through everything below it.</summary>
     [Authored] public bool BlocksPointer { get; set; } = true;
 
     /// <summary>The next canvas group above this one, as the drawing order found it.</summary>
     internal CanvasGroup? Above { get; set; }
 
-    /// <summary>The opacity with all groups above, for the frame that is being drawn.</summary>
+    /// <summary>The group's opacity with that of all groups above, for the frame that is being drawn.</summary>
     internal float TotalAlpha { get; set; } = 1;
 
-    /// <summary>The light with that of all groups above, for the frame that is being drawn.</summary>
+    /// <summary>The group's light with that of all groups above, for the frame that is being drawn.</summary>
     internal Color TotalLight { get; set; } = Color.White;
 
-    /// <summary>Whether this group or one above it is soft, for the frame that is being drawn.</summary>
+    /// <summary>Whether this canvas group or one above it has lighter lines, for the frame that is being drawn.</summary>
     internal bool IsSoftInAll { get; set; }
 
     public bool Accepts(Vector2 point) => BlocksPointer;

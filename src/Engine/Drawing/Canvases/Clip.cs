@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Shows what is below its object only inside its own rectangle, and takes the pointer only there.</summary>
+/// <summary>Shows what is below its object only inside the object's own rectangle, and takes the pointer only there.</summary>
 [NeedsRectangle]
 public sealed class Clip : Component, IPointerFilter
 {

@@ -12,7 +12,7 @@ public enum ImageFill
     Top,
     Bottom,
 
-    /// <summary>Grows like the hand of a clock.</summary>
+    /// <summary>The picture grows like the sector behind the hand of a clock.</summary>
     Clockwise,
     CounterClockwise,
 }
@@ -49,7 +49,7 @@ public class Image : Graphic, ILayoutElement
 
     [Authored] public ImageFill Fill { get; set; }
 
-    /// <summary>How much is shown, 0 to 1, where <see cref="Fill"/> says from which side.</summary>
+    /// <summary>How much of the picture is shown, 0 to 1, where <see cref="Fill"/> says from which side.</summary>
     public float Amount
     {
         get => _amount;
@@ -59,17 +59,19 @@ public class Image : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
+    /// <summary>Makes the picture's slice borders larger or smaller than they are drawn.</summary>
     [Authored] public float BorderScale { get; set; } = 1;
 
     /// <summary>
-    /// The picture only shows what lies beside its rectangle: a quiet one around another that fills the screen.
+    /// The picture only shows what lies beside its rectangle: a quiet picture around another one that fills the screen.
     /// </summary>
     [Authored] public bool LeavesMiddleFree { get; set; }
 
     public int LayoutPriority => -1;
 
-    /// <summary>A picture wants its own size, one that stretches by its borders at least those.</summary>
+    /// <summary>
+    /// A picture wants its own size; one that stretches between its borders wants at least the size of these.
+    /// </summary>
     public LayoutSize GetLayoutSize(int axis)
     {
         if (_sprite is null) return LayoutSize.None;
@@ -97,8 +99,8 @@ public class Image : Graphic, ILayoutElement
     }
 
     /// <summary>
-    /// Lays the picture side by side up to the edges of the window, every second one mirrored. One that stands beside the screen
-    /// only goes on away from it.
+    /// Lays copies of the picture side by side up to the edges of the window, every second one mirrored. A picture that stands
+    /// beside the screen only goes on away from it.
     /// </summary>
     private void DrawBeside(Painter painter, Sprite sprite, Area area)
     {
@@ -127,7 +129,7 @@ public class Image : Graphic, ILayoutElement
         return new Area(area.Center - shape * scale / 2, shape * scale);
     }
 
-    /// <summary>The part that is shown of an area that fills from one side; none where all of it is.</summary>
+    /// <summary>The part that is shown of a picture that fills from one side; none where all of it is.</summary>
     private Area? Window(Area area)
     {
         var (width, height) = (area.Width * _amount, area.Height * _amount);

@@ -67,7 +67,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     [Authored] public TextAlign Align { get; set; }
 
-    /// <summary>A second, wider letter beneath each one; transparent for none.</summary>
+    /// <summary>The colour of a second, wider letter beneath each one; transparent for none.</summary>
     [Authored] public Color Outline { get; set; } = Color.Clear;
 
     /// <summary>The width of the letters' outline, as a share of their size.</summary>
@@ -95,7 +95,10 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Off for texts whose letters were joined and put in visual order before.</summary>
+    /// <summary>
+    /// Whether letters are joined as their script wants it; off for texts whose letters were joined and put in visual order
+    /// before.
+    /// </summary>
     public bool JoinsLetters
     {
         get => _joinsLetters;
@@ -121,7 +124,7 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The text's colour also tints inline pictures.</summary>
     public bool TintsSprites { get; set; }
 
-    /// <summary>The width without wrapping.</summary>
+    /// <summary>The width that the text has without wrapping.</summary>
     public float PreferredWidth
     {
         get
@@ -131,7 +134,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The height at the rectangle's width.</summary>
+    /// <summary>The height that the text has at the rectangle's width.</summary>
     public float PreferredHeight
     {
         get
@@ -149,8 +152,8 @@ public sealed class Text : Graphic, ILayoutElement
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
 
-    // A text listens for good: pooled texts come and go all the time, and each new listener costs a copy of the list of all
-    // others.
+    // A text listens for changes of the language for good: pooled texts come and go all the time, and each new listener costs
+    // a copy of the list of all others.
     protected internal override void OnCreated() => EngineHost.Current.Texts.LanguageChanged += Reread;
 
     protected internal override void OnEnabled() => Reread();
@@ -186,7 +189,7 @@ public sealed class Text : Graphic, ILayoutElement
         _layout.Wrap(width);
     }
 
-    /// <summary>The room of a line, measured in letters of that size. A rectangle without width limits nothing.</summary>
+    /// <summary>The room of a line, measured in letters of the given size. A rectangle without width limits nothing.</summary>
     private float WidthFor(float size) => _wraps && Rectangle.Size.X > 0 ? Rectangle.Size.X / size : float.PositiveInfinity;
 
     /// <summary>Breaks the text into lines for the rectangle and gives the size of its letters.</summary>

@@ -38,7 +38,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Leads from the world to the virtual screen.</summary>
+    /// <summary>Leads from the world of the level to the virtual screen.</summary>
     internal Matrix3x2 View
     {
         get
@@ -63,7 +63,9 @@ public sealed class Camera : Component
     public Vector2 ScreenToWorld(Vector2 screen) =>
         Matrix3x2.Invert(View, out var back) ? Vector2.Transform(screen, back) : screen;
 
-    /// <summary>As <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.</summary>
+    /// <summary>
+    /// The place of a point of the world as in <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.
+    /// </summary>
     public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Screen.Size, 1);
 
     public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(viewport * new Vector3(Screen.Size, 1));

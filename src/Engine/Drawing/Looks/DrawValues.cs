@@ -14,7 +14,7 @@ public readonly record struct DrawValue(Vector4 Vector, object? Other = null)
     public static implicit operator DrawValue(Vector4 vector) => new(vector);
 }
 
-/// <summary>Values by name. Names become numbers once, so that a change in every frame costs little.</summary>
+/// <summary>Values of a look by name. Names become numbers once, so that a change in every frame costs little.</summary>
 public sealed class DrawValues
 {
     private static readonly Dictionary<string, int> Ids = [];
@@ -26,7 +26,7 @@ public sealed class DrawValues
         set => _values[id] = value;
     }
 
-    /// <summary>The number of a name; the same for the whole run.</summary>
+    /// <summary>The number that stands for the name of a look's value; the same for the whole run.</summary>
     public static int IdOf(string name)
     {
         if (!Ids.TryGetValue(name, out var id)) Ids.Add(name, id = Ids.Count + 1);

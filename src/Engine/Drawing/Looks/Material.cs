@@ -6,16 +6,18 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Material : ConfigAsset, ILoaded
 {
-    /// <summary>The colours of everything are multiplied by this one.</summary>
+    /// <summary>The name of the colour by which a material multiplies all colours.</summary>
     public const string TintName = "_Color";
 
-    /// <summary>The number that makes a thing white, from 0 to 1.</summary>
+    /// <summary>The name of the number that makes a thing white, from 0 to 1.</summary>
     public const string FlashName = "_Flash";
 
-    /// <summary>The number that makes a thing grey: from 0.5 on there are no colours.</summary>
+    /// <summary>The name of the number that makes a thing grey: from 0.5 on there are no colours.</summary>
     public const string GreyName = "_Grey";
 
-    /// <summary>The number that makes a thing a shadow: from 0.5 on everything has the tint and nothing else.</summary>
+    /// <summary>
+    /// The name of the number that makes a thing a shadow: from 0.5 on everything has the tint and nothing else.
+    /// </summary>
     public const string ShadowName = "_Shadow";
 
     /// <summary>The colour by which all colours of the thing are multiplied.</summary>
@@ -24,13 +26,15 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>How far the thing is on its way to white, 0 to 1.</summary>
     [Authored] private float _flash;
 
-    /// <summary>Takes the colours away, for what cannot be used now.</summary>
+    /// <summary>Whether the material takes the colours away, for things that cannot be used now.</summary>
     [Authored] private bool _isGrey;
 
-    /// <summary>Leaves the outline alone, filled with the colour: for what is still unknown.</summary>
+    /// <summary>
+    /// Whether the material leaves only a thing's outline, filled with its colour: for things that are still unknown.
+    /// </summary>
     [Authored] private bool _isShadow;
 
-    /// <summary>The values that count where a thing has none of its own.</summary>
+    /// <summary>The material's values, which count where a thing has none of its own.</summary>
     public DrawValues Values { get; } = new();
 
     public void OnLoaded()
@@ -41,7 +45,7 @@ public sealed class Material : ConfigAsset, ILoaded
         Values[DrawValues.IdOf(ShadowName)] = _isShadow ? 1 : 0;
     }
 
-    /// <summary>A material of its own with the same values.</summary>
+    /// <summary>A copy of the material with the same values.</summary>
     public Material Copy()
     {
         var copy = new Material { Name = Name, AssetPath = AssetPath };

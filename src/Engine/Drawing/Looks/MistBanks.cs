@@ -9,7 +9,7 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
     private const int Count = 10;
     private const int Columns = 12;
 
-    /// <summary>How much thinner or thicker a bank is in places.</summary>
+    /// <summary>How much thinner or thicker a bank of fog is in places.</summary>
     private const float Unevenness = 0.6f;
 
     /// <summary>What is left of a bank at the window's upper edge: mist lies low, and the sky shines through.</summary>
@@ -32,7 +32,7 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
         while (_next < Count && place.IsBefore(HeightOf(_next + 0.5f))) Draw(_next++);
     }
 
-    /// <summary>The first bank is the farthest.</summary>
+    /// <summary>The height of a fog bank; the first bank is the farthest.</summary>
     private float HeightOf(float bank) => float.Lerp(_fog.End, _fog.Start, bank / Count);
 
     private void Draw(int bank)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>What can be made of a picture besides other colours.</summary>
+/// <summary>What can be made of a picture besides changing its colours.</summary>
 internal enum PictureFilter
 {
     None,
@@ -40,7 +40,7 @@ internal static class PictureFilters
 
     private static readonly byte[] Unchanged = [.. Enumerable.Range(0, 256).Select(static value => (byte)value)];
 
-    /// <summary>Lifts whatever is darker than the middle, the more the darker it is.</summary>
+    /// <summary>Lifts every colour that is darker than the middle, the more the darker it is.</summary>
     private static readonly byte[] ToSoft = [.. Enumerable.Range(0, 256).Select(static value => (byte)Soften(value))];
 
     public static void Draw(SKCanvas canvas, SKPicture picture, PictureFilter filter)

@@ -29,7 +29,7 @@ public record struct Fog(bool IsOn, Color Color, FogMode Mode, float Density, fl
 {
     internal readonly bool IsSeen => IsOn && Density > 0 && End > Start;
 
-    /// <summary>How much of a thing is hidden that stands at a height.</summary>
+    /// <summary>How much the fog hides of a thing that stands at a height.</summary>
     internal readonly float At(float height)
     {
         var way = Math.Clamp((height - Start) / (End - Start), 0, 1);

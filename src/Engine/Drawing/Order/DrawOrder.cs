@@ -36,13 +36,13 @@ public sealed class DrawOrder
     /// <summary>All clipping rectangles, parents before their children.</summary>
     internal List<Clip> Clips { get; } = [];
 
-    /// <summary>Says that something changed which decides what is seen, or in which order.</summary>
+    /// <summary>Says that something changed which decides what is seen on the screen, or in which order.</summary>
     internal static void Touch()
     {
         if (EngineHost.IsRunning) EngineHost.Current.Drawing.Order._isStale = true;
     }
 
-    /// <summary>A component was switched on or off.</summary>
+    /// <summary>Says that a component was switched on or off, which may change what is seen.</summary>
     internal static void Touch(Component component)
     {
         if (component is Drawable or SortingScope or CanvasGroup or Clip) Touch();
@@ -59,7 +59,8 @@ public sealed class DrawOrder
     }
 
     /// <summary>
-    /// Brings the places into order. Few of them pass each other between two frames, so this is one look at each.
+    /// Brings the places of the drawing order into order. Few of them pass each other between two frames, so this is one look
+    /// at each.
     /// </summary>
     private bool Sort()
     {
@@ -180,17 +181,17 @@ public sealed class DrawOrder
 
     private List<DrawPlace> SpareFor(bool isInterface) => isInterface ? _spareOfInterface : _spareOfLevel;
 
-    /// <summary>Everything that the objects above mean for the one that is looked at.</summary>
+    /// <summary>Everything that the objects above an object mean for how it is drawn.</summary>
     private struct Surroundings
     {
         public Canvas? Canvas;
         public CanvasGroup? Group;
         public Clip? Clip;
 
-        /// <summary>The place that everything here shares; none where each thing has its own.</summary>
+        /// <summary>The place in the drawing order that all things here share; none where each thing has its own.</summary>
         public DrawPlace? Place;
 
-        /// <summary>The place is that of a sorting group.</summary>
+        /// <summary>Whether the place in the drawing order is that of a sorting group.</summary>
         public bool InGroup;
         public bool IsInterface;
     }

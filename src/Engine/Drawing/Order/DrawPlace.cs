@@ -26,7 +26,10 @@ internal sealed class DrawPlace
         (_depth, _height, _hasInnerOrders) = (0, 0, false);
     }
 
-    /// <summary>Lets go of everything: what is kept for later must not keep a level alive that was left.</summary>
+    /// <summary>
+    /// Lets go of every drawn thing: a place in the drawing order that is kept for later must not keep a level alive that was
+    /// left.
+    /// </summary>
     public void End()
     {
         _entries.Clear();
@@ -41,7 +44,7 @@ internal sealed class DrawPlace
 
     public static bool HasOrder(Drawable drawable) => drawable.SortingLayer != 0 || drawable.SortingOrder != 0;
 
-    /// <summary>Reads where the place is now. The interface has neither depth nor height.</summary>
+    /// <summary>Reads where a place of the drawing order is now. The interface has neither depth nor height.</summary>
     public void Measure()
     {
         if (IsInterface) return;

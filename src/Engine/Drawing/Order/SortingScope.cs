@@ -35,11 +35,13 @@ public sealed class SortingGroup : SortingScope
     [Authored] private bool _sortAtRoot;
 
     /// <summary>
-    /// How far above the ground it lies, as on a table: whoever stands before that place also stands before it.
+    /// How far above the ground the thing lies, as on a table: whoever stands before that place also stands before the thing.
     /// </summary>
     [Authored] private float _lift;
 
-    /// <summary>Leaves the place of a group or canvas around it and is sorted among everything the camera sees.</summary>
+    /// <summary>
+    /// Whether the group leaves the place of a group or canvas around it and is sorted among everything the camera sees.
+    /// </summary>
     public bool SortAtRoot
     {
         get => _sortAtRoot;

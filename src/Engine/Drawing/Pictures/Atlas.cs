@@ -13,7 +13,7 @@ internal readonly record struct AtlasPlace(TexturePage Page, Area Texture);
 /// </summary>
 internal sealed class Atlas(int pageSize = 2048)
 {
-    /// <summary>Pixels of a block's quad beyond the block.</summary>
+    /// <summary>The pixels by which the quad of a picture reaches beyond the picture's own block.</summary>
     public const int Border = 1;
 
     /// <summary>The first page is small: the game's first picture fits, and need not wait for memory that comes later.</summary>
@@ -23,7 +23,7 @@ internal sealed class Atlas(int pageSize = 2048)
     private readonly List<TexturePage> _own = [];
     private AtlasPlace? _white;
 
-    /// <summary>A white spot, for areas of plain colour.</summary>
+    /// <summary>A white spot on a page of pictures, for areas of plain colour.</summary>
     public AtlasPlace White => _white ??= AddWhite();
 
     public bool Any => PixelCount > 0;
@@ -47,7 +47,7 @@ internal sealed class Atlas(int pageSize = 2048)
         return Write(added.Page, block, left, top);
     }
 
-    /// <summary>Whether the page holds nothing but one large picture.</summary>
+    /// <summary>Whether a page of textures holds nothing but one large picture.</summary>
     public bool IsOwnPage(TexturePage page) => _own.Contains(page);
 
     /// <summary>Forgets the texture of a large picture.</summary>
@@ -58,7 +58,7 @@ internal sealed class Atlas(int pageSize = 2048)
         page.Drop();
     }
 
-    /// <summary>Forgets everything. Whoever still needs a picture adds it again.</summary>
+    /// <summary>Forgets all packed pictures. Whoever still needs one adds it again.</summary>
     public void Clear()
     {
         foreach (var page in Pages) page.Drop();

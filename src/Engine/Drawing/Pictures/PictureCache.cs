@@ -48,7 +48,7 @@ internal sealed class PictureCache(string? folder)
         }
     }
 
-    /// <summary>Writes the block and disposes it.</summary>
+    /// <summary>Writes the pixels of a picture into a file and disposes them.</summary>
     public void Keep(string key, PixelBlock block)
     {
         using (block)
@@ -73,7 +73,7 @@ internal sealed class PictureCache(string? folder)
         }
     }
 
-    /// <summary>Throws the oldest files out when there are too many; windows of every size leave some.</summary>
+    /// <summary>Throws the oldest picture files out when there are too many; windows of every size leave some.</summary>
     private static void Tidy(string target)
     {
         // Another running game may tidy up the same folder at the same time.

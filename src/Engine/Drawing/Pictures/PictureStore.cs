@@ -9,8 +9,8 @@ namespace Farmstead.Engine;
 public sealed class PictureStore
 {
     /// <summary>
-    /// With more pixels in the atlas, times the square of the window's scale, large pictures that are out of sight go. Where that
-    /// does not help, everything is thrown out, and what is still seen is made again.
+    /// The most pixels that the atlas keeps, times the square of the window's scale: with more, large pictures that are out of
+    /// sight go. Where that does not help, everything is thrown out, and what is still seen is made again.
     /// </summary>
     private const long MostPixels = 16_000_000;
 
@@ -42,7 +42,9 @@ public sealed class PictureStore
         Glyphs = new GlyphStore(Atlas);
     }
 
-    /// <summary>A frame is looked at for long, not followed by others: it waits until everything is sharp.</summary>
+    /// <summary>
+    /// Whether a frame is looked at for long, and not followed by others: then it waits until all pictures are sharp.
+    /// </summary>
     public bool IsStill { get; set; }
 
     /// <summary>The room that the textures of all pictures and letters take in the graphics card.</summary>
@@ -81,7 +83,7 @@ public sealed class PictureStore
         return sprite;
     }
 
-    /// <summary>Waits until all pictures are kept: nobody may write once the host has ended.</summary>
+    /// <summary>Waits until all pictures are kept in files: nobody may write once the host has ended.</summary>
     internal void Close() => Task.WaitAny(Task.WhenAll(_keeping, _drawingAhead));
 
     /// <summary>
@@ -106,13 +108,14 @@ public sealed class PictureStore
     /// </summary>
     public void ForgetUnseen() => DropUnseen(0);
 
-    /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
+    /// <summary>Takes the window's new scale over and throws all pictures away when too many have piled up.</summary>
     internal void BeginFrame(float scale)
     {
         // While a window is dragged to another size, the old pixels are stretched.
         _framesAtScale = scale == _windowScale ? _framesAtScale + 1 : 0;
         _windowScale = scale;
-        // The warm-up waits for the second frame: the first picture should not share the machine with it.
+        // The warm-up of the drawing library waits for the second frame: the first picture should not share the machine with
+        // it.
         if (Atlas.Any) SvgRaster.WarmUp();
         if (_mostPixels > 0) DropUnseen(_mostPixels);
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
@@ -256,7 +259,7 @@ public sealed class PictureStore
         }
     }
 
-    /// <summary>A picture that a worker has made.</summary>
+    /// <summary>The pixels of a picture that a worker thread has made.</summary>
     /// <param name="KeepAs">The picture's name in the cache, where it is new there.</param>
     private readonly record struct Finished(Sprite Sprite, int Step, float Scale, PixelBlock Block, string? KeepAs);
 }

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// What can be seen of something that was drawn on its own: red, green, blue, opacity; premultiplied. <see cref="Left"/> and
-/// <see cref="Top"/> say where it lay, y down. There is at least one transparent pixel around it.
+/// The pixels of something that was drawn on its own: red, green, blue, opacity; premultiplied. <see cref="Left"/> and <see
+/// cref="Top"/> say where it lay, y down. There is at least one transparent pixel around it.
 /// </summary>
 internal sealed class PixelBlock : IDisposable
 {
@@ -33,7 +33,7 @@ internal sealed class PixelBlock : IDisposable
 
     public int Height => Seen.Height;
 
-    /// <summary>The part of <see cref="TakeBitmap"/> that this block covers.</summary>
+    /// <summary>The part of <see cref="TakeBitmap"/> that this block of pixels covers.</summary>
     public SKRectI Seen { get; }
 
     /// <summary>Draws an area of a canvas. The call may come from several threads at once.</summary>
@@ -61,14 +61,14 @@ internal sealed class PixelBlock : IDisposable
         }
     }
 
-    /// <summary>A block whose rows somebody else fills.</summary>
+    /// <summary>A block of pixels whose rows somebody else fills.</summary>
     public static PixelBlock Make(int left, int top, int width, int height) =>
         new(MakeBitmap(width, height), new SKRectI(1, 1, 1 + width, 1 + height), left, top);
 
     public Span<byte> RowOf(int row) =>
         _bitmap.GetPixelSpan().Slice((row + Seen.Top) * _bitmap.RowBytes + Seen.Left * 4, Width * 4);
 
-    /// <summary>Gives the memory away, with <see cref="Seen"/> in it. The block still reads from it.</summary>
+    /// <summary>Gives the memory of the pixels away, with <see cref="Seen"/> in it. The block still reads from it.</summary>
     public SKBitmap TakeBitmap()
     {
         _isTaken = true;

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>The free room of a page: packs rectangles onto the outline of what already lies there, as low as they fit.</summary>
+/// <summary>
+/// The free room of a page of pictures: packs rectangles onto the outline of what already lies there, as low as they fit.
+/// </summary>
 internal sealed class Skyline(int width, int height)
 {
     private readonly List<(int X, int Y, int Width)> _steps = [(0, 0, width)];
@@ -19,7 +21,9 @@ internal sealed class Skyline(int width, int height)
         return true;
     }
 
-    /// <summary>How high a rectangle comes to lie that starts at a step; none where it does not fit.</summary>
+    /// <summary>
+    /// How high a rectangle comes to lie on a page when it starts at a step of the outline; none where it does not fit.
+    /// </summary>
     private int? FindHeight(int step, int wantedWidth)
     {
         if (_steps[step].X + wantedWidth > width) return null;

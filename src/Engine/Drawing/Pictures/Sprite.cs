@@ -29,7 +29,7 @@ public sealed class Sprite : EngineObject
         Name = Path.GetFileName(file.Path);
     }
 
-    /// <summary>The path below the content folder, without ending.</summary>
+    /// <summary>The path of the picture below the content folder, without ending.</summary>
     public string AssetPath => File.Path;
 
     /// <summary>The tag that shows the picture within a text.</summary>

@@ -22,8 +22,8 @@ internal sealed record SpriteRaster(int Step, AtlasPlace? Place, Area Cover)
 }
 
 /// <summary>
-/// The sizes at which a picture lies in the atlas. Its own size comes first; one that is shown smaller or larger for a while
-/// gets a raster for that, so that it is sharp. What only passes through a size, as in a tween, is stretched.
+/// The sizes at which a picture lies in the atlas. Its own size comes first; a picture that is shown smaller or larger for a
+/// while gets a raster for that size, so that it is sharp. One that only passes through a size, as in a tween, is stretched.
 /// </summary>
 internal sealed class SpriteRasters
 {
@@ -37,7 +37,7 @@ internal sealed class SpriteRasters
     private int _wantedFrames;
     private int _lastFrame;
 
-    /// <summary>A worker rasterises this picture now.</summary>
+    /// <summary>Whether a worker thread rasterises this picture now.</summary>
     public bool IsUnderWay { get; set; }
 
     public bool Any => _rasters.Count > 0;
@@ -61,7 +61,8 @@ internal sealed class SpriteRasters
     }
 
     /// <summary>
-    /// The best raster there is. <paramref name="missing"/> is a step worth making, once it was asked for long enough.
+    /// The best raster of a picture that there is. <paramref name="missing"/> is a step worth making, once it was asked for
+    /// long enough.
     /// </summary>
     /// <param name="isStill">Whether the picture keeps its size, instead of passing through it.</param>
     public SpriteRaster? Find(float scale, int frame, bool isStill, out int? missing)

@@ -50,7 +50,7 @@ internal static partial class SvgCheck
         return null;
     }
 
-    /// <summary>Finds references to a paint, as in fill="url(#sky)".</summary>
+    /// <summary>Finds references to a paint in a drawing, as in fill="url(#sky)".</summary>
     [GeneratedRegex("""url\(#(?<name>[^)]+)\)""")]
     private static partial Regex PaintReference();
 }

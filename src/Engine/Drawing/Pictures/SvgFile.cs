@@ -7,7 +7,9 @@ namespace Farmstead.Engine;
 /// <summary>What the first tag of an SVG file says about the picture: enough for layout, long before anything is drawn.</summary>
 internal sealed class SvgFile
 {
-    /// <summary>Twice what the highest screen shows. A picture takes four bytes for each pixel.</summary>
+    /// <summary>
+    /// The largest side of a drawing: twice what the highest screen shows. A picture takes four bytes for each pixel.
+    /// </summary>
     private const float LargestSide = 4800;
 
     private static readonly Vector2 BrokenSize = new(100);
@@ -36,7 +38,9 @@ internal sealed class SvgFile
 
     public string Path { get; }
 
-    /// <summary>The picture's whole path. It is not kept: there are thousands, and each is read only now and then.</summary>
+    /// <summary>
+    /// The picture's whole path. The path is not kept: there are thousands of pictures, and each is read only now and then.
+    /// </summary>
     private string FullPath => _folder is null ? Path : System.IO.Path.Combine(_folder, Path + ".svg");
 
     /// <summary>The drawing's size in units of the virtual screen.</summary>
@@ -49,7 +53,7 @@ internal sealed class SvgFile
     /// <summary>Whether the file cannot be read: it is then shown as a striped square.</summary>
     public bool IsBroken { get; private set; }
 
-    /// <summary>Reads a file for checks: where the game would show stripes, this throws.</summary>
+    /// <summary>Reads a drawing's file for checks: where the game would show stripes, this throws.</summary>
     public static SvgFile Open(string fullPath)
     {
         var file = new SvgFile(fullPath);

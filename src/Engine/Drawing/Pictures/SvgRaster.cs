@@ -9,7 +9,7 @@ internal static class SvgRaster
 {
     private static int _isWarm;
 
-    /// <summary>The whole picture, with what is empty around it cut away.</summary>
+    /// <summary>Draws the whole picture, with what is empty around it cut away.</summary>
     /// <param name="size">In units of the virtual screen.</param>
     public static PixelBlock Draw(byte[] drawing, Vector2 size, SpriteLook look, float pixelsPerUnit)
     {
@@ -21,7 +21,7 @@ internal static class SvgRaster
 
     /// <summary>
     /// Loads what drawing needs, on a worker thread: where all pictures of the first frame were kept from the last start, the
-    /// first new one would otherwise be seen to wait for it.
+    /// first new picture would otherwise be seen to wait for it.
     /// </summary>
     public static void WarmUp()
     {

@@ -32,7 +32,7 @@ public sealed class Font : EngineObject
 
     internal SKTypeface Typeface { get; }
 
-    /// <summary>From the base line up and down, for letters of size 1.</summary>
+    /// <summary>How far letters of size 1 reach from the base line up and down.</summary>
     internal float Ascent { get; }
 
     internal float Descent { get; }

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>Which pixels are wanted: a shape at a size in pixels, made wider by a stroke for outlines and bold letters.</summary>
+/// <summary>
+/// Which pixels of a letter are wanted: a shape at a size in pixels, made wider by a stroke for outlines and bold letters.
+/// </summary>
 /// <param name="Shift">How far right of a whole pixel the letter starts, 0 to 1.</param>
 internal readonly record struct GlyphKey(Font Font, ushort Id, float PixelSize, float Stroke, float Shift = 0)
 {
@@ -10,8 +12,8 @@ internal readonly record struct GlyphKey(Font Font, ushort Id, float PixelSize, 
     private const int Steps = 4;
 
     /// <summary>
-    /// The letter for a place between two pixels, which then begins at the whole one before. Small letters would stand unevenly
-    /// if each kept to whole pixels.
+    /// The letter for a place between two pixels, which then begins at the whole pixel before. Small letters would stand
+    /// unevenly if each kept to whole pixels.
     /// </summary>
     public GlyphKey At(float x, out float start)
     {

@@ -5,12 +5,15 @@ namespace Farmstead.Engine;
 /// <summary>Finds fonts for characters of other scripts among those that the player's system has installed.</summary>
 internal static class SystemFonts
 {
-    /// <summary>A font of macOS with a box for every character: it would be found before those that can write it.</summary>
+    /// <summary>
+    /// A font of macOS with a box for every character: it would be found before the fonts that can write the character.
+    /// </summary>
     private const string Boxes = "LastResort";
 
     private static readonly string[] Endings = [".ttf", ".otf", ".ttc"];
 
-    // The fonts that look best beside the main font, and those that cover the large scripts, come first.
+    // The system's fonts that are tried first: those that look best beside the main font, and those that cover the large
+    // scripts.
     private static readonly string[] Preferred =
         ["NotoSans", "DejaVuSans-Bold", "msyh", "YuGoth", "meiryo", "malgun", "PingFang", "Hiragino", "segoeui", "Arial"];
 
@@ -29,7 +32,7 @@ internal static class SystemFonts
         _unopened ??= new Queue<string>(FindFiles());
         var passed = new List<string>();
         var found = FindUnopened(character, passed);
-        // Fonts that lack this character may have those of another script.
+        // Fonts that lack this character may have characters of another script.
         foreach (var file in passed) _unopened.Enqueue(file);
         if (found is null)
         {

@@ -17,8 +17,8 @@ internal readonly record struct Letter(Font Font, ushort Glyph, char Character, 
 internal readonly record struct TextLine(int First, int End, float Width, bool EndsParagraph);
 
 /// <summary>
-/// A text as letters in lines. Reading it is the expensive part and happens when it changes; breaking it into lines is cheap, so a
-/// size can be tried. Everything is measured for letters of size 1.
+/// A text as letters in lines. Reading the text is the expensive part and happens when it changes; breaking it into lines is
+/// cheap, so a size can be tried. Everything is measured for letters of size 1.
 /// </summary>
 internal sealed class TextLayout
 {
@@ -37,7 +37,7 @@ internal sealed class TextLayout
     /// <summary>The distance from one base line to the next.</summary>
     public static float LineHeight => Font.Main.Ascent + Font.Main.Descent;
 
-    /// <summary>The widest line of the last wrapping.</summary>
+    /// <summary>The width of the widest line when the text was last wrapped.</summary>
     public float Width { get; private set; }
 
     /// <param name="shapes">
@@ -93,7 +93,9 @@ internal sealed class TextLayout
         AddLine(first, _letters.Count, endsParagraph: true);
     }
 
-    /// <summary>The font of the character at a position, which moves on behind it; none for what is no letter.</summary>
+    /// <summary>
+    /// The font of the character at a position, which moves on behind the character; none for a character that is no letter.
+    /// </summary>
     private static Font? FontAt(ReadOnlySpan<char> characters, ref int position, Font font)
     {
         Rune.DecodeFromUtf16(characters[position..], out var rune, out var length);
@@ -108,7 +110,7 @@ internal sealed class TextLayout
         return before.IsSpace || before.Character == '-' || IsIdeograph(before.Character) || IsIdeograph(here.Character);
     }
 
-    // Japanese, Chinese and Korean: their lines may break between any two letters.
+    // Whether a character is Japanese, Chinese or Korean: lines of these may break between any two letters.
     private static bool IsIdeograph(char character) => character is >= '\u3040' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7AF';
 
     private void AddLine(int first, int end, bool endsParagraph)

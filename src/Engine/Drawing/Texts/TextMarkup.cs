@@ -85,7 +85,7 @@ internal sealed class TextMarkup
         return true;
     }
 
-    /// <summary>Ends the innermost tag; a tag that was never opened is plain text.</summary>
+    /// <summary>Ends the innermost tag of a text; a tag that was never opened is plain text.</summary>
     private bool TryLeave(ReadOnlySpan<char> tag)
     {
         if (!_open.TryPeek(out var open) || !tag.SequenceEqual(open.Tag)) return false;

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>A colour for each corner of every letter.</summary>
+/// <summary>A gradient for texts: a colour for each corner of every letter.</summary>
 [Authored]
 public readonly record struct TextGradient(Color TopLeft, Color TopRight, Color BottomLeft, Color BottomRight);
 
@@ -11,7 +11,9 @@ internal sealed class TextPainter
     private const float StrikeHeight = 0.3f;
     private const float StrikeThickness = 0.08f;
 
-    /// <summary>A text that changes its size keeps its letters' pixels until it has rested for so many frames.</summary>
+    /// <summary>
+    /// The frames that a text must rest after it has changed its size; until then it keeps its letters' pixels.
+    /// </summary>
     private const int FramesUntilSteady = 4;
 
     private float _rasterScale;

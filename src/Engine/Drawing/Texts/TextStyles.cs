@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>A look that texts can ask for by name.</summary>
+/// <summary>A look of letters that texts can ask for by name.</summary>
 [Authored]
 public sealed class TextStyle
 {

@@ -16,7 +16,7 @@ public enum GridAxis
 
 public enum GridConstraint
 {
-    /// <summary>Each line takes as many children as fit.</summary>
+    /// <summary>Each line of the grid takes as many children as fit.</summary>
     Flexible,
     FixedColumnCount,
     FixedRowCount,
@@ -42,21 +42,21 @@ public class Grid : LayoutGroup
         set => Change(ref _cellSize, value);
     }
 
-    /// <summary>Room between two columns and between two rows.</summary>
+    /// <summary>The room between two columns and between two rows of a grid.</summary>
     public Vector2 Spacing
     {
         get => _spacing;
         set => Change(ref _spacing, value);
     }
 
-    /// <summary>The corner where the first child stands.</summary>
+    /// <summary>The corner of the grid where the first child stands.</summary>
     public GridCorner StartCorner
     {
         get => _startCorner;
         set => Change(ref _startCorner, value);
     }
 
-    /// <summary>Whether a line is a row or a column.</summary>
+    /// <summary>Whether a line of the grid is a row or a column.</summary>
     public GridAxis StartAxis
     {
         get => _startAxis;
@@ -76,7 +76,7 @@ public class Grid : LayoutGroup
         set => Change(ref _constraintCount, Math.Max(value, 1));
     }
 
-    /// <summary>A last line that is not full stands in the middle of the others.</summary>
+    /// <summary>Whether a last line that is not full stands in the middle of the grid.</summary>
     public bool CentersLastLine
     {
         get => _centersLastLine;
@@ -85,7 +85,7 @@ public class Grid : LayoutGroup
 
     public override void SetLayoutHorizontal() => Set(0);
 
-    // A column's length depends on the height, and with it the number of columns.
+    // The length of a grid's columns depends on its height, and with it the number of columns.
     public override void SetLayoutVertical()
     {
         Set(0);

@@ -7,14 +7,19 @@ namespace Farmstead.Engine;
 public interface ILayoutElement
 {
     /// <summary>
-    /// Of several opinions on one object the highest priority counts. One below 0 is that of a picture, which can be stretched.
+    /// The priority of what this component says about its object's size: of several opinions the highest priority counts. One
+    /// below 0 is that of a picture, which can be stretched.
     /// </summary>
     int LayoutPriority => 0;
 
-    /// <summary>Called before the size is asked for, when everything below has been measured. Axis 0 is x, 1 is y.</summary>
+    /// <summary>
+    /// Called before a component is asked for its size, when everything below has been measured. Axis 0 is x, 1 is y.
+    /// </summary>
     void MeasureLayout(int axis) { }
 
-    /// <summary>The wish along an axis. Widths are set before heights are asked for, so a text can wrap.</summary>
+    /// <summary>
+    /// The size that the component wants along an axis. Widths are set before heights are asked for, so a text can wrap.
+    /// </summary>
     LayoutSize GetLayoutSize(int axis);
 }
 

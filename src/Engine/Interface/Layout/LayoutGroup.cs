@@ -14,24 +14,24 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     private LayoutSize _wantedWidth = LayoutSize.None;
     private LayoutSize _wantedHeight = LayoutSize.None;
 
-    /// <summary>Room between the edges and the children.</summary>
+    /// <summary>The room between the edges of a layout group and its children.</summary>
     public Insets Padding
     {
         get => _padding;
         set => Change(ref _padding, value);
     }
 
-    /// <summary>The place of the children when they do not need all the room.</summary>
+    /// <summary>Where the children of a layout group stand when they do not need all the room.</summary>
     public Alignment Align
     {
         get => _align;
         set => Change(ref _align, value);
     }
 
-    /// <summary>The child that is being placed: its change of size is no news.</summary>
+    /// <summary>The child that a layout group is placing: its change of size is no news.</summary>
     internal Rectangle? Placing { get; private set; }
 
-    /// <summary>The children that take part, in sibling order.</summary>
+    /// <summary>The children that take part in the layout, in sibling order.</summary>
     protected ReadOnlySpan<Rectangle> Children => CollectionsMarshal.AsSpan(_children);
 
     public LayoutSize GetLayoutSize(int axis) => axis == 0 ? _wantedWidth : _wantedHeight;
@@ -73,7 +73,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected float PaddingBefore(int axis) => axis == 0 ? _padding.Left : _padding.Top;
 
-    /// <summary>The place where something of that size starts, padding and alignment counted in.</summary>
+    /// <summary>The place where a child of the given size starts, padding and alignment counted in.</summary>
     protected float StartOf(int axis, float size) =>
         PaddingBefore(axis) + (Rectangle.Size[axis] - PaddingAlong(axis) - size) * _align.ShareBefore(axis);
 
@@ -85,7 +85,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         Placing = null;
     }
 
-    /// <summary>Stores a setting; a new value marks the group.</summary>
+    /// <summary>Stores a setting of a layout group; a new value marks the group for another layout.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -16,7 +16,10 @@ public interface ILayoutListener
 /// <summary>The rectangles that must be laid out before the next picture. While none is marked a frame costs nothing.</summary>
 public sealed class LayoutQueue
 {
-    /// <summary>Sizes that depend on each other settle in two or three; more means that two components fight.</summary>
+    /// <summary>
+    /// The most passes of one layout. Sizes that depend on each other settle in two or three; more means that two components
+    /// fight.
+    /// </summary>
     private const int MostPasses = 8;
 
     private List<Rectangle> _marked = [];
@@ -31,7 +34,7 @@ public sealed class LayoutQueue
     /// <summary>Lays the rectangle out before drawing, with all rows and columns around it whose size may depend on it.</summary>
     public void Mark(Rectangle rectangle) => Mark(rectangle, LayoutAxes.Both);
 
-    /// <summary>Lays out everything below now: sizes and positions are final when this returns.</summary>
+    /// <summary>Lays out everything below a rectangle now: sizes and positions are final when this returns.</summary>
     public void Rebuild(Rectangle rectangle)
     {
         var wasRunning = IsRunning;
@@ -51,7 +54,8 @@ public sealed class LayoutQueue
     }
 
     /// <summary>
-    /// Does all that is marked. While a layout runs this does nothing: the running one goes on until all is done.
+    /// Lays out all rectangles that are marked. While a layout runs this does nothing: the running one goes on until all is
+    /// done.
     /// </summary>
     public void RebuildAll()
     {
@@ -106,7 +110,9 @@ public sealed class LayoutQueue
         Enqueue(rectangle);
     }
 
-    /// <summary>A rectangle has another size than before: by code, by its anchors, or by a component of its own.</summary>
+    /// <summary>
+    /// Called when a rectangle has another size than before: by code, by its anchors, or by a component of its own.
+    /// </summary>
     internal void SizeChanged(Rectangle rectangle, LayoutAxes axes)
     {
         if (rectangle.Parent is Rectangle { Group: { } group } parent && group.Placing != rectangle) Mark(parent, axes);

@@ -19,7 +19,10 @@ public readonly record struct LayoutSize(float Min, float Preferred, float Flexi
         return new LayoutSize(min, Math.Max(preferred, min), Math.Max(flexible, 0));
     }
 
-    /// <summary>As <see cref="Of"/>, with -1 where nobody has an opinion, and without those of less than a priority.</summary>
+    /// <summary>
+    /// The size that an object wants, as in <see cref="Of"/>, with -1 where no component has an opinion, and without the
+    /// opinions below a priority.
+    /// </summary>
     internal static LayoutSize Ask(SceneObject asked, int axis, int leastPriority = int.MinValue)
     {
         Opinion min = new(), preferred = new(), flexible = new();

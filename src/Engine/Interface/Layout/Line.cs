@@ -1,8 +1,9 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Children one after the other. Each keeps its own size, or that of its <see cref="LayoutElement"/>. One that fills its parent
-/// is as long as its content: a text, a row; without content it takes its share of the room that the others leave.
+/// Lays out children one after the other. Each keeps its own size, or that of its <see cref="LayoutElement"/>. A child that
+/// fills its parent is as long as its content: a text, a row; without content it takes its share of the room that the others
+/// leave.
 /// </summary>
 public abstract class Line : LayoutGroup
 {
@@ -18,7 +19,7 @@ public abstract class Line : LayoutGroup
     private float _totalPreferred;
     private float _totalFlexible;
 
-    /// <summary>The room between two children.</summary>
+    /// <summary>The room between two children of a line.</summary>
     public float Spacing
     {
         get => _spacing;
@@ -61,7 +62,7 @@ public abstract class Line : LayoutGroup
     }
 
     /// <summary>
-    /// Shows everything smaller when it is longer than the room: for lists of which nobody knows how long they get.
+    /// Shows all children smaller when the line is longer than the room: for lists of which nobody knows how long they get.
     /// </summary>
     public bool Shrinks
     {
@@ -138,7 +139,9 @@ public abstract class Line : LayoutGroup
         }
     }
 
-    /// <summary>Answers where the longer row starts, so that it fills the room once it is smaller.</summary>
+    /// <summary>
+    /// Shrinks a line that is too long, and answers where the longer row starts so that it fills the room once it is smaller.
+    /// </summary>
     private float Shrink(int axis, float room)
     {
         _fullScale ??= Rectangle.LocalScale;
@@ -147,7 +150,7 @@ public abstract class Line : LayoutGroup
         return -excess * (axis == 0 ? Rectangle.Pivot.X : 1 - Rectangle.Pivot.Y);
     }
 
-    /// <summary>The place of one child: how much it may take, and what of that the child itself covers.</summary>
+    /// <summary>The place of one child in a line: how much it may take, and what of that the child itself covers.</summary>
     private readonly record struct Cell(Rectangle Child, LayoutSize Size, float OwnSize, float Before, float After)
     {
         /// <summary>The size of a child that takes whatever its place measures.</summary>
@@ -199,13 +202,13 @@ public abstract class Line : LayoutGroup
     }
 }
 
-/// <summary>Children side by side, from left to right.</summary>
+/// <summary>Lays out children side by side, from left to right.</summary>
 public class Row : Line
 {
     protected override int MainAxis => 0;
 }
 
-/// <summary>Children below each other, from the top down.</summary>
+/// <summary>Lays out children below each other, from the top down.</summary>
 public class Column : Line
 {
     protected override int MainAxis => 1;

@@ -1,9 +1,9 @@
 namespace Farmstead.Engine;
 
-/// <summary>Finds who handles an event and calls it. Components that are switched off hear nothing.</summary>
+/// <summary>Finds the components that handle an event and calls them. Components that are switched off hear nothing.</summary>
 public static class EventDispatch
 {
-    /// <summary>Calls every handler on the object; false when there is none.</summary>
+    /// <summary>Calls every handler of an event on an object; false when there is none.</summary>
     public static bool Send<THandler, TEvent>(SceneObject? target, TEvent happened, Action<THandler, TEvent> call)
         where THandler : class
     {
