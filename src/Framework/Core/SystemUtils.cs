@@ -10,12 +10,12 @@ public static class SystemUtils
     [return: NotNullIfNotNull(nameof(src))]
     public static T? MakeDeepCopy<T>(T? src) where T : class => src is null ? null : (T)Copier.CopyPlain(src);
 
-    /// <summary>Copies everything; the lists and objects in it are shared.</summary>
+    /// <summary>Copies an object's values; the lists and objects in it are shared.</summary>
     [return: NotNullIfNotNull(nameof(src))]
     public static T? MakeCopy<T>(T? src) where T : class =>
         src is null ? null : CreateInstance<T>(src.GetType())!.CopyValuesFrom(src);
 
-    /// <summary>Copies everything into another object; the lists and objects in it are shared.</summary>
+    /// <summary>Copies an object's values into another object; the lists and objects in it are shared.</summary>
     public static T CopyValuesFrom<T>(this T dst, T src) where T : class
     {
         PlainFields.Copy(src, dst);

@@ -3,13 +3,13 @@ using Farmstead.Services;
 
 namespace Farmstead.Effects;
 
-/// <summary>Turns and turns, like the sails of a mill.</summary>
+/// <summary>Turns an object all the time, like the sails of a mill.</summary>
 public sealed class AutoRotationComponent : Component
 {
-    /// <summary>The object that turns; left out, the own one.</summary>
+    /// <summary>The object that turns; left out, the component's own one.</summary>
     [Authored] private SceneObject? _overrideRoot;
 
-    /// <summary>Pictures of the level turn about [0, 0, 1].</summary>
+    /// <summary>The axis that the object turns about; for pictures of the level it is [0, 0, 1].</summary>
     [Authored] private Vector3 _axis = Vector3.UnitY;
 
     /// <summary>How far the object turns in a second, in degrees.</summary>

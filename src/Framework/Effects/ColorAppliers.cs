@@ -2,7 +2,7 @@ namespace Farmstead.Effects;
 
 // One colour can be given to many things: each of these classes gives it to another kind of thing.
 
-/// <summary>Gives a colour to whatever it knows.</summary>
+/// <summary>Gives a colour to the things that it was set up with.</summary>
 public abstract class ColorApplier
 {
     public virtual void Initialize() { }
@@ -23,7 +23,7 @@ public sealed class GraphicsColorApplier : ColorApplier
     }
 }
 
-/// <summary>Colours all particles that these systems will let fly.</summary>
+/// <summary>Colours all particles that its particle systems will let fly.</summary>
 public sealed class ParticleMainColorApplier : ColorApplier
 {
     [Authored] private List<ParticleSystem> _particles = [];
@@ -39,7 +39,7 @@ public sealed class EffectSpawnerMainColorApplier : ColorApplier
 {
     [Authored] private EffectSpawner _effectSpawner = null!;
 
-    /// <summary>The colour until another one is given.</summary>
+    /// <summary>The colour of the spawner's effects until another one is given.</summary>
     [Authored] private Color _color = Color.White;
 
     public override void Initialize() => _effectSpawner.Info.OnSpawned += SetupParticleColor;

@@ -6,7 +6,7 @@ namespace Farmstead.Effects;
 [Authored]
 public sealed class EffectSpawnInfo
 {
-    /// <summary>A template, or an effect that lies in the scene and is played in its place.</summary>
+    /// <summary>The effect to play: a template, or one that lies in the scene and is played in its place.</summary>
     public ParticleSystem? SourceEffect { get; set; }
 
     /// <summary>The effect keeps its own size and goes along with the place where it appears.</summary>
@@ -16,7 +16,7 @@ public sealed class EffectSpawnInfo
 
     public PoolType PoolType { get; set; }
 
-    /// <summary>The group of the optimised pool.</summary>
+    /// <summary>The group of the optimised pool from which the effect comes.</summary>
     public OptimizedPoolTargetType OptimizedPoolTargetType { get; set; } = OptimizedPoolTargetType.Default;
 
     /// <summary>The effect goes by itself after its time.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Effects;
 
-/// <summary>Lifts the effects of a spawner, from the next one on.</summary>
+/// <summary>Lifts the effects of a spawner in the drawing order, from the next one on.</summary>
 public sealed class EffectSpawnerFloatingSortingExt : FloatingSortingExt
 {
     [Authored] private EffectSpawner _effectSpawner = null!;

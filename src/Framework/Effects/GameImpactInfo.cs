@@ -11,7 +11,7 @@ public class GameImpactInfo
     [Authored] private ImpactFeedback _taptic = ImpactFeedback.None;
     [Authored] private AudioSystemUnit? _sfxUnit;
 
-    /// <summary>The key, and the seconds for which it is not played again.</summary>
+    /// <summary>The key of the sound and the knock, and the seconds for which they are not played again.</summary>
     [Authored] private MulticallInfo _multicall = MulticallInfo.Default;
 
     public ImpactFeedback Taptic => _taptic;
@@ -20,7 +20,9 @@ public class GameImpactInfo
 
     public void SetSfxUnit(AudioSystemUnit? unit) => _sfxUnit = unit;
 
-    /// <summary>Shakes, sounds and vibrates; false when it is too early, or too soon after the last time.</summary>
+    /// <summary>
+    /// Shakes, sounds and vibrates; false when it is too early for the impact, or too soon after the last one.
+    /// </summary>
     public virtual bool Impact()
     {
         if (!ConfigCacheManager.IsCreated || !MulticallLockerUtils.TryPlay(_multicall)) return false;

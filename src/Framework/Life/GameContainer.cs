@@ -19,13 +19,13 @@ public class GameContainer : SingletonComponentResource<GameContainer>
 
     public DeviceSpecificSettingsStorage? DeviceSpecificSettings => _deviceSpecificSettings?.Value;
 
-    /// <summary>The machine should be spared what costs much.</summary>
+    /// <summary>Whether this machine is weak, and should be spared what costs much.</summary>
     public bool IsWeakDevice => DeviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
 
     /// <summary>Whether fixed steps grow and shrink with the game's speed, so that a frame always has as many.</summary>
     public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;
 
-    /// <summary>Shows the level. Unless somebody set another one, the camera that is on.</summary>
+    /// <summary>The camera that shows the level: unless somebody set another one, the camera that is on.</summary>
     public virtual Camera? MainCamera
     {
         get => _mainCamera.Exists() ? _mainCamera : _cameraController.Exists() ? _cameraController.CurrentCamera : Camera.Level;

@@ -11,7 +11,8 @@ public sealed class GameExitManagerSaveData : StovanicSaveData
 }
 
 /// <summary>
-/// Tells features that measure the time away by themselves how long it was for a player who comes from such a version.
+/// Tells features that measure the time away by themselves how long it was for a player who comes from one of the first
+/// versions.
 /// </summary>
 public sealed class GameExitManager : Singleton<GameExitManager>
 {

@@ -13,7 +13,7 @@ public sealed class DeletePlayerDataSetup
     /// <summary>The popup when the player's data is deleted; may be missing.</summary>
     public ResourceAssetLink? FinalPopup { get; init; }
 
-    /// <summary>Brings whether the account is gone. If so, the game must end.</summary>
+    /// <summary>Called with whether the player's account is gone. If so, the game must end.</summary>
     public Action<bool>? Callback { get; init; }
 }
 
@@ -43,7 +43,7 @@ public sealed class GameManager : Singleton<GameManager>
         private set => Announcement.Value.IsRestart = value;
     }
 
-    /// <summary>How the program runs.</summary>
+    /// <summary>The settings for how the program runs.</summary>
     public CommonGameConfig? GameSetupConfig { get; private set; }
 
     /// <summary>Saves, tears everything down and starts again, as after a change of account.</summary>

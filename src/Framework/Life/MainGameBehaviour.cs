@@ -22,7 +22,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     private static readonly PerHost<QuitFlag> Quit = new();
 
     /// <summary>
-    /// The listeners by the number of their phase: a dictionary would allocate until the runtime has optimised it.
+    /// The listeners to frames by the number of their phase: a dictionary would allocate until the runtime has optimised it.
     /// </summary>
     private readonly ActionsContainer[] _updates = [new(), new(), new()];
 
@@ -30,10 +30,10 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     private double _sometimeTimer = -1;
     private double _rarelyTimer = -1;
 
-    /// <summary>Every second of real time.</summary>
+    /// <summary>Raised every second of real time.</summary>
     public event Action? OftenUpdateEvent;
 
-    /// <summary>Right after each <see cref="OftenUpdateEvent"/>.</summary>
+    /// <summary>Raised right after each <see cref="OftenUpdateEvent"/>.</summary>
     public event Action? OnConditionRefresh;
 
     /// <summary>Raised every 5 seconds of real time.</summary>
@@ -51,7 +51,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>Raised with true when the game goes to the background, and with false when it is back.</summary>
     public event Action<bool>? ApplicationPauseEvent;
 
-    /// <summary>The game may not come back: after the pause event.</summary>
+    /// <summary>Raised after the pause event, when the game may not come back.</summary>
     public event Action? ApplicationTryExitEvent;
 
     /// <summary>Raised last of all when the game ends, so that what the other listeners still changed is saved.</summary>

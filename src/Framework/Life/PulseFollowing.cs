@@ -2,15 +2,15 @@ using Farmstead.Core;
 
 namespace Farmstead.Life;
 
-/// <summary>Lets whoever watches the clock say so once.</summary>
+/// <summary>Lets a follower listen to the game's clock until the follower ends.</summary>
 public static class PulseFollowing
 {
     extension(IFollower follower)
     {
-        /// <summary>Calls every second of real time, but not now, until the follower ends.</summary>
+        /// <summary>Calls a handler every second of real time, but not now, until the follower ends.</summary>
         public void EverySecond(Action handler)
         {
-            // The follower must leave the same pulse that it joined: after a restart there may be another one.
+            // The follower must leave the same clock object that it joined: after a restart there may be another one.
             var pulse = MainGameBehaviour.Instance;
             pulse.OftenUpdateEvent += handler;
             follower.AtEnd(() => pulse.OftenUpdateEvent -= handler);

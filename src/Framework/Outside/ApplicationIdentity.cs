@@ -12,7 +12,7 @@ public static class ApplicationIdentity
 {
     private static readonly PerHost<Listeners> Heard = new();
 
-    /// <summary>Tells the id that was found, at each request.</summary>
+    /// <summary>Raised at each request with the machine's id that was found.</summary>
     public static event Action<string>? Completed
     {
         add => Heard.Value.Completed += value;
@@ -70,19 +70,19 @@ public static class ApplicationIdentity
         }
     }
 
-    /// <summary>How long the system is asked.</summary>
+    /// <summary>How long and how often the system is asked for the machine's id.</summary>
     public sealed record Options
     {
-        /// <summary>The longest time of one attempt.</summary>
+        /// <summary>The longest time of one attempt to get the machine's id.</summary>
         public TimeSpan Timeout { get; init; } = TimeSpan.FromMilliseconds(500);
 
-        /// <summary>Ends the request when it is cancelled.</summary>
+        /// <summary>Ends the request for the machine's id when it is cancelled.</summary>
         public CancellationToken Token { get; init; }
 
-        /// <summary>The time between two attempts.</summary>
+        /// <summary>The time between two attempts to get the machine's id.</summary>
         public TimeSpan RetryInterval { get; init; } = TimeSpan.FromMilliseconds(100);
 
-        /// <summary>How often to try; less than one counts as one.</summary>
+        /// <summary>How often to try to get the machine's id; less than one counts as one.</summary>
         public int RetryAttempts { get; init; } = 3;
     }
 

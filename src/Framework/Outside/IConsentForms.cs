@@ -21,7 +21,7 @@ public interface IConsentForms
     ConsentStatus PrivacyOptions { get; }
 
     /// <summary>
-    /// A 1 for each purpose that the player agrees to, else a 0, in the order of the common framework; empty before the first
+    /// What the player agrees to: a 1 for each purpose, else a 0, in the order of the common framework; empty before the first
     /// answer.
     /// </summary>
     string Purposes { get; }
@@ -32,7 +32,7 @@ public interface IConsentForms
     /// <summary>Gets the consent form ready.</summary>
     Task Load();
 
-    /// <summary>Shows the form and ends when the player has answered.</summary>
+    /// <summary>Shows the consent form and ends when the player has answered.</summary>
     Task Show();
 
     /// <summary>Forgets every answer that the player gave about consent.</summary>
@@ -42,7 +42,7 @@ public interface IConsentForms
 /// <summary>The things that a service that counts players may do, as they have agreed to.</summary>
 public readonly record struct ConsentSignals(bool Analytics, bool AdStorage, bool AdUserData, bool AdPersonalization);
 
-/// <summary>A service that must be told what it may do.</summary>
+/// <summary>A service that must be told what it may do with the player's data.</summary>
 public interface IConsentListener
 {
     /// <exception cref="InvalidOperationException">The service is not ready yet: it must be told again.</exception>

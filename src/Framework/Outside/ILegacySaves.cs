@@ -3,10 +3,10 @@ namespace Farmstead.Outside;
 /// <summary>Reads what versions before the present records have left, once, when this one starts for the first time.</summary>
 public interface ILegacySaves
 {
-    /// <summary>Names the file that held everything that had none of its own.</summary>
+    /// <summary>The name that stands for the old save file with everything that had no file of its own.</summary>
     const string CommonFile = "";
 
-    /// <summary>The value under a key of a file, or the default when either is missing.</summary>
+    /// <summary>The value under a key of an old save file, or the default when either is missing.</summary>
     /// <exception cref="InvalidOperationException">The value is of another type.</exception>
     T Load<T>(string key, string file, T defaultValue);
 }

@@ -14,7 +14,8 @@ public sealed class MachineNetwork : INetwork
     public bool IsReachable => Watch.IsReachable;
 
     /// <summary>
-    /// Asking costs much more than hearing of changes, and this is read every second. It begins with the first time.
+    /// Asking the machine whether it is online costs much more than hearing of changes, and this is read every second. The
+    /// watch begins with the first time.
     /// </summary>
     private static class Watch
     {

@@ -22,10 +22,10 @@ public sealed class RemoteManager : Singleton<RemoteManager>
 /// <summary>Something that a publisher can change for all players without a new version of the game.</summary>
 public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
 {
-    /// <summary>The part of the service settings that says where it stands.</summary>
+    /// <summary>The part of the publisher's service settings that says where this document stands.</summary>
     [Authored] private string _service = "";
 
-    /// <summary>The value as long as nothing else is known; left out, an empty answer.</summary>
+    /// <summary>The publisher's value as long as nothing else is known; left out, an empty answer.</summary>
     [Authored] private MultiPlatformInfo<T> _defaultValue = new();
 
     public Uri? Address => ServiceSettings.Get<RemoteAddress>(_service)?.Url;

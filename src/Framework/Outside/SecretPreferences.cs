@@ -40,11 +40,11 @@ public static class SecretPreferences
         }
     }
 
-    /// <summary>An empty text stays empty, and its key present. Throws when the disk takes no key.</summary>
+    /// <summary>Stores a secret. An empty text stays empty, and its key present. Throws when the disk takes no key.</summary>
     public static void Set(string key, string value) =>
         Preferences.Set(key, value.Length == 0 ? "" : Mark + Base64Url.EncodeToString(Seal(key, value)));
 
-    /// <summary>The name is sealed in, so that no secret can be put in another one's place.</summary>
+    /// <summary>A secret's name is sealed in with it, so that no secret can be put in another one's place.</summary>
     private static byte[] Seal(string key, string value)
     {
         var text = Encoding.UTF8.GetBytes(value);

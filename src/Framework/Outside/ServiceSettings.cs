@@ -20,7 +20,7 @@ public static class ServiceSettings
     private static readonly JsonDocumentOptions Documents =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The part of this service; none when it is not set, or wrong, which the log tells.</summary>
+    /// <summary>The publisher's settings for a service; none when they are not set, or wrong, which the log tells.</summary>
     public static T? Get<T>(string service) where T : class
     {
         try

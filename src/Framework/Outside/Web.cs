@@ -16,7 +16,8 @@ public interface IWeb
 }
 
 /// <summary>
-/// Asks safe addresses only, also when one leads on to another, and gives up when an answer is long in coming or long in itself.
+/// Fetches texts from safe addresses only, also when one leads on to another, and gives up when an answer is long in coming or
+/// long in itself.
 /// </summary>
 public sealed class SmallWeb : IWeb
 {
@@ -28,7 +29,8 @@ public sealed class SmallWeb : IWeb
         new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan });
 
     /// <summary>
-    /// Nobody on the way can read or change the connection; one that never leaves this machine needs no protection.
+    /// Whether an address is safe: nobody on the way can read or change the connection, and one that never leaves this machine
+    /// needs no protection.
     /// </summary>
     public static bool IsSafe(Uri address) =>
         address.IsAbsoluteUri

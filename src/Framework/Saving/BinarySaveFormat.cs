@@ -38,7 +38,7 @@ public static class BinarySaveFormat
         return whole;
     }
 
-    /// <summary>The text; empty when the file is cut off or damaged.</summary>
+    /// <summary>The text of a save file; empty when the file is cut off or damaged.</summary>
     public static string Read(byte[] bytes)
     {
         var text = ReadText(bytes, 0);

@@ -35,7 +35,7 @@ public sealed class CryptoManager : Singleton<CryptoManager>
         return new CryptoStream(output, cipher.CreateEncryptor(_key, iv), CryptoStreamMode.Write);
     }
 
-    /// <summary>Reads what was written into such a stream.</summary>
+    /// <summary>Makes a stream that reads what was written into an encrypting one.</summary>
     public Stream CreateDecryptionStream(Stream input)
     {
         var iv = new byte[IvBytes];

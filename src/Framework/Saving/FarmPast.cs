@@ -13,7 +13,7 @@ internal static class FarmPast
 
     private const char Separator = ':';
 
-    /// <summary>Notes another save of this run.</summary>
+    /// <summary>Notes in the farm's past that this run has saved once more.</summary>
     public static void Add(List<string> past, string run)
     {
         var saves = 0;

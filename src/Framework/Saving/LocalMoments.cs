@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Farmstead.Saving;
 
-/// <summary>Older versions saved moments as the clock on the wall showed them. They are read as universal ones.</summary>
+/// <summary>The text of a record with all its moments in universal time. A moment that never was stays as it is.</summary>
 internal static partial class LocalMoments
 {
     /// <summary>The text of a record with all its moments in universal time. One that never was stays as it is.</summary>

@@ -14,7 +14,7 @@ internal sealed class RecordsLoader(
     /// <summary>The record that the save keeps about itself.</summary>
     private OwnStovanicSaveData Own => (OwnStovanicSaveData)_ownInfo.Data;
 
-    /// <returns>Whether there was anything, readable or not.</returns>
+    /// <returns>Whether there was any save, readable or not.</returns>
     public async Task<bool> Load()
     {
         var source = await ChooseSource();

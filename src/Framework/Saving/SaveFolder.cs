@@ -17,7 +17,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <summary>The file of a farm that was put aside; the moment when that happened ends its name.</summary>
     private const string Replaced = Journal + ".replaced-";
 
-    /// <summary>A machine that stops while it saves leaves less between the two.</summary>
+    /// <summary>
+    /// The longest time between the journal and the records' own files that a machine leaves when it stops while it saves.
+    /// </summary>
     private static readonly TimeSpan LongestGap = TimeSpan.FromMinutes(2);
 
     private static readonly string OwnRecord = new StovanicSaveInfo(new OwnStovanicSaveData()).FileName;

@@ -26,7 +26,7 @@ internal static class SaveJournal
         return Convert.ToBase64String(Write(sorted), 0, SHA256.HashSizeInBytes);
     }
 
-    /// <summary>The texts by file name; nothing when a single bit is not as it was written.</summary>
+    /// <summary>The journal's texts by file name; nothing when a single bit is not as it was written.</summary>
     public static Dictionary<string, string>? Read(byte[] bytes)
     {
         if (bytes.Length < SHA256.HashSizeInBytes) return null;

@@ -19,7 +19,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private const string ClearedKey = "cleared";
     private const string SwappedKey = "swapped";
 
-    /// <summary>Real seconds: so much is lost at most when the machine stops.</summary>
+    /// <summary>Real seconds between two saves: so much is lost at most when the machine stops.</summary>
     private const double LongestPause = 60;
 
     /// <summary>Real seconds between two copies in the player's account.</summary>
@@ -40,7 +40,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private double _failureTold = double.NegativeInfinity;
     private bool _isRemoteCleared;
 
-    /// <summary>The player has agreed to the account's farm: nothing of this one may get there.</summary>
+    /// <summary>The player has agreed to the account's farm: nothing of this machine's farm may get into the account.</summary>
     private bool _hasGivenWay;
 
     /// <summary>
@@ -51,7 +51,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>Raised when the game may not come back: what still waits for the player is decided now.</summary>
     public event Action? OnExitSavingEvent;
 
-    /// <summary>The disk takes nothing. Told every few minutes until it does again.</summary>
+    /// <summary>Raised when the disk takes no save, every few minutes until it does again.</summary>
     public event Action? OnSaveFailedEvent;
 
     /// <summary>Votes by key: while anybody votes false, nothing is saved.</summary>
@@ -105,7 +105,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         this.AtEnd(() => Application.FocusChanged -= OnFocusChanged);
     }
 
-    /// <summary>The one record of exactly this class; nothing when there is none.</summary>
+    /// <summary>The one saved record of exactly this class; nothing when there is none.</summary>
     public T? GetData<T>() where T : StovanicSaveData => _infos.GetValueOrDefault(typeof(T))?.Data as T;
 
     /// <summary>Finds a record as <see cref="GetData{T}"/> does, for a class that a content file names.</summary>
@@ -200,7 +200,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
             .ToDictionary(static info => info.Key, info => farm.Value[info.FileName])));
 
     /// <summary>
-    /// Lets the next start play that farm and keep this one in its place. Until then nothing is saved any more.
+    /// Lets the next start play a farm that had given way, and keep this one in its place. Until then nothing is saved any
+    /// more.
     /// </summary>
     /// <returns>False when the other farm could not be read: this one goes on.</returns>
     public async Task<bool> GoBackTo(KeptFarm farm)

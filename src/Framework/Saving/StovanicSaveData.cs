@@ -3,7 +3,7 @@ namespace Farmstead.Saving;
 /// <summary>The calls that the save store makes on every record at start-up, in this order.</summary>
 public interface IStovanicSaveData
 {
-    /// <summary>The stored members were set; not called when nothing was stored.</summary>
+    /// <summary>Called when the record's stored members were set; not called when nothing was stored.</summary>
     void LoadFinish();
 
     void Create();
@@ -26,10 +26,12 @@ public abstract class StovanicSaveData : IStovanicSaveData
     /// <summary>The form in which the record was saved.</summary>
     [StovanicSave] public int SaveVersionIndex { get; private set; }
 
-    /// <summary>The form that was found at start-up, if it was another one; else -1.</summary>
+    /// <summary>The form of the record that was found at start-up, if it was another one; else -1.</summary>
     public int LastVersion { get; private set; } = -1;
 
-    /// <summary>The form that the class has now: one more whenever old records need <see cref="ProcessLocalUpdate"/>.</summary>
+    /// <summary>
+    /// The form that the record's class has now: one more whenever old records need <see cref="ProcessLocalUpdate"/>.
+    /// </summary>
     protected virtual int CurrentVersion => 0;
 
     public virtual void LoadFinish() { }

@@ -29,10 +29,10 @@ public sealed class StovanicSaveInfo
 
     public string FileName { get; }
 
-    /// <summary>Names no file for records that were never called otherwise.</summary>
+    /// <summary>The record's former file name; it names no file for records that were never called otherwise.</summary>
     public string OldFileName { get; }
 
-    /// <summary>The members that are saved, in the order of the text.</summary>
+    /// <summary>The members of a record that are saved, in the order of the text.</summary>
     public IReadOnlyList<SavedMember> Fields { get; }
 
     /// <summary>Whether nothing would be left out of these texts, which lie under the keys of their records.</summary>

@@ -24,7 +24,7 @@ public sealed class CommonDateSaveData : StovanicSaveData
 /// </summary>
 public sealed class CommonDateManager : Singleton<CommonDateManager>
 {
-    /// <summary>The clock is never moved further than that; with more, dates would end.</summary>
+    /// <summary>The furthest that the game's clock is ever moved; with more, dates would end.</summary>
     private static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
 
     private CommonDateSaveData _saveData = null!;
@@ -34,7 +34,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>Raised when local midnight has passed; once, however many days have.</summary>
     public event Action? OnDayChanged;
 
-    /// <summary>Every second, before the day is looked at.</summary>
+    /// <summary>Raised every second, before the clock looks at the day.</summary>
     public event Action? OnTickEvent;
 
     /// <summary>How long it is until the player's midnight.</summary>
@@ -98,7 +98,10 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
         RefreshDate();
     }
 
-    /// <summary>Lets time that has just passed not count as waiting. Unlike after an advert, nobody has to look at once.</summary>
+    /// <summary>
+    /// Lets time that has just passed not count as waiting. Unlike after an advert, nobody who waits has to look at the clock
+    /// at once.
+    /// </summary>
     public void StandStill(TimeSpan span)
     {
         _saveData.HasOffset = true;
@@ -146,7 +149,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     {
         var remaining = _nextDayDate - LocalNow;
         var isNewDay = remaining < TimeSpan.Zero;
-        // More than a day is left when the clock was set back.
+        // More than a day is left until midnight when the clock was set back.
         if (isNewDay || remaining > TimeSpan.FromDays(1))
         {
             _nextDayDate = NextDay;

@@ -27,7 +27,7 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
 
     public Routine ExecuteRoutine(IEnumerator routine) => StartRoutine(routine);
 
-    /// <summary>Waits for anything that a routine can wait for; for nothing it is the next frame.</summary>
+    /// <summary>Runs a call after anything that a routine can wait for; for nothing it is the next frame.</summary>
     public void ExecuteRoutine(object? instruction, Action? callback) => StartRoutine(DelayedRoutine(instruction, callback));
 
     public void ExecuteCustomRoutine(IWait condition, Action? callback) =>

@@ -10,7 +10,7 @@ public sealed class ServiceList(params Func<object>[] services)
 {
     private static readonly PerHost<StartedServices> Started = new();
 
-    /// <param name="isLast">No other list follows.</param>
+    /// <param name="isLast">No other list of services follows.</param>
     public void Start(bool isLast = false)
     {
         foreach (var service in services) service();
@@ -33,7 +33,7 @@ internal sealed class StartedServices
 
     public bool AreOver { get; private set; }
 
-    /// <summary>A list has run.</summary>
+    /// <summary>Counts a list of services that has run.</summary>
     public void Count(bool isLast)
     {
         if (!isLast)
@@ -41,7 +41,8 @@ internal sealed class StartedServices
             _hasBegun = true;
             return;
         }
-        // Where a scene is opened by itself, the earlier lists never run, and their services start when they are needed.
+        // Where a scene is opened by itself, the earlier lists of services never run, and their services start when they are
+        // needed.
         if (!_hasBegun) return;
         AreOver = true;
         GameManager.OnGameRestart += Open;

@@ -13,27 +13,27 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
 {
     private static readonly PerHost<SingletonState<T>> Kept = new();
 
-    /// <summary>Called once when the instance has been made.</summary>
+    /// <summary>Raised once when the service's instance has been made.</summary>
     public static event Action? OnInstanceCreateEvent
     {
         add => Kept.Value.CreateListeners += value;
         remove => Kept.Value.CreateListeners -= value;
     }
 
-    /// <summary>Whether the instance exists; not when its object was destroyed by other means.</summary>
+    /// <summary>Whether the service's instance exists; not when its object was destroyed by other means.</summary>
     public static bool IsCreated => Kept.Value.Instance.Exists();
 
     public static T Instance => Kept.Value.Instance is { } instance && instance.Exists() ? instance : Create();
 
-    /// <summary>Runs the callback at once when the instance exists, else once it is made.</summary>
+    /// <summary>Runs the callback at once when the service's instance exists, else once it is made.</summary>
     public static void AddCreateListener(Action? callback) => Kept.Value.AddCreateListener(callback, IsCreated);
 
-    /// <summary>Removes a callback; false when the instance already exists.</summary>
+    /// <summary>Removes a callback that waits for the service; false when its instance already exists.</summary>
     public static bool RemoveCreateListener(Action? callback) => Kept.Value.RemoveCreateListener(callback, IsCreated);
 
     public virtual void Initialize() { }
 
-    /// <summary>Makes this very component the instance when there is none yet.</summary>
+    /// <summary>Makes this very component the service's instance when there is none yet.</summary>
     public virtual void CreateInitializeEntity()
     {
         if (IsCreated || this is not T self) return;
@@ -89,16 +89,18 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
     }
 }
 
-/// <summary>Found in a scene by its class's name, else made from the template of that name, else on a new object.</summary>
+/// <summary>
+/// A service that is found in a scene by its class's name, else made from the template of that name, else on a new object.
+/// </summary>
 public abstract class SingletonComponent<[FoundByName("Prefabs", IsOptional = true)] T>
     : SingletonComponentBase<T, ComponentSingletonCreator<T>>
     where T : SingletonComponent<T>, new();
 
-/// <summary>Made on a new object of its class's name.</summary>
+/// <summary>A service that is made on a new object of its class's name.</summary>
 public abstract class SingletonComponentAutoCreate<T> : SingletonComponentBase<T, ComponentSingletonAutoCreator<T>>
     where T : SingletonComponentAutoCreate<T>, new();
 
-/// <summary>Made from the template "Prefabs/" and its class's name, which must exist.</summary>
+/// <summary>A service that is made from the template "Prefabs/" and its class's name, which must exist.</summary>
 public abstract class SingletonComponentResource<[FoundByName("Prefabs")] T>
     : SingletonComponentBase<T, ComponentSingletonResourceCreator<T>>
     where T : SingletonComponentResource<T>, new();

@@ -12,13 +12,15 @@ public sealed class DefaultSingletonCreator<T> : SingletonCreator<T> where T : c
     public override T Create() => new();
 }
 
-/// <summary>A new, empty object with the component on it.</summary>
+/// <summary>Makes a service on a new, empty object.</summary>
 public sealed class ComponentSingletonAutoCreator<T> : SingletonCreator<T> where T : Component, new()
 {
     public override T Create() => new SceneObject(typeof(T).Name).Add<T>();
 }
 
-/// <summary>An object of the class's name in a scene; else a copy of its template; else a new object.</summary>
+/// <summary>
+/// Finds a service on an object of its class's name in a scene; else makes a copy of its template; else a new object.
+/// </summary>
 public sealed class ComponentSingletonCreator<T> : SingletonCreator<T> where T : Component, new()
 {
     public const string ResourcesPath = "Prefabs/";
@@ -32,7 +34,7 @@ public sealed class ComponentSingletonCreator<T> : SingletonCreator<T> where T :
     }
 }
 
-/// <summary>A copy of its template; without one there is no service.</summary>
+/// <summary>Makes a service from a copy of its template; without one there is no service.</summary>
 public sealed class ComponentSingletonResourceCreator<T> : SingletonCreator<T> where T : Component
 {
     public const string ResourcesPath = "Prefabs/";

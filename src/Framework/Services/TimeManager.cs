@@ -23,12 +23,13 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     public event Action? OnDefaultTimeScaleSet;
 
-    /// <summary>Brings the new speed, while <see cref="CurrentValue"/> is still the old one.</summary>
+    /// <summary>Raised with the game's new speed, while <see cref="CurrentValue"/> is still the old one.</summary>
     public event Action<float>? OnValueChanged;
 
     public float CurrentValue => Clock.Scale;
 
-    // These are constants of the clock: its live values may be those of a game that was stopped when a restart tore it down.
+    // The default steps are constants of the clock: its live values may be those of a game that was stopped when a restart
+    // tore it down.
     public float DefaultMaxDeltaTime => FrameClock.DefaultMaximumDelta;
 
     public float DefaultFixedDeltaTime => FrameClock.DefaultFixedDelta;
@@ -58,7 +59,7 @@ public sealed class TimeManager : Singleton<TimeManager>
         _timeScale.RemoveValue(key);
     }
 
-    /// <summary>Moves a key's value over real time. A key without one starts from 0.</summary>
+    /// <summary>Moves a key's part in the game's speed over real time. A key without one starts from 0.</summary>
     public Tween SetTimeScaleTween(TimeChangeInfo changeInfo, string key, Action? onComplete = null)
     {
         StopTween(key);

@@ -9,21 +9,21 @@ public sealed class DeviceSpecificInfo
     /// <summary>Whether the game spares these machines what costs much.</summary>
     public bool ShouldConsiderWeak { get; set; }
 
-    /// <summary>The most memory, in megabytes, with which a machine counts as one of these.</summary>
+    /// <summary>The most memory, in megabytes, with which a machine counts as one of this strength.</summary>
     public float MaxSystemMemory { get; set; }
 }
 
-/// <summary>How strong the machines are that play, the weakest first.</summary>
+/// <summary>The kinds of machines that the game runs on, by their strength, the weakest first.</summary>
 public sealed class DeviceSpecificSettingsStorage : ConfigAsset
 {
     [Authored] public List<DeviceSpecificInfo> QualityInfos { get; private set; } = [];
 
-    /// <summary>The place of the machine's own kind; -1 where none is written.</summary>
+    /// <summary>The place of this machine's kind in the list of kinds; -1 when the list is empty.</summary>
     public int QualityIndex => FindQuality(Platform.MemoryMegabytes);
 
     public DeviceSpecificInfo? CurrentDeviceSpecific => QualityIndex is >= 0 and var index ? QualityInfos[index] : null;
 
-    /// <summary>The first kind of device that has more memory, else the last.</summary>
+    /// <summary>The first kind of device that allows more memory than given, else the last.</summary>
     public int FindQuality(float megabytes) =>
         QualityInfos.FindIndex(info => info.MaxSystemMemory > megabytes) is >= 0 and var index ? index : QualityInfos.Count - 1;
 }

@@ -18,7 +18,7 @@ public class MultiPlatformInfo<T>
 
     public T IosValue => _ios;
 
-    /// <summary>The value that holds on this machine; everything but iOS goes by the first.</summary>
+    /// <summary>The value for this machine's app store; everything but iOS takes the Android one.</summary>
     public T Value => OperatingSystem.IsIOS() ? _ios : _android;
 }
 

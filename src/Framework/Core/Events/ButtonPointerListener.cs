@@ -39,7 +39,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
         remove => Heard.Value.Up -= value;
     }
 
-    /// <summary>The pointer that is being reported; none outside the two events.</summary>
+    /// <summary>The pointer whose press or release is being reported; none outside the two events.</summary>
     public PointerRecord? ProcessPointer { get; private set; }
 
     public int PointersCounts => _pointers.Count;
@@ -48,7 +48,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>Forgets all listeners when the game restarts.</summary>
+    /// <summary>Forgets all listeners to pressed elements when the game restarts.</summary>
     public static void GameRestart() => (Heard.Value.Down, Heard.Value.Up) = (null, null);
 
     public void OnPointerDown(PointerRecord pointer) => ProcessPointerDown(pointer, CurrentControlType.Ui);

@@ -13,7 +13,7 @@ public sealed class ButtonClickListener : Component, IFollower
     private void Send() => EventsManager.Instance.Send(_key);
 }
 
-/// <summary>Sends a key to all who subscribed to it when an animator leaves the state that this stands beside.</summary>
+/// <summary>Sends a key to all who subscribed to it when an animator leaves the state to which this listener belongs.</summary>
 public sealed class StateAnimatorListener : AnimatorStateBehaviour
 {
     [Authored] private string _exitKey = "";

@@ -2,13 +2,13 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Hears the keys that it was subscribed to.</summary>
+/// <summary>A handler that hears the event keys that it was subscribed to.</summary>
 public interface IEventHandler
 {
     void OnEvent(string key, object[] parameters);
 }
 
-/// <summary>Base of the handlers that are placed in scenes.</summary>
+/// <summary>Base of the event handlers that are placed in scenes.</summary>
 public abstract class EventHandlerBase : Component, IEventHandler
 {
     public abstract void OnEvent(string key, object[] parameters);

@@ -1,9 +1,9 @@
 namespace Farmstead.Core;
 
-/// <summary>Works for an owner, between being initialised and disposed by it.</summary>
+/// <summary>A controller that works for an owner, between being initialised and disposed by it.</summary>
 public abstract class ControllerBase<T> : LivingPart
 {
-    /// <summary>The owner; it stays known after the end.</summary>
+    /// <summary>The controller's owner; it stays known after the end.</summary>
     public T Main { get; private set; } = default!;
 
     public void Initialize(T owner)

@@ -24,13 +24,13 @@ public sealed class ExtController<T>(
     private readonly List<T> _exts = [];
     private State _state;
 
-    /// <summary>Raised when the extension is up to date.</summary>
+    /// <summary>Raised when an added extension is up to date.</summary>
     public event Action<T>? OnExtAddedEvent;
 
-    /// <summary>Raised while the extension is still there.</summary>
+    /// <summary>Raised when an extension is removed, while it is still there.</summary>
     public event Action<T>? OnExtRemovedEvent;
 
-    // The order counts: in every state after None, the extensions were created once.
+    // The order of the states counts: in every one after None, the extensions were created once.
     private enum State
     {
         None = 0,

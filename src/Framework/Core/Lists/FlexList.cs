@@ -11,10 +11,10 @@ public sealed class FlexList<T> : List<T>
         for (var i = 0; i < capacity; i++) Add(defaultElement);
     }
 
-    /// <summary>Whether a place is free.</summary>
+    /// <summary>Whether the list's place at an index is free.</summary>
     public bool IsDefaultAtIndex(int index) => EqualityComparer<T>.Default.Equals(this[index], _defaultElement);
 
-    /// <summary>Takes the first free place, else a new one at the end.</summary>
+    /// <summary>Puts an item into the first free place of the list, else into a new one at the end.</summary>
     public void AddInDefault(T item)
     {
         var free = IndexOf(_defaultElement);
@@ -22,7 +22,7 @@ public sealed class FlexList<T> : List<T>
         else this[free] = item;
     }
 
-    /// <summary>Takes a place; whoever is there moves on by one, with all behind.</summary>
+    /// <summary>Puts an item into a place of the list; whoever is there moves on by one, with all behind.</summary>
     public void AddItemAtIndex(T item, int index)
     {
         if (index < 0 || index >= Count) AddInDefault(item);

@@ -11,11 +11,14 @@ public interface IUnorderedListElement
 /// <summary>Reading, picking and moving elements of collections.</summary>
 public static class ListUtills
 {
-    /// <summary>The nearest index that there is.</summary>
+    /// <summary>The nearest index that the collection has.</summary>
     public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) =>
         index < 0 ? 0 : Math.Min(index, collection.Count - 1);
 
-    /// <summary>Past the end begins again at the first index, before the start at the last, however far.</summary>
+    /// <summary>
+    /// Takes an index round the collection: past the end it begins again at the first, before the start at the last, however
+    /// far.
+    /// </summary>
     public static int ClampIndexCircle<T>(this IReadOnlyCollection<T> collection, int index) =>
         index >= collection.Count ? 0 : index < 0 ? collection.Count - 1 : index;
 
@@ -42,7 +45,7 @@ public static class ListUtills
         return last;
     }
 
-    /// <summary>A new list; a shorter one where there are fewer.</summary>
+    /// <summary>The first elements of a list as a new one, which is shorter where there are fewer.</summary>
     public static List<T> GetFirstNElements<T>(this List<T> list, int count) => list.GetRange(0, Math.Min(count, list.Count));
 
     /// <summary>The first element of the wanted class.</summary>
@@ -87,7 +90,7 @@ public static class ListUtills
         return value;
     }
 
-    /// <summary>Calls with each element and its place.</summary>
+    /// <summary>Calls a visitor with each element of a sequence and its place.</summary>
     public static void Visit<T>(this IEnumerable<T> sequence, Action<T, int> visitor)
     {
         foreach (var (i, element) in sequence.Index()) visitor(element, i);
@@ -161,7 +164,7 @@ public static class ListUtills
         list[newIndex] = element;
     }
 
-    /// <summary>Puts the last element into the place that becomes free.</summary>
+    /// <summary>Removes an element and puts the list's last one into the place that becomes free.</summary>
     public static void RemoveUnorderedElement<T>(List<T> list, T element) where T : IUnorderedListElement
     {
         SetElementToIndex(list, element, list.Count - 1);

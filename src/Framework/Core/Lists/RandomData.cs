@@ -3,10 +3,10 @@ namespace Farmstead.Core;
 /// <summary>An entry in a table of chances.</summary>
 public class RandomDataInfo
 {
-    /// <summary>The weight against the other entries.</summary>
+    /// <summary>The weight of an entry against the other entries of its table of chances.</summary>
     [Authored] public float Chance { get; set; }
 
-    /// <summary>The share that players are told.</summary>
+    /// <summary>The chance of an entry that players are told, in percent.</summary>
     [Authored] public float ChancePercent { get; set; }
 }
 
@@ -38,7 +38,7 @@ public sealed class RandomData<T> where T : RandomDataInfo
         return info;
     }
 
-    /// <summary>All chances together. Nobody keeps the sum, so chances may change at any time.</summary>
+    /// <summary>The sum of all chances in the table. Nobody keeps it, so chances may change at any time.</summary>
     public float RecalculateSum()
     {
         var sum = 0f;

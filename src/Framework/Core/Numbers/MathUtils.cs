@@ -71,7 +71,7 @@ public static class MathUtils
         return Math.Ceiling(value / step - error) * step;
     }
 
-    /// <summary>Cuts to so many decimals; a negative count leaves the value alone.</summary>
+    /// <summary>Cuts a number to so many decimals; a negative count leaves it alone.</summary>
     public static double Floor(double aValue, int aDigits) =>
         aDigits < 0 ? aValue : Math.Floor(aValue * Power(aDigits)) / Power(aDigits);
 
@@ -79,17 +79,17 @@ public static class MathUtils
 
     public static double Round(double aValue, int aDigits) => Math.Round(aValue * Power(aDigits)) / Power(aDigits);
 
-    /// <summary>Cuts to so many decimals; a negative count cuts to tens, hundreds and so on.</summary>
+    /// <summary>Cuts a number to so many decimals; a negative count cuts to tens, hundreds and so on.</summary>
     public static float Floor(float aValue, int aDigits) => MathF.Floor(aValue * PowerF(aDigits)) / PowerF(aDigits);
 
     public static float Ceil(float aValue, int aDigits) => MathF.Ceiling(aValue * PowerF(aDigits)) / PowerF(aDigits);
 
     public static float Round(float aValue, int aDigits) => MathF.Round(aValue * PowerF(aDigits)) / PowerF(aDigits);
 
-    /// <summary>The multiple at or next to the value on the way to 0.</summary>
+    /// <summary>Rounds a value towards 0 to a multiple of a number.</summary>
     public static int RoundToNearestDigit(int value, int roundTo) => roundTo == 0 ? 0 : value / roundTo * roundTo;
 
-    /// <summary>The multiple at or above the value.</summary>
+    /// <summary>Rounds a value up to a multiple of a number.</summary>
     public static int RoundToNearestDigit(float value, int roundTo) =>
         roundTo == 0 ? 0 : roundTo * RoundToInt(value / roundTo, ValueRoundType.RoundUp);
 

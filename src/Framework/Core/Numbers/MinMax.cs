@@ -17,11 +17,13 @@ public readonly record struct MinMaxFloat(float Min, float Max)
 
     public float ValueByRatio(float ratio) => Min + (Max - Min) * ratio;
 
-    /// <summary>The place of a value between the ends, beyond them too; in a range without width the other answer.</summary>
+    /// <summary>
+    /// How far a value lies on the way through the range, beyond the ends too; in a range without width the other answer.
+    /// </summary>
     public float RatioByValue(float value, float nanRatio = 1) =>
         MathUtils.IsEquals(Min, Max) ? nanRatio : (value - Min) / (Max - Min);
 
-    /// <summary>How far the value lies outside.</summary>
+    /// <summary>How far a value lies outside the range.</summary>
     public float Distance(float value) => Math.Abs(value - Clamp(value));
 
     public bool IsInside(float value) => value >= Min && value <= Max;
@@ -94,7 +96,7 @@ public readonly record struct MinMaxVector2(MinMaxFloat X, MinMaxFloat Y)
 
     public Vector2 ValueByRatio(float ratio) => new(X.ValueByRatio(ratio), Y.ValueByRatio(ratio));
 
-    /// <summary>The mean of both directions.</summary>
+    /// <summary>How far a place lies on the way through the area: the mean of both directions.</summary>
     public float RatioByValue(Vector2 value) => (X.RatioByValue(value.X) + Y.RatioByValue(value.Y)) / 2;
 }
 
@@ -111,6 +113,6 @@ public readonly record struct MinMaxVector3(MinMaxFloat X, MinMaxFloat Y, MinMax
 
     public Vector3 ValueByRatio(float ratio) => new(X.ValueByRatio(ratio), Y.ValueByRatio(ratio), Z.ValueByRatio(ratio));
 
-    /// <summary>The mean of all directions.</summary>
+    /// <summary>How far a place lies on the way through the box: the mean of all directions.</summary>
     public float RatioByValue(Vector3 value) => (X.RatioByValue(value.X) + Y.RatioByValue(value.Y) + Z.RatioByValue(value.Z)) / 3;
 }

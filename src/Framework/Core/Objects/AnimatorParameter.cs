@@ -1,13 +1,13 @@
 namespace Farmstead.Core;
 
-/// <summary>The triggers of everything that comes and goes by an animator.</summary>
+/// <summary>The names of the triggers by which animators show and hide things.</summary>
 public static class AnimatorConstants
 {
     public const string ShowKey = "Show";
     public const string HideKey = "Hide";
 }
 
-/// <summary>A value for any number of animators.</summary>
+/// <summary>A parameter of animators with its value, which can be given to any number of them.</summary>
 [Authored]
 public abstract class AnimatorParameter
 {

@@ -6,22 +6,24 @@ namespace Farmstead.Core;
 /// </summary>
 public sealed class ComplexTransform : Component, IFollower
 {
-    /// <summary>The object's own pose and activity.</summary>
+    /// <summary>The key of the object's own pose and activity among the contributions.</summary>
     public const string DefaultKey = "";
 
-    /// <summary>The object that is hidden and shown; left out, the own one.</summary>
+    /// <summary>The object that is hidden and shown; left out, the component's own one.</summary>
     [Authored] private SceneObject? _sceneObject;
 
-    /// <summary>The object that is moved, turned and scaled; left out, the same one.</summary>
+    /// <summary>The object that is moved, turned and scaled; left out, the one that is hidden and shown.</summary>
     [Authored] private SceneObject? _transform;
 
-    /// <summary>And: one owner is enough to hide the object. Or: one is enough to show it.</summary>
+    /// <summary>
+    /// How the votes on the object's activity are joined. And: one owner is enough to hide it. Or: one is enough to show it.
+    /// </summary>
     [Authored] private BoolValuesListType _boolListType = BoolValuesListType.And;
 
     /// <summary>The transform's positions are relative to the parent.</summary>
     [Authored] private bool _isPositionsLocal;
 
-    /// <summary>Rotations are relative to the parent.</summary>
+    /// <summary>The object's rotations are relative to the parent.</summary>
     [Authored] private bool _isRotationsLocal;
 
     /// <summary>Contributions that the object brings along.</summary>
@@ -34,7 +36,9 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>The rotations, of which the last one added turns first.</summary>
     public QuaternionValuesList Rotations { get; } = new();
 
-    /// <summary>Contributions are added: half a unit more makes the object half as large again.</summary>
+    /// <summary>
+    /// The contributions to the object's size, which are added: half a unit more makes it half as large again.
+    /// </summary>
     public Vector3ValuesList Scales { get; } = new();
 
     /// <summary>Votes on whether the object is there. They count before it was ever active: else nobody could show it.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Gives something seen materials of its own, so that whoever changes them changes nothing else.</summary>
+/// <summary>Gives an object that is drawn materials of its own, so that whoever changes them changes nothing else.</summary>
 public sealed class MaterialCloner : Component
 {
     [Authored(Own = true)] private Drawable _meshRenderer = null!;

@@ -1,12 +1,14 @@
 namespace Farmstead.Core;
 
-/// <summary>Gives one thing values of its own for its look, where it shares a material with others.</summary>
+/// <summary>Gives one drawn object material values of its own, where it shares the material with others.</summary>
 public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialIndex = 0)
 {
     private readonly DrawValues _block = new();
     private bool _isBatching;
 
-    /// <summary>Begins a change: values that are set until <see cref="End"/> are seen all at once.</summary>
+    /// <summary>
+    /// Begins a change of an object's material values: those that are set until <see cref="End"/> are seen all at once.
+    /// </summary>
     public void Begin()
     {
         Pull();
@@ -19,7 +21,7 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
         Push();
     }
 
-    /// <summary>Takes all own values of the material away.</summary>
+    /// <summary>Takes all material values of its own away from the object.</summary>
     public void Clear()
     {
         _block.Clear();
@@ -50,7 +52,7 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
 
     public void SetTexture(int propertyId, Sprite? value) => Set(propertyId, new DrawValue(default, value));
 
-    /// <summary>The own value, else that of the material.</summary>
+    /// <summary>The object's own value for a property of the material, else that of the material.</summary>
     private DrawValue Get(int propertyId)
     {
         Pull();

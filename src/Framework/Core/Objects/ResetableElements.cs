@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Puts a look back that something has changed.</summary>
+/// <summary>Puts a colour or a size back that something has changed.</summary>
 [Authored]
 public abstract class ResetableElementBase
 {

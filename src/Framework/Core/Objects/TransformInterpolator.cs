@@ -1,18 +1,18 @@
 namespace Farmstead.Core;
 
-/// <summary>Lets objects follow softly for a while, wherever others put them.</summary>
+/// <summary>Lets objects glide for a while to wherever others put them.</summary>
 public sealed class TransformInterpolator : Component
 {
-    /// <summary>Seconds that the way takes when nobody says.</summary>
+    /// <summary>Seconds for which the objects glide when nobody names a time.</summary>
     [Authored] private float _defaultInterpolateTime = 1;
 
-    /// <summary>How much of the way the objects go in a frame, 0 to 1.</summary>
+    /// <summary>How much of the way to their new place the objects go in a frame, 0 to 1.</summary>
     [Authored] private float _interpolatePositionFactor = 1;
 
-    /// <summary>How much of the turn they make in a frame, 0 to 1.</summary>
+    /// <summary>How much of the turn to their new direction the objects make in a frame, 0 to 1.</summary>
     [Authored] private float _interpolateRotationFactor = 1;
 
-    /// <summary>The objects that follow.</summary>
+    /// <summary>The objects that glide to wherever others put them.</summary>
     [Authored] private List<Transform> _targetTransforms = [];
 
     private readonly List<(Vector3 Position, Quaternion Rotation)> _poses = [];

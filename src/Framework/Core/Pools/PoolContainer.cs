@@ -14,7 +14,7 @@ public enum PoolPreloadType
 {
     None = 0,
 
-    /// <summary>All instances are made, if none is idle.</summary>
+    /// <summary>The pool makes all instances beforehand, if none is idle.</summary>
     WhenEmpty = 1,
 
     /// <summary>The pool makes as many instances as are missing.</summary>
@@ -47,7 +47,7 @@ public abstract class PoolContainer(Component source)
 
     protected Component Source => source;
 
-    /// <summary>An idle instance, else a new one.</summary>
+    /// <summary>Takes an idle instance from the pool, else a new one.</summary>
     public virtual Component GetObject(Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
     {
         while (_objects.TryDequeue(out var idle))
@@ -93,7 +93,7 @@ public abstract class PoolContainer(Component source)
     /// <summary>Makes one more idle instance of the pool's template.</summary>
     public void SourcePreload() => ReturnObject(Make(Vector3.Zero, Quaternion.Identity, null));
 
-    /// <summary>Forgets the idle instances; those in use are not touched.</summary>
+    /// <summary>Forgets the pool's idle instances; those in use are not touched.</summary>
     public void Clear(bool withDestroy)
     {
         if (withDestroy)

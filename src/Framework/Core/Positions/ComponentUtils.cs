@@ -107,11 +107,11 @@ public static class ComponentUtils
     /// <summary>The middle of the screen.</summary>
     public static Vector3 GetUiCenterPosition(float uiZ = 0) => new(Screen.Size / 2, uiZ);
 
-    /// <summary>The name without the marks of copies.</summary>
+    /// <summary>The name of an object without the marks of copies.</summary>
     public static string OriginalName(this EngineObject named) =>
         named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
 
-    /// <summary>The object of that name that lies least deep, the parent itself included.</summary>
+    /// <summary>The object with a given name that lies least deep below a parent, the parent itself included.</summary>
     public static SceneObject? FindDeepChild(this SceneObject parent, string aName)
     {
         var left = new Queue<SceneObject>([parent]);
@@ -124,7 +124,8 @@ public static class ComponentUtils
     }
 
     /// <summary>
-    /// The first active object with this in its name, the top itself included, each one before those beside it.
+    /// The first active object with a text in its name, the top itself included; the search goes down each branch before the
+    /// next one.
     /// </summary>
     public static SceneObject? FindChildRecursively(this SceneObject top, string subString)
     {

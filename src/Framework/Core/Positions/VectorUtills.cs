@@ -6,7 +6,7 @@ public static class VectorUtills
     private const float Accuracy = 0.01f;
     private const float Near = 0.001f;
 
-    /// <summary>Every component differs by less than the accuracy.</summary>
+    /// <summary>Whether every component of two vectors differs by less than the accuracy.</summary>
     public static bool IsEquals(Vector3 vector1, Vector3 vector2, float accuracy = Accuracy)
     {
         var difference = Vector3.Abs(vector1 - vector2);
@@ -16,7 +16,7 @@ public static class VectorUtills
     public static bool IsEquals(Vector2 vector1, Vector2 vector2, float accuracy = Accuracy) =>
         IsEquals(new Vector3(vector1, 0), new Vector3(vector2, 0), accuracy);
 
-    /// <summary>Keeps the components of these axes and takes the others from elsewhere.</summary>
+    /// <summary>Keeps a vector's components on some axes and takes the others from another vector.</summary>
     public static Vector3 CorrectAxis(Vector3 vector, VectorAxis axis, Vector3 emptyValues = default) => new(
         axis.HasFlag(VectorAxis.X) ? vector.X : emptyValues.X,
         axis.HasFlag(VectorAxis.Y) ? vector.Y : emptyValues.Y,
@@ -89,14 +89,14 @@ public static class VectorUtills
     public static void SetZPosition(this Transform transform, float value) =>
         transform.LocalPosition = transform.LocalPosition with { Z = value };
 
-    /// <summary>Divides one by each component.</summary>
+    /// <summary>Divides 1 by each component of a vector.</summary>
     public static Vector3 Invert(Vector3 vec) => Vector3.One / vec;
 
     /// <summary>How much of the way from a to b a value has gone, beyond the ends too.</summary>
     public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) =>
         Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
 
-    /// <summary>The component of one axis; of several, the last.</summary>
+    /// <summary>The component of a vector on one axis; of several axes, the last.</summary>
     public static float GetValue(Vector3 vector, VectorAxis axis) => axis switch
     {
         VectorAxis.X => vector.X,
@@ -131,7 +131,9 @@ public static class VectorUtills
         return mainDirection * range + reach * (MathF.Cos(turn) * right + MathF.Sin(turn) * Vector3.Cross(forward, right));
     }
 
-    /// <summary>0 for the same place, 1 or -1 where no axis disagrees about which is larger, and 2 where some do.</summary>
+    /// <summary>
+    /// Compares two places: 0 for the same one, 1 or -1 where no axis disagrees about which is larger, and 2 where some do.
+    /// </summary>
     public static int CompareTo(Vector3 first, Vector3 second)
     {
         var difference = first - second;

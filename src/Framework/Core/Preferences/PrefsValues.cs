@@ -8,7 +8,7 @@ public abstract class PrefsValue<T>
     public abstract T ReadValue(string key, T defaultValue);
 }
 
-/// <summary>A value with one entry of its own.</summary>
+/// <summary>A kind of value that takes one entry among the preferences.</summary>
 public abstract class SimplePrefsValue<T> : PrefsValue<T>
 {
     public override T ReadValue(string key, T defaultValue) => IsStored(key) ? Read(key) : defaultValue;

@@ -11,7 +11,7 @@ public static class ColorUtils
 
     public static string Hash(this Color color) => string.Join('_', Channels(color));
 
-    /// <summary>The channels one after another as a number, as far as it holds them.</summary>
+    /// <summary>The channels of a colour one after another as a number, as far as it holds them.</summary>
     public static uint HashInt(this Color color) =>
         unchecked((uint)ulong.Parse(string.Concat(Channels(color)), CultureInfo.InvariantCulture));
 

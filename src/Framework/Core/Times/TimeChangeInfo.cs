@@ -12,14 +12,14 @@ public sealed class TimeChangeInfo
 
     public static TimeChangeInfo DefaultSlowMoForce => new() { TimeScale = 0.05f };
 
-    /// <summary>The speed at the end; 1 is normal, 0 stands still.</summary>
+    /// <summary>The game's speed at the end of the change; 1 is normal, 0 stands still.</summary>
     public float TimeScale { get; set; }
 
-    /// <summary>Real seconds that the change takes.</summary>
+    /// <summary>Real seconds that the change of the game's speed takes.</summary>
     public float SwitchDuration { get; set; }
 
     public Ease Ease { get; set; } = Ease.OutQuad;
 
-    /// <summary>Counts while the ease is Custom.</summary>
+    /// <summary>The curve of the change of speed; it counts while the ease is Custom.</summary>
     public Curve SwitchCurve { get; set; } = new();
 }

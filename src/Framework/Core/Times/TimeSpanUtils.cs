@@ -18,23 +18,25 @@ public static class TimeSpanUtils
         info.IsCommonFormat ? WriteCommon(span, info.ShouldAddTimeName)
         : Write(span, info, info.IsAutomaticFormat ? FindFormat(span, info) : info.Format);
 
-    /// <summary>Writes a duration with the units of the settings, also when these would take them by the duration.</summary>
+    /// <summary>
+    /// Writes a duration with the units that the settings name, even if they say to choose the units by the duration.
+    /// </summary>
     public static string DefaultTimeToString(TimeSpan span, TimeVisualizeInfo info) => Write(span, info, info.Format);
 
-    /// <summary>The largest unit of a set.</summary>
+    /// <summary>The largest unit of time in a set.</summary>
     public static TimeSpanType GetMaxSpanType(TimeSpanType set) => Array.Find(Units, unit => set.HasFlag(unit));
 
-    /// <summary>The smallest unit of a set.</summary>
+    /// <summary>The smallest unit of time in a set.</summary>
     public static TimeSpanType GetMinSpanType(TimeSpanType set) => Array.FindLast(Units, unit => set.HasFlag(unit));
 
-    /// <summary>The next smaller unit; seconds stay.</summary>
+    /// <summary>The next smaller unit of time; seconds stay.</summary>
     public static TimeSpanType GetDownFormat(TimeSpanType unit)
     {
         var index = Array.IndexOf(Units, unit);
         return index >= 0 && index < Units.Length - 1 ? Units[index + 1] : unit;
     }
 
-    /// <summary>A unit and so many smaller ones, as far as there are any.</summary>
+    /// <summary>A unit of time and so many smaller ones, as far as there are any.</summary>
     public static TimeSpanType GetDownFormat(TimeSpanType unit, int count)
     {
         var set = unit;
@@ -46,7 +48,7 @@ public static class TimeSpanUtils
         return set;
     }
 
-    /// <summary>Writes a number of units; none is below zero.</summary>
+    /// <summary>Writes a number of units of time; none is below zero.</summary>
     public static string StringValueTotal(int value, string format) =>
         Math.Max(value, 0).ToString(format, StringUtils.EnglishCulture);
 
@@ -83,7 +85,7 @@ public static class TimeSpanUtils
         return text.ToString();
     }
 
-    /// <summary>The largest unit of which there is more than one, and the next smaller ones.</summary>
+    /// <summary>The largest unit of time of which a duration has more than one, and the next smaller ones.</summary>
     private static TimeSpanType FindFormat(TimeSpan span, TimeVisualizeInfo info)
     {
         var first = Array.Find(Units, unit => unit != TimeSpanType.Seconds && Total(span, unit) > 1);

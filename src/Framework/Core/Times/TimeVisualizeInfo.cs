@@ -71,7 +71,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
         return copy;
     }
 
-    /// <summary>The settings of one unit: its own where it has any, else the common ones.</summary>
+    /// <summary>How a unit of time is written: by its own settings where it has any, else by the common ones.</summary>
     internal TimeVisualizeTypeData DataForType(TimeSpanType unit)
     {
         var own = OverrideData.Find(data => data.Type == unit);
@@ -90,7 +90,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     }
 }
 
-/// <summary>The settings in which one unit differs from the others; what is left out is common.</summary>
+/// <summary>The settings in which one unit of time is written unlike the others; what is left out is common.</summary>
 [Authored]
 public sealed class TimeVisualizeTypeData
 {
@@ -98,7 +98,7 @@ public sealed class TimeVisualizeTypeData
 
     public bool? ShouldAddTimeName { get; set; }
 
-    /// <summary>A name of its own in place of the common one.</summary>
+    /// <summary>The unit's own name in place of the common one.</summary>
     [Authored(Text = true)] public string? TimeNameText { get; set; }
 
     public string? TimeNameFormat { get; set; }

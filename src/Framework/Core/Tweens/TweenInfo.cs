@@ -7,7 +7,7 @@ public abstract class TweenInfoBase<T>
     /// <summary>Seconds that the change takes.</summary>
     public float Duration { get; set; }
 
-    /// <summary>The value at the end.</summary>
+    /// <summary>The value at the end of the change.</summary>
     public T Value { get; set; } = default!;
 
     /// <summary>The share of the change that is done at each share of the time, both from 0 to 1.</summary>

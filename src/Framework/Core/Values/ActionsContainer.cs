@@ -25,7 +25,7 @@ public abstract class ActionsContainerBase<T> where T : Delegate
         _invokeIndex++;
     }
 
-    /// <summary>Takes out the first such callback, if there is one.</summary>
+    /// <summary>Takes the first callback out of the list that is the same as this one, if there is one.</summary>
     public void Remove(T callback)
     {
         var index = _actions.IndexOf(callback);
@@ -34,7 +34,9 @@ public abstract class ActionsContainerBase<T> where T : Delegate
         if (index <= _invokeIndex) _invokeIndex--;
     }
 
-    /// <summary>Adds what calls a callback without an argument, which may be there only once at a time.</summary>
+    /// <summary>
+    /// Adds a wrapper that calls a callback without an argument; the callback may be there only once at a time.
+    /// </summary>
     public void AddNoArgs(T wrapper, Action callback, int index = -1)
     {
         _noArguments ??= [];
@@ -48,7 +50,10 @@ public abstract class ActionsContainerBase<T> where T : Delegate
         if (_noArguments is not null && _noArguments.Remove(callback, out var wrapper)) Remove(wrapper);
     }
 
-    /// <summary>Starts a pass and names it, so that <see cref="TryNext"/> can tell whether another one has begun since.</summary>
+    /// <summary>
+    /// Starts a pass through the callbacks and names it, so that <see cref="TryNext"/> can tell whether another one has begun
+    /// since.
+    /// </summary>
     protected uint BeginPass()
     {
         _invokeIndex = -1;

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Which votes a component collects.</summary>
+/// <summary>How a component joins the votes that it collects.</summary>
 public enum BoolValuesListType
 {
     None = 0,

@@ -18,21 +18,21 @@ public static class Following
 
     extension(IFollower follower)
     {
-        /// <summary>Hands over the value now and at each change.</summary>
+        /// <summary>Hands a value to the handler now and at each change.</summary>
         public void Follow<T>(ChangeableValue<T> value, Action<T> handler) where T : struct
         {
             follower.Hear(value, handler);
             handler(value.Value);
         }
 
-        /// <summary>Calls now and at each change.</summary>
+        /// <summary>Calls a handler now and at each change of a value.</summary>
         public void Follow<T>(ChangeableValue<T> value, Action handler) where T : struct
         {
             follower.Hear(value, handler);
             handler();
         }
 
-        /// <summary>Hands over the object now and whenever there is another one.</summary>
+        /// <summary>Hands an object to the handler now and whenever there is another one.</summary>
         public void Follow<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class
         {
             follower.Hear(value, handler);
@@ -46,39 +46,39 @@ public static class Following
             handler();
         }
 
-        /// <summary>Calls now and whenever somebody's contribution changes.</summary>
+        /// <summary>Calls a handler now and whenever somebody's contribution to the values changes.</summary>
         public void Follow<T>(RefreshedValues<T> values, Action handler)
         {
             follower.Hear(values, handler);
             handler();
         }
 
-        /// <summary>Calls now and at each signal.</summary>
+        /// <summary>Calls a handler now and at each signal.</summary>
         public void Follow(ActionsContainer signal, Action handler)
         {
             follower.Hear(signal, handler);
             handler();
         }
 
-        /// <summary>Calls now and whenever the answer of a condition may have changed.</summary>
+        /// <summary>Calls a handler now and whenever the answer of a condition may have changed.</summary>
         public void Follow(IReadOnlyList<CommonConditionBase> conditions, Action handler)
         {
             follower.Hear(conditions, handler);
             handler();
         }
 
-        /// <summary>Hands over each new value, but not the present one.</summary>
+        /// <summary>Hands each new value to the handler, but not the present one.</summary>
         public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
-        /// <summary>Calls at each change, but not now.</summary>
+        /// <summary>Calls a handler at each change of a value, but not now.</summary>
         public void Hear<T>(ChangeableValue<T> value, Action handler) where T : struct
         {
             Action<T> call = _ => handler();
             follower.Hear(value, call);
         }
 
-        /// <summary>Hands over each new object, but not the present one.</summary>
+        /// <summary>Hands each new object to the handler, but not the present one.</summary>
         public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
@@ -89,28 +89,28 @@ public static class Following
             follower.Hear(value, call);
         }
 
-        /// <summary>Calls whenever somebody's contribution changes, but not now.</summary>
+        /// <summary>Calls a handler whenever somebody's contribution to the values changes, but not now.</summary>
         public void Hear<T>(RefreshedValues<T> values, Action handler)
         {
             values.OnValueRefreshed += handler;
             follower.AtEnd(() => values.OnValueRefreshed -= handler);
         }
 
-        /// <summary>Calls at each signal, but not now.</summary>
+        /// <summary>Calls a handler at each signal, but not now.</summary>
         public void Hear(ActionsContainer signal, Action handler)
         {
             signal.Add(handler);
             follower.AtEnd(() => signal.Remove(handler));
         }
 
-        /// <summary>Hands over what each signal brings.</summary>
+        /// <summary>Hands what each signal brings to the handler.</summary>
         public void Hear<T>(ActionsContainer<T> signal, Action<T> handler)
         {
             signal.Add(handler);
             follower.AtEnd(() => signal.Remove(handler));
         }
 
-        /// <summary>Calls whenever the answer of a condition may have changed, but not now.</summary>
+        /// <summary>Calls a handler whenever the answer of a condition may have changed, but not now.</summary>
         public void Hear(IReadOnlyList<CommonConditionBase> conditions, Action handler)
         {
             // By the end, a condition may watch something else, such as the next level, and so have another controller.
@@ -121,7 +121,7 @@ public static class Following
             }
         }
 
-        /// <summary>Calls at each click, if there is such a button.</summary>
+        /// <summary>Calls a handler at each click on a button, if there is such a button.</summary>
         public void Hear(Button? button, Action handler)
         {
             if (button is null) return;

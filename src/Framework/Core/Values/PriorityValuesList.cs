@@ -12,7 +12,7 @@ public class PriorityValuesList<T> : RefreshedValues<T>
     /// <summary>The contribution that counts.</summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
-    /// <summary>The answer when there is nothing.</summary>
+    /// <summary>The answer when there is no contribution.</summary>
     protected virtual T? Default => default;
 
     public void SetValue(int order, T value)

@@ -58,7 +58,7 @@ public enum SignInResult
 /// <summary>Signs the player in with the proof.</summary>
 public interface IAuthImpl
 {
-    /// <summary>A refusal is logged and answered, not thrown.</summary>
+    /// <summary>A refused sign-in is logged and answered, not thrown.</summary>
     async Task<SignInResult> TrySignIn()
     {
         try

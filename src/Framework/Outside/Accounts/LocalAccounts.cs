@@ -47,7 +47,7 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
             .OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
     ];
 
-    /// <summary>Whether there is such an account; false also when nobody can tell.</summary>
+    /// <summary>Whether there is an account with this id; false also when nobody can tell.</summary>
     public bool Has(string id)
     {
         try
@@ -61,7 +61,7 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         }
     }
 
-    /// <summary>The account, or what its farm still knows of it.</summary>
+    /// <summary>The account with this id, or what its farm still knows of it.</summary>
     public LocalAccount? Find(string id)
     {
         try
@@ -82,7 +82,7 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         return account;
     }
 
-    /// <summary>The id becomes a part of file names, and players can edit their preferences.</summary>
+    /// <summary>The player's id becomes a part of file names, and players can edit their preferences.</summary>
     public Task SignInAnonymously()
     {
         var known = Preferences.GetText(IdKey);

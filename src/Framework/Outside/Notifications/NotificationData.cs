@@ -57,7 +57,7 @@ public sealed class NotificationDataProvider
 
     public void Initialize() => _localCategoriesInfo = _localCategories.ConvertAll(static category => category.GetInfo());
 
-    /// <summary>An empty one for an unknown category.</summary>
+    /// <summary>The notification of a category; an empty one for an unknown category.</summary>
     public NotificationInfo GetNotificationInfo(string categoryIdentifier)
     {
         if (_localCategoriesInfo.Find(info => info.CategoryIdentifier == categoryIdentifier) is { } found) return found;

@@ -31,7 +31,7 @@ public interface IPluginProvider
     void InitializeProvider();
 }
 
-/// <summary>The base of all of them.</summary>
+/// <summary>The base of the game's sides of all outside services.</summary>
 public abstract class PluginProviderBase<T, TData> : Singleton<T>, IPluginProvider
     where T : PluginProviderBase<T, TData>, new() where TData : PluginProvidersDataImpl
 {

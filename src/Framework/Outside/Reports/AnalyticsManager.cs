@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Outside;
 
-/// <summary>Adds to each event what all of them carry.</summary>
+/// <summary>Adds to each analytics event what all of them carry.</summary>
 public interface IAnalyticsGlobalExt
 {
     void FillGlobalParameters(Dictionary<string, object> source);
@@ -15,13 +15,15 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>The services that hear what adverts have earned.</summary>
     private const AnalyticsType AdRevenue = AnalyticsType.Firebase | AnalyticsType.Appsflyer;
 
-    /// <summary>Events of the time before there was a manager, also of one that a restart has torn down.</summary>
+    /// <summary>
+    /// Analytics events that wait for a manager: those sent before there was one, also before a restart has torn one down.
+    /// </summary>
     private static readonly PerHost<List<AwaitSendData>> LogsAwaits = new();
 
     private readonly List<IAnalyticsImplementation> _currentImplementations = [];
     private Action<Dictionary<string, object>>? _globalExts;
 
-    /// <summary>Sends the event now, or as soon as there is a manager.</summary>
+    /// <summary>Sends an analytics event now, or as soon as there is a manager.</summary>
     /// <param name="forceSend">Nothing may keep the event back.</param>
     public static void SendWhenActiveEvent(
         string eventName, Dictionary<string, object> dictionary, AnalyticsType types = AnalyticsType.CustomEvents,

@@ -9,15 +9,15 @@ public sealed class AppsflyerProviderData : PluginProvidersDataImpl
     public override IPluginProvider NewProvider => AppsflyerProvider.Instance;
 }
 
-/// <summary>Brings that service, and tells of the links that players have come by.</summary>
+/// <summary>Brings the attribution service Appsflyer, and tells of the links that players have come by.</summary>
 public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, AppsflyerProviderData>, IAnalyticsProvider
 {
     private static readonly PerHost<Started> Once = new();
 
-    /// <summary>Brings the key that stands in the link.</summary>
+    /// <summary>Raised with the key that stands in the link by which the player has come.</summary>
     public event Action<string>? OnDeepLinkFetch;
 
-    /// <summary>Brings how the player has found the game: the campaign, the network and whatever else is known.</summary>
+    /// <summary>Raised with how the player has found the game: the campaign, the network and whatever else is known.</summary>
     public event Action<IReadOnlyDictionary<string, object>>? OnConversionDataFetch;
 
     public IAnalyticsImplementation AnalyticsImpl { get; } = new AppsflyerAnalyticsImplementation();

@@ -13,7 +13,9 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     public const string Name = "events.jsonl";
     public const int MostBytes = 5_000_000;
 
-    /// <summary>The bytes that stay when there is no room left: a little less than all, so that it happens seldom.</summary>
+    /// <summary>
+    /// The bytes of the event file that stay when it has no room left: a little less than all, so that it is cut seldom.
+    /// </summary>
     private const int BytesToKeep = 4_000_000;
     private const int BytesToBuffer = 32_768;
 
@@ -95,7 +97,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
         }
     }
 
-    /// <summary>The newest part of the file, in whole lines only.</summary>
+    /// <summary>The newest part of the event file, in whole lines only.</summary>
     private static ReadOnlySpan<byte> NewestOf(ReadOnlySpan<byte> file, int length)
     {
         var rest = file[Math.Max(0, file.Length - length)..];

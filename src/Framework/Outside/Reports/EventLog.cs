@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Farmstead.Outside;
 
-/// <summary>Tells crash reports and developers what would be counted.</summary>
+/// <summary>Tells crash reports and developers which events would be counted.</summary>
 public sealed class EventLog : IAnalyticsImplementation
 {
     // The text's buffer is kept, since every guest who pays is an event.

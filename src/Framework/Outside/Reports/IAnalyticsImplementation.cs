@@ -34,7 +34,7 @@ public interface IAnalyticsImplementation
     void SendAdRevenue(AnalyticsAdRevenueInfo info) { }
 }
 
-/// <summary>A plug-in that brings such a service.</summary>
+/// <summary>A plug-in that brings a service which counts what players do.</summary>
 public interface IAnalyticsProvider
 {
     IAnalyticsImplementation AnalyticsImpl { get; }
@@ -50,14 +50,14 @@ public sealed record AnalyticsPurchaseInfo
 
     public decimal LocalizedPrice { get; init; }
 
-    /// <summary>The price as the player has seen it.</summary>
+    /// <summary>The price of the purchase as the player has seen it.</summary>
     public string LocalizedPriceString { get; init; } = "";
 
     public string Currency { get; init; } = "";
 
     public double Quantity { get; init; } = 1;
 
-    /// <summary>The store's own number for it.</summary>
+    /// <summary>The store's own number for the purchase.</summary>
     public string TransactionId { get; init; } = "";
 
     public string Source { get; init; } = "";

@@ -29,7 +29,7 @@ public interface IAttributionService
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Finds nobody: only the debug menu brings links.</summary>
+/// <summary>An attribution service that never finds out anything: only the debug menu brings links.</summary>
 public sealed class NoAttribution : IAttributionService
 {
     public event Action<string>? DeepLinkFound;
