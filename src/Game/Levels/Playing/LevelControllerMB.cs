@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// A part of a level that lies on an object below the level. It is a component, so that it cannot share the steps of <see
-/// cref="LevelController"/>.
+/// A part of a level that lies on an object below the level. It is a component, so that it cannot share the steps of
+/// <see cref="LevelController"/>.
 /// </summary>
 public abstract class LevelControllerMB : Component, IAutoLevelComponent
 {

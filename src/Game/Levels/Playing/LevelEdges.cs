@@ -15,7 +15,7 @@ public static class LevelEdges
     /// <summary>How far words over the level rise, with their own height.</summary>
     private const float RisingWords = 2.75f;
 
-    /// <summary>The nearest place at which something is wholly seen.</summary>
+    /// <summary>The nearest place in the level at which a thing is wholly seen.</summary>
     /// <param name="halfWidth">How far the thing reaches to each side.</param>
     public static Vector3 KeepSeen(Vector3 place, float halfWidth)
     {
@@ -23,14 +23,14 @@ public static class LevelEdges
         return place with { X = Math.Clamp(place.X, -edge, edge) };
     }
 
-    /// <summary>The nearest place from which something reaches up without going behind the goal.</summary>
+    /// <summary>The nearest place in the level from which a thing reaches up without going behind the goal.</summary>
     /// <param name="height">How far the thing reaches up; left out, as far as words rise.</param>
     public static Vector3 KeepBelowGoal(Vector3 place, float height = RisingWords) =>
         place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal - height) };
 
     /// <summary>
-    /// How much of each side the buttons take from something that reaches up to a height. It grows on the last stretch below
-    /// them: what rises does not leap aside.
+    /// How much of each side the level's buttons take from a thing that reaches up to a height. It grows on the last stretch
+    /// below them: what rises does not leap aside.
     /// </summary>
     public static float FindButtons(float top) => Screen.Beside >= RoomForButtons ? 0
         : Math.Clamp(top + 1 - (Camera.Level!.ScreenToWorld(Screen.Size).Y - Buttons.Y), 0, 1) * Buttons.X;

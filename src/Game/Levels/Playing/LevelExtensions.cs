@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Takes what features add to a level through its life. They may add an extension at any time: it then runs at once through every
-/// step that the others have behind them.
+/// Takes the extensions that features add to a level through their life. Features may add one at any time: it then runs at once
+/// through every step that the others have behind it.
 /// </summary>
 internal sealed class LevelExtensions
 {
@@ -25,7 +25,7 @@ internal sealed class LevelExtensions
 
     public ExtController<CommonLevelExt> All { get; }
 
-    /// <summary>Forgets how far the extensions are.</summary>
+    /// <summary>Forgets how far the level's extensions are in their life.</summary>
     public void Reset() => _isSetupFinished = _areInitializing = _isPostInitialized = _isStarted = _isPreFinished = false;
 
     public void FinishSetup()
@@ -78,7 +78,7 @@ internal sealed class LevelExtensions
 
     private void ForEach(Action<CommonLevelExt> call)
     {
-        // By index, since an extension may add others.
+        // The loop goes through the extensions by index, since one may add others.
         for (var i = 0; i < All.Count; i++)
             if (!All[i].IsDisabled) call(All[i]);
     }

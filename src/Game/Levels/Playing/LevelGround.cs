@@ -11,10 +11,10 @@ internal static class LevelGround
     /// <summary>How much of a person may be hidden by a thing.</summary>
     private const float Shins = 0.2f;
 
-    /// <summary>Flowers and other things that are lower than this are in nobody's way.</summary>
+    /// <summary>Flowers and other things of the level that are lower than this are in nobody's way.</summary>
     private const float Low = 0.6f;
 
-    /// <summary>The ground that a stall takes up, seen from the middle of its foot.</summary>
+    /// <summary>The ground that a stall takes up, seen from the middle of the stall's foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
     /// <summary>The area in which people are hidden by a stall.</summary>

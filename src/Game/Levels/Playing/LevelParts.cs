@@ -4,8 +4,8 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// The parts of a level, which always have their turns in the same order. One that fails keeps neither the others from theirs nor
-/// the player from leaving.
+/// The parts of a level, which always have their turns in the same order. A part that fails keeps neither the others from their
+/// turns nor the player from leaving.
 /// </summary>
 internal sealed class LevelParts
 {
@@ -25,7 +25,7 @@ internal sealed class LevelParts
 
     public SuperEmployeeDirector? SuperEmployeeDirector { get; private set; }
 
-    /// <summary>Creates the parts of the level, those first that lie below it.</summary>
+    /// <summary>Creates the parts of the level, at first those on objects below the level.</summary>
     /// <param name="first">The parts that have their turn before all others.</param>
     /// <param name="written">Those that are written within the level: they come last.</param>
     public void Create(Level level, IReadOnlyList<LevelControllerMB> first, ReadOnlySpan<IAutoLevelComponent> written)
@@ -76,7 +76,7 @@ internal sealed class LevelParts
     private void Report(IAutoLevelComponent part, Exception failure) =>
         Log.Error(failure, $"{_level.Name}: {part.GetType().Name}");
 
-    /// <summary>Remembers the parts that others ask for.</summary>
+    /// <summary>Remembers the parts of the level that others ask for.</summary>
     private void Classify(IAutoLevelComponent part)
     {
         switch (part)

@@ -6,7 +6,9 @@ namespace Farmstead.Levels;
 /// <summary>Tells when the player may go on to the next level: every station is at its best, and the way can be paid.</summary>
 internal sealed class LevelReadiness : OwnedPart<Level>
 {
-    /// <summary>The stations know their levels, and what the way costs is known.</summary>
+    /// <summary>
+    /// Looks again whether the player may go on: the stations know their levels, and what the way costs is known.
+    /// </summary>
     public void Refresh()
     {
         Owner.GoNextLocationPrice.Value = Owner.Setup.GoNextLocationPrice * Owner.CoinScale;

@@ -71,7 +71,7 @@ public sealed class LevelSetup
     public double StationsPriceCf { get; set; }
 
     /// <summary>
-    /// The factor of the prices when the player comes again: what one owns by then would leave nothing to do.
+    /// The factor of the prices when the player comes to the level again: what one owns by then would leave nothing to do.
     /// </summary>
     public double AgainPriceCf { get; set; } = 1;
 
@@ -96,7 +96,7 @@ public sealed class LevelSetup
     /// <summary>The greetings for the player.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
 
-    /// <summary>Whether a figure that stands there is seen whole.</summary>
+    /// <summary>Whether a figure that stands at a place of the level is seen whole.</summary>
     public bool IsInSight(Vector3 feet)
     {
         var place = new Vector2(feet.X, feet.Y);

@@ -22,7 +22,7 @@ public static class LevelStatistics
             source["tasks"] = level.QuestsController.AnalyticsData;
         }
 
-        /// <summary>How the animals were fed.</summary>
+        /// <summary>Adds to an event how the animals were fed.</summary>
         public void FillLifeCycleAnalytics(Dictionary<string, object> source) =>
             source["mill"] = level.AnimalsController.FeedAnalyticsData;
 
@@ -42,7 +42,7 @@ public static class LevelStatistics
         }
     }
 
-    /// <summary>What has no name is not counted.</summary>
+    /// <summary>Writes counts with their names for the statistics. What has no name is not counted.</summary>
     private static string Describe(IEnumerable<(string Name, int Count)> counts, bool withZeros = true) => counts
         .Where(c => c.Name.Length > 0 && (withZeros || c.Count != 0))
         .ToJoinedString(static c => FormattableString.Invariant($"{c.Name}{SubSeparator}{c.Count}"), CategorySeparator);

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lets the level ask for attention for one thing at a time; the others wait.</summary>
+/// <summary>Lets the level ask for attention for one thing at a time; the other things wait.</summary>
 public sealed class LevelWocController : LevelController
 {
     private readonly List<WocData> _waiting = [];

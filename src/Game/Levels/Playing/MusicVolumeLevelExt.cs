@@ -8,10 +8,10 @@ public sealed class MusicVolumeLevelExt : LocalLevelExt
     /// <summary>The volume layer of the music that is changed.</summary>
     [Authored] private string _key = "LevelSounds";
 
-    /// <summary>The music's volume by that of the quietest sound.</summary>
+    /// <summary>The volume of the game's music by that of the level's quietest sound.</summary>
     [Authored] private Curve _gameMusicCurve = new(new CurveKey(0, 1), new CurveKey(1, 0));
 
-    /// <summary>The level's music, from its start to its end.</summary>
+    /// <summary>The level's own music, which plays from its start to its end.</summary>
     [Authored] private List<Sound3dSfxSource> _sounds = [];
 
     public override void StartLevel()

@@ -31,6 +31,6 @@ public class CommonCreateLevelInfo
     /// <summary>Whether the player has won the level before and plays it once more.</summary>
     public bool IsLevelReplay { get; set; }
 
-    /// <summary>The template may still have to be loaded.</summary>
+    /// <summary>Whether the level's template may still have to be loaded.</summary>
     public bool ShouldLoadAsync { get; set; }
 }

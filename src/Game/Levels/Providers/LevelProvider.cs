@@ -38,7 +38,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public CommonLocationsSettings Config { get; private set; } = null!;
 
-    /// <summary>Seconds of the last run that has ended.</summary>
+    /// <summary>How many seconds the last run of a level took that has ended.</summary>
     public int CompleteLevelTime { get; private set; }
 
     public CommonLevelInfo? CurrentLevelInfo { get; private set; }
@@ -55,7 +55,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public bool IsReplayLevel => _currentCreateInfo.IsLevelReplay;
 
-    /// <summary>The load of the last template.</summary>
+    /// <summary>The task that loads the last requested template of a level.</summary>
     public Task<CommonLevel?>? LoadLevelTask { get; private set; }
 
     /// <summary>Gives the provider its levels and its save. Called once, before anything else.</summary>
@@ -66,7 +66,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    /// <summary>The provider becomes the active one.</summary>
+    /// <summary>The provider of levels becomes the active one.</summary>
     public void Initialize()
     {
         this.Hear(Save.BattlesCount, IntValueChangedEvent);
@@ -90,7 +90,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public bool TryGetCurrentLevel<T>([NotNullWhen(true)] out T? level) where T : CommonLevel =>
         (level = GetCurrentLevel<T>()) is not null;
 
-    /// <summary>Shows the level, or shows nothing of it.</summary>
+    /// <summary>Shows the level by its camera, or shows nothing of it.</summary>
     public void SwitchCamera(bool isActive)
     {
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;
@@ -119,7 +119,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         yield return CreateLevelAsync(request);
     }
 
-    /// <summary>Carries out a request; without one it is the level at which the player is.</summary>
+    /// <summary>Carries out a request for a level; without a request, makes the level at which the player is.</summary>
     public virtual async Task CreateLevel(CommonCreateLevelInfo? request = null)
     {
         request ??= CommonCreateLevelInfo.Default;
@@ -151,7 +151,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         LetGoOfUnused();
     }
 
-    /// <summary>Gives the run up and begins the level anew.</summary>
+    /// <summary>Gives the run of the level up and begins the level anew.</summary>
     public virtual async Task RestartLevel()
     {
         if (_level is null) return;
@@ -169,7 +169,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         RefreshData();
     }
 
-    /// <summary>Remembers the run before the game may end.</summary>
+    /// <summary>Remembers the run of the level before the game may end.</summary>
     public void TryExitSave()
     {
         if (_level is not { CurrentState.Value: CommonLevelState.Started } level) return;
@@ -244,7 +244,8 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         Save.IsFirstLocationStarted = true;
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
 
-        // Nothing after the loading may wait: from its first moment on, the level is updated in every frame.
+        // Nothing may wait after the level's template is loaded: from its first moment on, the level is updated in every
+        // frame.
         var template = request.ShouldLoadAsync ? await (LoadLevelTask = info.LoadAsync()) : info.Load();
         if (template is null) throw new InvalidOperationException($"The level {info.LevelPrefabAsset.Name} cannot be loaded.");
         try

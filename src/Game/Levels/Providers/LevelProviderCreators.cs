@@ -1,9 +1,9 @@
 namespace Farmstead.Levels;
 
-/// <summary>Says how a sequence of levels is run.</summary>
+/// <summary>Makes the provider that runs a sequence of levels.</summary>
 public abstract class LevelProviderCreateImpl
 {
-    /// <summary>A new one at each request.</summary>
+    /// <summary>The provider of levels that is made: a new one at each request.</summary>
     public abstract LevelProvider CreateProvider { get; }
 }
 
@@ -13,7 +13,7 @@ public sealed class DefaultLevelProviderCreateImpl : LevelProviderCreateImpl
     public override LevelProvider CreateProvider => new();
 }
 
-/// <summary>Runs the farm's levels.</summary>
+/// <summary>Makes a provider that runs the farm's levels.</summary>
 public sealed class LocalLevelProviderCreateImpl : LevelProviderCreateImpl
 {
     public override LevelProvider CreateProvider => new LocalLevelProvider();

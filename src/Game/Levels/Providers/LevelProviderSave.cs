@@ -30,7 +30,10 @@ public sealed class LevelProviderSave
 {
     public LevelProviderSave() { }
 
-    /// <summary>Takes over numbers that earlier versions kept elsewhere. They forget them, so that each counts once.</summary>
+    /// <summary>
+    /// Takes over the player's progress from the places where earlier versions kept it. They forget it, so that each number
+    /// counts once.
+    /// </summary>
     public LevelProviderSave(CommonStatisticsManagerData statistics, CommonLevelsManagerSaveData run)
     {
         CurrentLevelProgressInfo = run.CurrentLevelProgressInfo;
@@ -49,13 +52,13 @@ public sealed class LevelProviderSave
 
     public LastCommonLevelSavedProgressInfo CurrentLevelProgressInfo { get; set; } = LastCommonLevelSavedProgressInfo.Empty;
 
-    /// <summary>The best of each level, by its name.</summary>
+    /// <summary>The player's best result in each level, by the level's name.</summary>
     public Dictionary<string, CommonLevelSaveInfo> LevelsProgress { get; set; } = [];
 
     /// <summary>How many levels were won for the first time.</summary>
     public ChangeableValue<int> CompletedLevelsCount { get; set; } = new(0);
 
-    /// <summary>How many bonus levels were won that do not count with the others.</summary>
+    /// <summary>How many bonus levels were won that do not count with the other levels.</summary>
     public int CompletedUntrackLevelsCount { get; set; }
 
     public int StartedLevelsCount { get; set; }
@@ -65,7 +68,7 @@ public sealed class LevelProviderSave
     /// <summary>How many runs of levels have ended, in whatever way.</summary>
     public ChangeableValue<int> BattlesCount { get; set; } = new(0);
 
-    /// <summary>Grows without end: the normal locations begin again.</summary>
+    /// <summary>The number of the player's location. It grows without end: the normal locations begin again.</summary>
     public int CurrentLocationIndex { get; set; }
 
     public int CompletedLocationCount { get; set; }
@@ -75,7 +78,7 @@ public sealed class LevelProviderSave
 
     /// <summary>
     /// The location to which the next journey leads when some were added to a road that the player had already been along: the
-    /// first of them, from wherever the player is.
+    /// first new one, from wherever the player is.
     /// </summary>
     public int? NewLocationIndex { get; set; }
 
@@ -85,7 +88,7 @@ public sealed class LevelProviderSave
     /// <summary>Whether the player has been at the feast at the end of the road.</summary>
     public bool HasFeasted { get; set; }
 
-    /// <summary>The level within its location.</summary>
+    /// <summary>The place of the player's level within its location.</summary>
     public int CurrentLocationLevelIndex { get; set; }
 
     public CurrentLevelAnalyticsInfo LastLevelAnalyticsInfo { get; set; }

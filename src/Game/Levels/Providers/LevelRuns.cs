@@ -11,7 +11,7 @@ internal sealed class LevelRuns(LevelProvider provider)
 {
     private readonly Dictionary<string, object> _parameters = [];
 
-    /// <summary>What there is to say of the current level.</summary>
+    /// <summary>What the statistics learn of the current level.</summary>
     public CurrentLevelAnalyticsInfo Current { get; private set; }
 
     private LevelProviderSave Save => provider.Save;
@@ -27,7 +27,7 @@ internal sealed class LevelRuns(LevelProvider provider)
             LevelRandom: false, level.LevelType.ToLowerInvariant(), level.LevelGameMode, level.LevelProgress, Result: null);
     }
 
-    /// <summary>Adds the level to what is said of an event in it.</summary>
+    /// <summary>Adds the level to what the statistics learn of an event in it.</summary>
     public void Describe(CommonLevel level, Dictionary<string, object> source)
     {
         if (string.IsNullOrEmpty(Current.LevelName)) return;
@@ -55,7 +55,7 @@ internal sealed class LevelRuns(LevelProvider provider)
         Finish(Current with { Result = "restart", ProgressInfo = level.ActualLevelProgress });
     }
 
-    /// <summary>The game was left while the level ran: that run ends now.</summary>
+    /// <summary>The game was left while the level ran: the interrupted run ends now.</summary>
     public void EndInterrupted(CommonLevel level, int runTime)
     {
         Save.CurrentLevelProgressInfo = LastCommonLevelSavedProgressInfo.Empty;

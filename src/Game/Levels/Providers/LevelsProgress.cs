@@ -14,7 +14,7 @@ public static class LevelsProgress
 
         public bool IsLevelComplete(string levelName) => provider.ProgressForLevel(levelName).IsCompleted;
 
-        /// <summary>Remembers a result unless there is a better one.</summary>
+        /// <summary>Remembers the player's result in a level unless there is a better one.</summary>
         public void SaveLevelProgress(string levelName, CommonLevelSaveInfo progress)
         {
             if (progress.IsCompleted) progress.Reset();
@@ -30,7 +30,7 @@ public static class LevelsProgress
 
         public void ResetLevelProgress(string levelName) => provider.Save.LevelsProgress[levelName] = CommonLevelSaveInfo.Empty;
 
-        /// <summary>Back to the first level of the first location.</summary>
+        /// <summary>Takes the player back to the first level of the first location.</summary>
         public void ResetLevelsProgress()
         {
             provider.Save.LevelsProgress.Clear();

@@ -22,23 +22,23 @@ public sealed class LocalLevelProvider : LevelProvider
 
     public CommonTutorialController? TutorialController { get; private set; }
 
-    /// <summary>Holds what the farm's level remembers.</summary>
+    /// <summary>The save that holds what the farm's level remembers.</summary>
     public MainLevelSaveData MainSave { get; private set; } = null!;
 
-    /// <summary>Holds what is the same in all levels.</summary>
+    /// <summary>The save that holds what is the same in all levels.</summary>
     public LevelExtensionSaveData ExtensionSave { get; private set; } = null!;
 
     public LocalMetaConfig MetaConfig { get; private set; } = null!;
 
     public StationsListener StationsListener { get; } = new();
 
-    /// <summary>The levels of all stations together.</summary>
+    /// <summary>The sum of the levels of all stations.</summary>
     public int SumStationsLevels { get; private set; }
 
-    /// <summary>True from a level's set-up to its end.</summary>
+    /// <summary>Whether a level is set up and has not ended yet.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Follows the station at one place of the list, through all levels.</summary>
+    /// <summary>The listener that follows the station at one place of the list, through all levels.</summary>
     public LevelStationListener GetStationListener(int stationIndex)
     {
         if (_stationListeners.TryGetValue(stationIndex, out var known)) return known;
@@ -140,7 +140,7 @@ public sealed class LocalLevelProvider : LevelProvider
         StationsListener.Refresh();
     }
 
-    /// <summary>Gives the level what it remembers and what it earns.</summary>
+    /// <summary>Gives the level its save and the money that is earned in it.</summary>
     private void Bind(Level level)
     {
         if (CurrentCreateLevelInfo is not LocalCreateLevelInfo request)
@@ -173,7 +173,7 @@ public sealed class LocalLevelProvider : LevelProvider
         level.Launch();
     }
 
-    /// <summary>The first guest was served: now the player sees what it is about.</summary>
+    /// <summary>The first guest was served: now the player sees the upper part of the screen.</summary>
     private void ShowTopUi(OrderData order)
     {
         if (Level is { } level) level.OrdersController.OnOrderComplete -= ShowTopUi;

@@ -5,10 +5,10 @@ public enum LevelQuestFormatType
 {
     None = 0,
 
-    /// <summary>The amount that is asked for.</summary>
+    /// <summary>The goal's title names the amount that is asked for.</summary>
     Target = 1,
 
-    /// <summary>The name of what it is about.</summary>
+    /// <summary>The goal's title names the thing that the goal is about.</summary>
     Impl = 2,
 }
 
@@ -17,10 +17,10 @@ public sealed class LevelQuestConfig : ConfigAsset
 {
     [Authored(Text = true)] private string _name = "";
 
-    /// <summary>The title. It may hold "{0}" for what the format type says.</summary>
+    /// <summary>The goal's title. It may hold "{0}" for what the format type says.</summary>
     public new string Name => _name;
 
-    /// <summary>The title while whoever was hired for it still waits in a box.</summary>
+    /// <summary>The goal's title while whoever was hired for the goal still waits in a box.</summary>
     [Authored(Text = true)] public string BoxName { get; private set; } = "";
 
     [Authored] public LevelQuestFormatType FormatType { get; private set; }
@@ -34,7 +34,7 @@ public sealed class LevelQuestConfig : ConfigAsset
     /// <summary>The goal's element in the row of all goals.</summary>
     [Authored] public LevelQuestUiElement UiElementPrefab { get; private set; } = null!;
 
-    /// <summary>Shows the goal while it is the current one; left out, nothing does.</summary>
+    /// <summary>The panel that shows the goal while it is the current one; left out, nothing does.</summary>
     [Authored] public LevelQuestUiProgression? UiProgressionPrefab { get; private set; }
 
     /// <summary>
@@ -45,6 +45,6 @@ public sealed class LevelQuestConfig : ConfigAsset
 
     [Authored] public QuestImpl Impl { get; private set; } = new DummyQuestImpl();
 
-    /// <summary>What a press does that comes before the goal is reached.</summary>
+    /// <summary>How a press on the goal helps the player before the goal is reached.</summary>
     [Authored] public QuestAction Action { get; private set; } = new DummyQuestAction();
 }

@@ -16,7 +16,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>The most that a player gets for building a station, as a multiple of its price.</summary>
     private const double MostOfBuildPrice = 3;
 
-    /// <summary>Seconds after which nobody wonders any more what a reward was for.</summary>
+    /// <summary>Seconds after which nobody wonders any more what a goal's reward was for.</summary>
     private const double LongestWonder = 10;
 
     private readonly LevelQuestsSaveInfo _save;
@@ -40,7 +40,7 @@ public sealed class LevelQuestEntity : IFollower
 
     public LevelQuestConfig Config => QuestInfo.QuestConfig;
 
-    /// <summary>Progress is reported by this class.</summary>
+    /// <summary>The class of the goal, by which features report progress.</summary>
     public Type ImplType { get; }
 
     public ChangeableValue<LevelQuestState> State { get; } = new();
@@ -56,7 +56,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Whether the player sees that the goal is reached.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>The player's turn is at this goal.</summary>
+    /// <summary>Whether the goal is the one whose turn it is.</summary>
     public ChangeableValue<bool> IsCurrent { get; } = new();
 
     /// <summary>Whether the player is past the goal.</summary>
@@ -75,13 +75,13 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets, before luck multiplies it. The amount goes with the level's income, and from the goal's turn on
-    /// only up: what the player has read is a promise. Once the goal is reached it stays as it is. To wait does not pay: for a
-    /// new station it ends at a few times the price.
+    /// What the player gets for the goal, before luck multiplies it. The amount goes with the level's income, and from the
+    /// goal's turn on only up: what the player has read is a promise. Once the goal is reached it stays as it is. To wait does
+    /// not pay: for a new station it ends at a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
-    /// <summary>The player was lucky: the reward is multiplied.</summary>
+    /// <summary>The player was lucky: the goal's reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward => _save.IsXReward;
 
     /// <summary>What the player gets for the goal in the end.</summary>
@@ -94,7 +94,7 @@ public sealed class LevelQuestEntity : IFollower
 
     private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
 
-    /// <summary>The reward as a picture and an amount, which stay in one line.</summary>
+    /// <summary>The goal's reward as a picture and an amount, which stay in one line.</summary>
     private string RewardText => Rewards.FirstReward is { Reward: var reward }
         ? $"{reward.UiInfo(null).Sprite?.TextTag}\u00A0{Texts.Get(reward.TextForValue(FullRewardAmount))}"
         : "";
@@ -129,7 +129,7 @@ public sealed class LevelQuestEntity : IFollower
 
     public void SetProgress(double progress) => RefreshProgress(progress, isAnimated: true);
 
-    /// <summary>Takes a new progress, which never goes back and never beyond the target.</summary>
+    /// <summary>Takes a new progress of the goal, which never goes back and never beyond the target.</summary>
     public void RefreshProgress(double progress, bool isAnimated)
     {
         progress = Math.Min(progress, TargetValue);
@@ -154,15 +154,15 @@ public sealed class LevelQuestEntity : IFollower
         if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
     }
 
-    /// <summary>The player sees the reward from now on.</summary>
+    /// <summary>The player sees the goal's reward from now on.</summary>
     public void FixReward()
     {
         if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
     }
 
     /// <summary>
-    /// Gives the player the reward, which flies from a place of the interface. A chest opens at once. The next goal follows
-    /// that is not reached yet.
+    /// Gives the player the goal's reward, which flies from a place of the interface. A chest opens at once. The next goal
+    /// follows that is not reached yet.
     /// </summary>
     public void Collect(Vector3 position)
     {
@@ -189,7 +189,7 @@ public sealed class LevelQuestEntity : IFollower
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Shows a state that the bar has caught up with.</summary>
+    /// <summary>Shows a state of the goal that the bar has caught up with.</summary>
     public void RefreshAnimatedState()
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;
@@ -232,7 +232,7 @@ public sealed class LevelQuestEntity : IFollower
         ? Controller.Main.Setup.QuestRewardIncomeCoefficient
         : QuestInfo.RewardAmount;
 
-    /// <summary>The station that is given for nothing has no limit.</summary>
+    /// <summary>The largest reward for the goal. The station that is given for nothing has no limit.</summary>
     private double FindLargestReward(RewardSO reward) =>
         reward is LevelCurrencyReward && Config.Impl is StationBuyQuestImpl build
         && Controller.Main.StationsController.GetStation(build.Station) is { BuildPrice: > 0 and var price }

@@ -19,7 +19,7 @@ public sealed class LevelQuestInfo
     public RewardSO? Reward { get; set; }
 
     /// <summary>
-    /// The amount of the reward. Of the level's currency it is so many times the level's income; 0 means the level's own
+    /// The amount of the goal's reward. Of the level's currency it is so many times the level's income; 0 means the level's own
     /// factor.
     /// </summary>
     public double RewardAmount { get; set; }
@@ -29,10 +29,10 @@ public sealed class LevelQuestInfo
 [Authored]
 public sealed class AdditionalLevelQuestInfo
 {
-    /// <summary>Conditions that must all hold when the level begins.</summary>
+    /// <summary>Conditions that must all hold when the level begins for these goals to replace the usual ones.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];
 
-    /// <summary>Shows the row of these goals.</summary>
+    /// <summary>The bar that shows these goals in a row.</summary>
     public LevelQuestUiBar UiBar { get; set; } = null!;
 
     public List<LevelQuestInfo> Infos { get; set; } = [];

@@ -18,19 +18,21 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Seconds in which the bar of a goal follows its progress.</summary>
     [Authored] private float _fillDuration = 0.4f;
 
-    /// <summary>Shows the row of all goals.</summary>
+    /// <summary>The bar that shows all goals in a row.</summary>
     [Authored] private LevelQuestUiBar? _uiBar;
 
-    /// <summary>The goals in their order.</summary>
+    /// <summary>The goals of the level in their order.</summary>
     [Authored] private List<LevelQuestInfo> _infos = [];
 
     /// <summary>Goals for certain players, in place of the others. Of several that fit, the first counts.</summary>
     [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
 
-    /// <summary>Tells goals about the staff.</summary>
+    /// <summary>Watchers that tell the goals about the staff.</summary>
     [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
-    /// <summary>A goal is near when the level earns what it takes next in so many minutes. Other things are bought meanwhile.</summary>
+    /// <summary>
+    /// A goal is near when the level earns the price of its next step in so many minutes. Other things are bought meanwhile.
+    /// </summary>
     private const double NearMinutes = 2;
 
     /// <summary>The most minutes of income that all steps of a goal may cost for it to be near.</summary>
@@ -69,26 +71,29 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     public LevelQuestsSave SaveData { get; private set; } = null!;
 
-    /// <summary>Completed and all, for the statistics.</summary>
+    /// <summary>How many goals are completed and how many there are, for the statistics.</summary>
     public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
 
     public IEnumerable<string> FindMistakes() =>
         _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
 
-    /// <summary>The player has done so much more of a kind; with a key, only goals that ask for it hear of it.</summary>
+    /// <summary>
+    /// The player has done so much more of what one kind of goal counts; with a key, only goals that ask for it hear of it.
+    /// </summary>
     public void AddProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Add);
 
-    /// <summary>The player has so much of a kind now. Less than before changes nothing.</summary>
+    /// <summary>The player has so much now of what one kind of goal counts. Less than before changes nothing.</summary>
     public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Set);
 
-    /// <summary>The staff that goals with that key are about; none for all.</summary>
+    /// <summary>The staff that the goals with a key are about; none for all.</summary>
     public LevelCharactersContainer? ContainerOf(string key) =>
         _employeeContainerInfos.Find(info => info.QuestKey == key)?.Container;
 
     /// <summary>
-    /// Somebody was hired and waits in a box; none, when all are opened. Whoever has enough people need not care.
+    /// Tells the goals which box holds somebody who was hired; none, when all boxes are opened. Goals that have enough people
+    /// need not care.
     /// </summary>
     public void SetBox(ContentBox? box, string key)
     {
@@ -97,15 +102,17 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
                 quest.Box.Value = quest.State.Value == LevelQuestState.Progress ? box : null;
     }
 
-    /// <summary>Tells the current goal what nobody will report any more, since it happened before the level began anew.</summary>
+    /// <summary>
+    /// Tells the current goal about progress that nobody will report any more, since it was made before the level began anew.
+    /// </summary>
     public void RefreshCurrentQuest()
     {
         if (CurrentQuest.Value is { } quest && quest.Config.Impl.FindProgress(Main) is { } progress) quest.SetProgress(progress);
     }
 
     /// <summary>
-    /// Nobody is asked for what is done: the next goals that are reached before their turn pay along with this one. In a finished
-    /// level neither is anybody held up by those that would only begin to count.
+    /// Ends the next goals that are reached before their turn, and pays for them along with this one: nobody is asked for what
+    /// is done. In a finished level neither is anybody held up by goals that would only begin to count.
     /// </summary>
     public void PassReached(LevelQuestEntity collected, Vector3 position)
     {
@@ -201,7 +208,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         return quest;
     }
 
-    /// <summary>The first that is not done becomes the current one, or a nearer one while that is out of reach.</summary>
+    /// <summary>The first goal that is not done becomes the current one, or a nearer one while that is out of reach.</summary>
     private void FindCurrent()
     {
         CompletedQuestsCount = 0;

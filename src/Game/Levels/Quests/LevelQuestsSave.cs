@@ -6,10 +6,10 @@ namespace Farmstead.Levels;
 /// <summary>What a level remembers of its goals.</summary>
 public sealed class LevelQuestsSave
 {
-    /// <summary>What is kept of the goals, by their ids.</summary>
+    /// <summary>What is saved of the goals, by their ids.</summary>
     public Dictionary<string, LevelQuestsSaveInfo> Quests { get; set; } = [];
 
-    /// <summary>The id of the current one, which may have gone before others.</summary>
+    /// <summary>The id of the current goal, which may have gone before others.</summary>
     public string Current { get; set; } = "";
 
     /// <summary>Takes over the goals from the save of an earlier version.</summary>
@@ -29,7 +29,7 @@ public sealed class LevelQuestsSaveInfo
 
     public double Progress { get; set; }
 
-    /// <summary>The player was lucky: the reward is multiplied.</summary>
+    /// <summary>The player was lucky: the goal's reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward { get; set; } = new();
 
     /// <summary>What the player gets for the goal; 0 until its turn comes.</summary>

@@ -24,7 +24,7 @@ public abstract class QuestAction
         if (box.IsClosed) box.ProcessInputClick();
     });
 
-    /// <summary>Calls back when the player sees the place.</summary>
+    /// <summary>The time for which the panel follows the shown goal: until its reward is taken.</summary>
     protected static void Visit(Vector3 place, Action callback)
     {
         if (LocalGameManager.Instance.CurrentScreen is not { } screen) return;
@@ -69,7 +69,7 @@ public class OpenUpgradesQuestAction : QuestAction
         LocalGameManager.Instance.CurrentScreen?.BoosterButton?.SimulateButtonClick();
 }
 
-/// <summary>Opens the box of somebody who is hired already, and without one the upgrades.</summary>
+/// <summary>Opens the box of somebody who is hired already; where there is no box, opens the upgrades.</summary>
 public sealed class HireQuestAction : OpenUpgradesQuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
@@ -92,7 +92,7 @@ public sealed class OpenTravelQuestAction : QuestAction
         LocalGameManager.Instance.CurrentScreen?.GetExt<LocationButtonLevelScreenExt>()?.LocationButton.SimulateButtonClick();
 }
 
-/// <summary>Says in a few words what to do.</summary>
+/// <summary>Says in a few words what to do for a goal.</summary>
 public sealed class ShowInfoQuestAction : QuestAction
 {
     [Authored(Text = true)] private string _info = "";

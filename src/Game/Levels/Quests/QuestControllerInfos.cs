@@ -15,7 +15,9 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
 {
     [Authored] private LevelCharactersContainer _container = null!;
 
-    /// <summary>All, Waiters or Chefs. Without one, all goals about the staff are told.</summary>
+    /// <summary>
+    /// The key of the goals that are told: All, Waiters or Chefs. Without one, all goals about the staff are told.
+    /// </summary>
     [Authored] private string _questKey = QuestsCharacterKeys.Empty;
 
     public LevelCharactersContainer Container => _container;

@@ -10,14 +10,15 @@ public abstract class QuestImpl
     /// <summary>What the goal is about, where a kind can be about several things.</summary>
     public abstract string Key { get; }
 
-    /// <summary>The name of that, for the goal's title.</summary>
+    /// <summary>The name of the thing that the goal is about, for the goal's title.</summary>
     public virtual string NameText => "";
 
     /// <summary>The thing that the goal is about is there; a file with a mistake leaves a gap.</summary>
     public virtual bool IsComplete => true;
 
     /// <summary>
-    /// What was done before the goal's turn, and nobody will report any more; none when there is no such thing.
+    /// The progress that was made before the goal's turn, and that nobody will report any more; none when there is no such
+    /// thing.
     /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
@@ -37,7 +38,7 @@ public abstract class QuestImpl
     protected static double PriceOfAnyStation(Level level) =>
         level.StationsController.NotMaxStations.Select(static station => station.DebugPrice).DefaultIfEmpty().Min();
 
-    /// <summary>The cheapest upgrade of that kind that the player has not bought; 0 when all are.</summary>
+    /// <summary>The price of the cheapest upgrade of a kind that the player has not bought; 0 when all are bought.</summary>
     protected static double PriceOfUpgrade(Level level, Predicate<LevelBoosterInfo> isMeant)
     {
         var price = double.PositiveInfinity;
@@ -47,13 +48,13 @@ public abstract class QuestImpl
     }
 }
 
-/// <summary>A goal that counts with whatever it is reached.</summary>
+/// <summary>A goal that is not about a certain thing: it counts with whatever it is reached.</summary>
 public abstract class GeneralQuestImpl : QuestImpl
 {
     public sealed override string Key => "";
 }
 
-/// <summary>Any station brings the player nearer to it.</summary>
+/// <summary>A goal to which any station brings the player nearer.</summary>
 public abstract class AnyStationQuestImpl : GeneralQuestImpl
 {
     public override bool IsLong => true;
@@ -100,7 +101,7 @@ public sealed class TipsQuestImpl : GeneralQuestImpl;
 /// <summary>A goal of so many meals for animals.</summary>
 public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 
-/// <summary>Some animal, or whatever else answers like one, was found and tapped so often.</summary>
+/// <summary>A goal of some animal, or whatever else answers like one, that is found and tapped so often.</summary>
 public sealed class FindAnimalQuestImpl : QuestImpl
 {
     /// <summary>The animal's name in the statistics.</summary>
@@ -135,7 +136,7 @@ public static class QuestsCharacterKeys
     public const string Chefs = "Chefs";
 }
 
-/// <summary>Something about the staff, of all kinds or of one.</summary>
+/// <summary>A goal about the staff, of all kinds or of one.</summary>
 public abstract class EmployeeQuestImpl : QuestImpl
 {
     /// <summary>The staff that the goal is about: All, Waiters or Chefs.</summary>
@@ -144,7 +145,7 @@ public abstract class EmployeeQuestImpl : QuestImpl
     public override string Key => _type;
 }
 
-/// <summary>Wants so many people to work in the level.</summary>
+/// <summary>A goal of so many people who work in the level.</summary>
 public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
 {
     public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade =>
@@ -152,7 +153,7 @@ public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
         && level.QuestsController.ContainerOf(Key) is var meant && (meant is null || meant == staff));
 }
 
-/// <summary>The staff were made faster so often.</summary>
+/// <summary>A goal of how often the staff were made faster.</summary>
 public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl
 {
     public override double FindNextPrice(Level level) =>
@@ -186,15 +187,15 @@ public abstract class StationQuestImpl : QuestImpl
 
     public override bool IsComplete => _station is not null;
 
-    /// <summary>The station has to be there first.</summary>
+    /// <summary>The price of the next step to the goal. The goal's station has to be there first.</summary>
     public override double FindNextPrice(Level level) => level.StationsController.GetStation(Station) is not { } station ? 0
         : station.State == StationState.Foundation ? station.BuildPrice : FindNextPrice(level, station);
 
-    /// <summary>What the next step costs once the station is built.</summary>
+    /// <summary>What the next step to the goal costs once its station is built.</summary>
     protected virtual double FindNextPrice(Level level, StationContainer station) => 0;
 }
 
-/// <summary>The station has to be raised.</summary>
+/// <summary>A goal for which a station has to be raised.</summary>
 public abstract class StationLevelsQuestImpl : StationQuestImpl
 {
     protected override double FindNextPrice(Level level, StationContainer station) => station.IsMax.Value ? 0 : station.Price.Value;
@@ -203,32 +204,32 @@ public abstract class StationLevelsQuestImpl : StationQuestImpl
 /// <summary>A goal of so many sold pieces of the station.</summary>
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
-/// <summary>The station is built.</summary>
+/// <summary>A goal of a station that is built.</summary>
 public sealed class StationBuyQuestImpl : StationQuestImpl;
 
-/// <summary>The station has so many upgrades that make it earn more.</summary>
+/// <summary>A goal of so many upgrades that make a station earn more.</summary>
 public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
 {
     protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>The station has the level that the player reads on it.</summary>
+/// <summary>A goal of a station that has reached the level which the player reads on it.</summary>
 public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
 {
-    /// <summary>A single level is cheap, but it may be one of eighty.</summary>
+    /// <summary>A single level of the station is cheap, but it may be one of eighty.</summary>
     public override double FindWholePrice(Level level, double target) =>
         level.StationsController.GetStation(Station)?.FindPriceUpTo((int)target - 1) ?? 0;
 }
 
-/// <summary>The station has so many upgrades that make it faster.</summary>
+/// <summary>A goal of so many upgrades that make a station faster.</summary>
 public sealed class StationSpeedUpQuestImpl : StationQuestImpl
 {
     protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>The station was raised so often. One that cannot get any better counts as done.</summary>
+/// <summary>A goal of how often a station is raised. A station that cannot get any better counts as done.</summary>
 public sealed class StationUpgradeQuestImpl : StationLevelsQuestImpl
 {
     public override double? FindProgress(Level level) =>

@@ -31,7 +31,7 @@ public sealed class LevelSaveData
     /// <summary>The player has seen the feast for the last station that was finished.</summary>
     public bool IsFinishCelebrated { get; set; }
 
-    /// <summary>The place was nearly finished, and everybody came.</summary>
+    /// <summary>Whether the place has had its rush hour: it was nearly finished, and everybody came.</summary>
     public bool HadRushHour { get; set; }
 
     /// <summary>How far all stations together are, 0 to 1.</summary>
@@ -62,7 +62,7 @@ public sealed class LocalLevelsManagerSave
     /// <summary>By how much larger the promised coins are, for those that the player has left in the last level.</summary>
     public double GiftForLeftCoins { get; set; }
 
-    /// <summary>Takes over the promise from the save of an earlier version.</summary>
+    /// <summary>Takes over what was promised for coming to the level from the save of an earlier version.</summary>
     public void Migrate(LocalLevelsManagerSaveData old) => (LevelChangeType, ChangeState) = (old.LevelChangeType, old.ChangeState);
 
     /// <summary>Leaves a gift that the player takes along from the last level. Coins stay behind.</summary>
@@ -109,16 +109,16 @@ public sealed class LimitedOfferSaveData
     public int CollectCount { get; set; }
 }
 
-/// <summary>How far what is built for the festival has come.</summary>
+/// <summary>How far the building for the festival has come.</summary>
 public sealed class LevelFestivalBuildingSave
 {
-    /// <summary>The levels of all stations, as far as they count.</summary>
+    /// <summary>The sum of the levels of all stations, as far as they count for the festival's building.</summary>
     public ChangeableValue<float> CollectedAmount { get; private set; } = new();
 
-    /// <summary>How many steps of the building are built.</summary>
+    /// <summary>How many steps of the festival's building are built.</summary>
     public int LastStageIndex { get; set; }
 
-    /// <summary>Takes over the building from the save of an earlier version.</summary>
+    /// <summary>Takes over the festival's building from the save of an earlier version.</summary>
     public void Migrate(float collectedAmount, int lastStageIndex) =>
         (CollectedAmount.Value, LastStageIndex) = (collectedAmount, lastStageIndex);
 }

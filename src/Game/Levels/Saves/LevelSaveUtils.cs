@@ -6,14 +6,14 @@ public static class LevelSaveUtils
     public static List<T>? Load<T>(Dictionary<string, ContainerSaveData<T>> saves, string containerId) =>
         saves.GetValueOrDefault(containerId)?.Saves;
 
-    /// <summary>The first save, which stays in the list.</summary>
+    /// <summary>Finds the first saved person, who stays in the list.</summary>
     public static bool TryPeek<T>(List<T>? saves, out T save) where T : struct
     {
         save = saves is { Count: > 0 } ? saves[0] : default;
         return saves is { Count: > 0 };
     }
 
-    /// <summary>The first save, which leaves the list.</summary>
+    /// <summary>Finds the first saved person, who leaves the list.</summary>
     public static bool TryPop<T>(List<T>? saves, out T save) where T : struct
     {
         if (!TryPeek(saves, out save)) return false;

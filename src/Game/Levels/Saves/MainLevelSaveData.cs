@@ -3,14 +3,16 @@ using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
-/// <summary>Holds the farm's level.</summary>
+/// <summary>The save that holds the farm's level.</summary>
 [SaveName("MainLevelSaveData")]
 public sealed class MainLevelSaveData : StovanicSaveData
 {
     /// <summary>The save of the farm's level; none until the first one is made.</summary>
     [StovanicSave] public LevelSaveData? LevelSave { get; set; }
 
-    /// <summary>What the level remembers; for the first one, what an earlier version has kept elsewhere.</summary>
+    /// <summary>
+    /// Opens the save of the farm's level; for the first level, takes over what an earlier version has kept elsewhere.
+    /// </summary>
     public LevelSaveData OpenLevelSave()
     {
         if (LevelSave is not null) return LevelSave;

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// <summary>Hears the moments that the animations of its object name.</summary>
 public abstract class AnimationEventHandler : Component, IAnimationEvents
 {
-    /// <summary>The handler hears nothing for now.</summary>
+    /// <summary>Whether the handler of the animation's moments hears nothing for now.</summary>
     public bool IsLocked { get; set; }
 
     public void OnEvent(string eventKey)
@@ -19,7 +19,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Lets other listeners hear the event as well, which may lie on other objects.</summary>
+/// <summary>Lets other listeners hear the animation's moments as well, which may lie on other objects.</summary>
 public sealed class AnimationGroupEventHandler : AnimationEventHandler
 {
     [Authored] private List<AnimationEventHandler> _handlers = [];
@@ -51,7 +51,7 @@ public sealed class AnimationImpactsEventHandler : AnimationEventHandler
 /// <summary>Tells the listeners of the game's messages about a moment of the animation.</summary>
 public sealed class AnimationKeysEventHandler : AnimationEventHandler
 {
-    /// <summary>Messages by the names of the moments.</summary>
+    /// <summary>The messages to send, by the names of the moments of an animation.</summary>
     [Authored] private Dictionary<string, string> _messages = [];
 
     protected override void EventHandled(string eventKey)

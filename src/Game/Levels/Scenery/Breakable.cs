@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>A thing that falls to pieces when it is tapped, or when something runs into it.</summary>
 public abstract class Breakable : Component
 {
-    /// <summary>How much a piece turns as it flies aside.</summary>
+    /// <summary>How much a piece of a broken thing turns as it flies aside.</summary>
     private const float SpinPerSpeed = -120;
 
     /// <summary>Heard and felt as the thing breaks.</summary>
@@ -18,7 +18,7 @@ public abstract class Breakable : Component
     /// <summary>Seconds until the pieces are cleared away; 0 leaves them.</summary>
     [Authored] private float _waitForDestroy = 5;
 
-    /// <summary>What runs into the object breaks it.</summary>
+    /// <summary>Whether the object breaks when something runs into it.</summary>
     [Authored] private bool _canCollisionBreak;
 
     /// <summary>
@@ -42,7 +42,7 @@ public abstract class Breakable : Component
     private bool _isBroken;
     private double _startTime;
 
-    /// <summary>The pieces are still in their places.</summary>
+    /// <summary>Raised when the thing breaks, while the pieces are still in their places.</summary>
     public event Action? OnBeforeBreak;
 
     public event Action? OnBreak;
@@ -73,10 +73,10 @@ public abstract class Breakable : Component
         if (_clickableElement is not null) _clickableElement.OnComplete += TriggerBreak;
     }
 
-    /// <summary>Puts the pieces in the place of the whole.</summary>
+    /// <summary>Puts the pieces in the place of the whole thing.</summary>
     protected abstract IReadOnlyList<Fragment> TakeApart();
 
-    /// <summary>Takes the pieces away after so many seconds.</summary>
+    /// <summary>Takes the pieces of the broken thing away after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
     /// <summary>Makes the thing whole again, so that it can be broken once more.</summary>
@@ -95,7 +95,7 @@ public abstract class Breakable : Component
         fragment.AddForce(velocity, velocity.X * SpinPerSpeed);
     }
 
-    /// <summary>Answers the pieces; none when it does not break.</summary>
+    /// <summary>Breaks the thing and answers its pieces; none when it does not break.</summary>
     private IReadOnlyList<Fragment> Break()
     {
         if (!CanBreak || _isBroken) return [];

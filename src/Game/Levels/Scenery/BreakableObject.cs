@@ -8,13 +8,13 @@ public sealed class BreakableObject : Breakable
     /// <summary>The whole object, which disappears when it breaks.</summary>
     [Authored] private SceneObject _whole = null!;
 
-    /// <summary>What comes in place of the whole: an object with all pieces below it.</summary>
+    /// <summary>The template that comes in place of the whole thing: an object with all pieces below it.</summary>
     [Authored] private SceneObject _fragmentsPrefab = null!;
 
-    /// <summary>The rest of the object is cleared away together with the pieces.</summary>
+    /// <summary>Whether the rest of the broken object is cleared away together with the pieces.</summary>
     [Authored] private bool _shouldDestroyMainObject = true;
 
-    /// <summary>Seconds until the whole stands there again, unless the rest is cleared away; 0 for never.</summary>
+    /// <summary>Seconds until the whole thing stands there again, unless the rest is cleared away; 0 for never.</summary>
     [Authored] private float _returnDelay;
 
     private SceneObject? _pieces;

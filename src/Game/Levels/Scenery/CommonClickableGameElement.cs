@@ -1,8 +1,8 @@
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Something in the level that others want to know of when it is tapped. The level decides what a tap is: whoever drags the
-/// view presses nothing.
+/// A thing in the level that others want to know of when it is tapped. The level decides what a tap is: whoever drags the view
+/// presses nothing.
 /// </summary>
 public sealed class CommonClickableGameElement : Component, IClickComponent, IPressComponent
 {
@@ -18,7 +18,7 @@ public sealed class CommonClickableGameElement : Component, IClickComponent, IPr
 
     public event Action? OnUpEvent;
 
-    /// <summary>A finger lies on it.</summary>
+    /// <summary>Whether a finger lies on the thing.</summary>
     public bool IsDown { get; private set; }
 
     /// <summary>The element answers to taps at the moment.</summary>

@@ -13,7 +13,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
 
     [Authored(Own = true)] private CommonClickableGameElement _clickableGameElement = null!;
 
-    /// <summary>The share of the way to the finger that it goes in a second.</summary>
+    /// <summary>The share of the way to the finger that the dragged object goes in a second.</summary>
     [Authored] private float _movingAcceleration = 12;
 
     /// <summary>How fast the object speeds up on its way home.</summary>
@@ -31,7 +31,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
 
     private static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
 
-    /// <summary>Heads for a place by itself.</summary>
+    /// <summary>Lets the object head for a place without a finger.</summary>
     public void MoveTo(Vector3 position) => (_targetPosition, _isMoving) = (position, true);
 
     protected override void OnStarted()

@@ -30,7 +30,7 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
 
     protected override void OnUpdate()
     {
-        // What a blow breaks may touch nothing any more.
+        // A thing that a blow breaks may touch nothing any more.
         for (var i = _touching.Count - 1; i >= 0 && i < _touching.Count; i--)
         {
             var (other, before) = _touching[i];
@@ -40,6 +40,6 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
         }
     }
 
-    /// <summary>The place of a collider as seen from here: one that moves along strikes nothing.</summary>
+    /// <summary>The place of another collider as seen from this one: a collider that moves along strikes nothing.</summary>
     private Vector3 PlaceOf(BoxCollider other) => other.Transform.Position - Transform.Position;
 }

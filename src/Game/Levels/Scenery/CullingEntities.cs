@@ -9,7 +9,7 @@ public abstract class CullingEntity : Component
     /// <summary>How far the thing reaches from its middle.</summary>
     public abstract float Radius { get; }
 
-    /// <summary>The object is now in this band of distance.</summary>
+    /// <summary>Tells the thing in which band of distance it is now.</summary>
     public void SetDistanceIndex(int index) => SwitchActivity(index <= _maxVisibleIndex);
 
     protected abstract void SwitchActivity(bool isActive);
@@ -29,7 +29,7 @@ public sealed class GoCullingEntity : CullingEntity
     /// </summary>
     [Authored] private SceneObject _go = null!;
 
-    /// <summary>How far an object without a picture reaches.</summary>
+    /// <summary>How far an object without a picture reaches from its middle.</summary>
     [Authored] private float _radius = 1;
 
     public override float Radius => _go.Get<Drawable>() is { } drawable ? RadiusOf(drawable) : _radius;
@@ -37,7 +37,7 @@ public sealed class GoCullingEntity : CullingEntity
     protected override void SwitchActivity(bool isActive) => _go.Active = isActive;
 }
 
-/// <summary>A thing that only is not drawn when it is far away.</summary>
+/// <summary>A thing that is still there when it is far away, but not drawn.</summary>
 public sealed class RendererCullingEntity : CullingEntity
 {
     [Authored(Own = true)] private Drawable _renderer = null!;

@@ -8,7 +8,7 @@ public sealed class DancefloorController : Component
     /// <summary>The colours in which the tiles flash.</summary>
     [Authored] private List<Color> _colors = [];
 
-    /// <summary>How much of the colour is seen, from 0 to 1, by the seconds since the beat.</summary>
+    /// <summary>How much of a tile's colour is seen, from 0 to 1, by the seconds since the beat.</summary>
     [Authored] private Curve _colorCurve = new(new CurveKey(0, 1), new CurveKey(0.9f, 0));
 
     /// <summary>Beats in a minute; 0 for a floor that rests.</summary>

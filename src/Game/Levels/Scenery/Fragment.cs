@@ -1,26 +1,26 @@
 namespace Farmstead.Levels;
 
 /// <summary>
-/// A piece of something that breaks: flies up in a bow, falls to the ground, hops once or twice and lies there.
+/// A piece of a thing that breaks: flies up in a bow, falls to the ground, hops once or twice and lies there.
 /// </summary>
 public sealed class Fragment : Component
 {
-    /// <summary>A piece that is slower than this does not hop again.</summary>
+    /// <summary>A piece of a broken thing that is slower than this does not hop again.</summary>
     private const float SlowestHop = 1;
 
     /// <summary>How fast the piece falls, in units of the level in a second, after one second.</summary>
     [Authored] private float _gravity = 22;
 
-    /// <summary>The share of its speed that is left after it has touched the ground.</summary>
+    /// <summary>The share of its speed that a piece of a broken thing keeps after it has touched the ground.</summary>
     [Authored] private float _bounce = 0.4f;
 
-    /// <summary>The height at which the piece comes to lie, above or below the foot of the whole.</summary>
+    /// <summary>The height at which the piece comes to lie, above or below the foot of the whole thing.</summary>
     [Authored] private float _ground;
 
     private Vector3 _velocity;
     private float _spin;
 
-    /// <summary>The piece stays where it is, whatever pulls at it.</summary>
+    /// <summary>Whether the piece of a broken thing stays where it is, whatever pulls at it.</summary>
     public bool IsKinematic { get; set; } = true;
 
     /// <param name="velocity">Units of the level in a second.</param>

@@ -14,16 +14,16 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
 {
     private const string Purpose = "guest_lights";
 
-    /// <summary>The lights, in the order in which they appear.</summary>
+    /// <summary>The lights for the guests, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
     /// <summary>The gift when all lights are lit.</summary>
     [Authored] private RewardSO _coins = null!;
 
-    /// <summary>The level earns as much in so many minutes.</summary>
+    /// <summary>How many minutes of the level's income the gift for all lights is worth.</summary>
     [Authored] private float _minutes = 0.25f;
 
-    /// <summary>Surrounds the place from which the coins come.</summary>
+    /// <summary>The effect around the place from which the coins for all lights come.</summary>
     [Authored] private EffectSpawner _joy = null!;
 
     /// <summary>Felt and heard when all lights are lit.</summary>

@@ -3,11 +3,11 @@ namespace Farmstead.Levels;
 /// <summary>The light of an hour: the colours by which those of the day are multiplied.</summary>
 public sealed class LevelHourConfig : ConfigAsset
 {
-    /// <summary>The tints of whole groups of the level, by their names. People get theirs as they come.</summary>
+    /// <summary>The tints of whole groups of the level at this hour, by their names. People get theirs as they come.</summary>
     [Authored] public Dictionary<string, Color> Groups { get; private set; } = [];
 
     /// <summary>
-    /// The tints of single drawings in those groups, by the names of their files: trees are darker than walls.
+    /// The tints of single drawings in the groups of the level, by the names of their files: trees are darker than walls.
     /// </summary>
     [Authored] public Dictionary<string, Color> Pictures { get; private set; } = [];
 
@@ -18,7 +18,9 @@ public sealed class LevelHourConfig : ConfigAsset
     [Authored] public Dictionary<string, Color> LitColors { get; private set; } = [];
 }
 
-/// <summary>Shows a level at another hour than the one for which it was drawn. What it adds itself keeps its colours.</summary>
+/// <summary>
+/// Shows a level at another hour than the one for which it was drawn. What comes with the hour keeps its own colours.
+/// </summary>
 public sealed class LevelHour : Component
 {
     [Authored] private LevelHourConfig _hour = null!;

@@ -12,7 +12,7 @@ public sealed class OneEntityBreakableObject : Breakable
     /// <summary>The parts that are seen of the whole object, and of its pieces.</summary>
     [Authored] private ObjectsSwitcher _aliveSwitcher = new();
 
-    /// <summary>Knocks so many pieces off; the others hold together.</summary>
+    /// <summary>Knocks so many pieces off the thing; the others hold together.</summary>
     public void BreakRandomFragment(int count)
     {
         SwitchActivity(false);
@@ -24,7 +24,7 @@ public sealed class OneEntityBreakableObject : Breakable
         }
     }
 
-    /// <summary>Shows the whole or its pieces.</summary>
+    /// <summary>Shows the whole thing or its pieces.</summary>
     public void SwitchActivity(bool isWhole)
     {
         _aliveSwitcher.SwitchActivity(isWhole);

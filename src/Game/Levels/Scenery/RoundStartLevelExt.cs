@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class RoundStartLevelExt : LocalLevelExt
 {
-    /// <summary>Decorates the first level of a new round.</summary>
+    /// <summary>The object that decorates the first level of a new round.</summary>
     [Authored] private SceneObject _decoration = null!;
 
     [Authored] private Picture _stall = null!;

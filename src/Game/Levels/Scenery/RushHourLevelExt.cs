@@ -7,8 +7,8 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Something happens once more when a place is nearly finished: word has got around, everybody is glad, and the kitchen hurries
-/// for a while.
+/// The rush hour of a place that is nearly finished: word has got around, everybody is glad, and the kitchen hurries for a
+/// while.
 /// </summary>
 public sealed class RushHourLevelExt : LocalLevelExt
 {
@@ -17,10 +17,10 @@ public sealed class RushHourLevelExt : LocalLevelExt
     /// <summary>How far all stations together are when the rush begins, from 0 to 1.</summary>
     [Authored] private float _progress = 0.85f;
 
-    /// <summary>What helps the player during the rush.</summary>
+    /// <summary>The reward that helps the player during the rush.</summary>
     [Authored] private CommonRewardEntity _help = null!;
 
-    /// <summary>The words that say what goes on.</summary>
+    /// <summary>The words that tell the player of the rush hour.</summary>
     [Authored(Text = true)] private string _words = "";
 
     [Authored] private GameImpactInfo _impact = new();

@@ -1,6 +1,8 @@
 namespace Farmstead.Levels;
 
-/// <summary>Sways like a plant in the wind, and more in a gust now and then. The drawing's foot stays where it is.</summary>
+/// <summary>
+/// Lets a drawing sway like a plant in the wind, and more in a gust now and then. The drawing's foot stays where it is.
+/// </summary>
 public sealed class SimpleWind : Component
 {
     /// <summary>How far the wind bends a thing to either side, in degrees.</summary>
@@ -9,7 +11,7 @@ public sealed class SimpleWind : Component
     /// <summary>How fast the plant sways, in radians a second.</summary>
     [Authored] private float _swaySpeed = 1;
 
-    /// <summary>The speed in the strongest gust.</summary>
+    /// <summary>How fast the plant sways in the strongest gust.</summary>
     [Authored] private float _maxGustSpeed = 3;
 
     /// <summary>Seconds from gust to gust, more or less.</summary>
@@ -18,7 +20,7 @@ public sealed class SimpleWind : Component
     /// <summary>Seconds that a gust lasts, more or less.</summary>
     [Authored] private float _gustDuration = 2;
 
-    /// <summary>How quickly a gust comes up and goes down.</summary>
+    /// <summary>How quickly a gust of wind comes up and goes down.</summary>
     [Authored] private float _gustTransitionSpeed = 1;
 
     private Quaternion _restingRotation;

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Bobs, rocks and breathes about the place where it is put, like a boat at anchor.</summary>
+/// <summary>Lets an object bob, rock and breathe about the place where it is put, like a boat at anchor.</summary>
 public sealed class SineTransform : Component
 {
     /// <summary>How fast the object swings, in radians a second.</summary>
@@ -11,7 +11,7 @@ public sealed class SineTransform : Component
 
     [Authored] private Vector3 _rotateSpeed = Vector3.One;
 
-    /// <summary>Degrees to either side about each axis; pictures turn about the third.</summary>
+    /// <summary>How far the object rocks to either side about each axis, in degrees; pictures turn about the third.</summary>
     [Authored] private Vector3 _rotateRange = new(5);
 
     [Authored] private Vector3 _scaleSpeed = Vector3.One;

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 [Authored]
 public sealed class SpokenWords
 {
-    /// <summary>Appears with the words.</summary>
+    /// <summary>The label that appears with the spoken words.</summary>
     [Authored] private AnimatedNumberInfoUiElement _label = null!;
 
     [Authored(Text = true)] private List<string> _lines = [];

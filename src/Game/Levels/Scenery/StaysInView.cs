@@ -6,10 +6,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class StaysInView : Component
 {
-    /// <summary>The room that is left free at the edges of the screen.</summary>
+    /// <summary>The room that is left free between a label and the edges of the screen.</summary>
     private const float Margin = 0.2f;
 
-    /// <summary>The place to which the object belongs, from left to right.</summary>
+    /// <summary>The place to which the label belongs, from left to right.</summary>
     private float _place;
 
     protected override void OnCreated()

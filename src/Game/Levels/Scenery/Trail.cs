@@ -2,10 +2,10 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
-/// <summary>Leaves an effect behind wherever it goes.</summary>
+/// <summary>Lets an object leave an effect behind wherever it goes.</summary>
 public sealed class Trail : Component
 {
-    /// <summary>How far the thing goes from one print to the next.</summary>
+    /// <summary>How far the object goes from one print of its trail to the next.</summary>
     [Authored] private float _step = 0.5f;
 
     [Authored(Own = true)] private EffectSpawner _effect = null!;

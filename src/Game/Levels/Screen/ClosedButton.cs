@@ -3,16 +3,18 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Answers a press with words: what it is about, or where a feature opens that stands here later.</summary>
+/// <summary>
+/// A button that answers a press with words: what it is about, or where a feature opens that stands here later.
+/// </summary>
 public sealed class ClosedButton : ButtonBase
 {
-    /// <summary>The answer to a press.</summary>
+    /// <summary>What is heard and felt when the closed button is pressed.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
-    /// <summary>The bubble that bears the words.</summary>
+    /// <summary>The bubble that bears the closed button's words.</summary>
     [Authored] private UniversalInfoBubble? _bubble;
 
-    /// <summary>Names the place in which the button opens.</summary>
+    /// <summary>The words of the closed button, which name the place in which it opens.</summary>
     [Authored(Text = true)] public string Words { get; set; } = "";
 
     protected override void Click()

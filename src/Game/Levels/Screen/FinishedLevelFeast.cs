@@ -15,7 +15,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
 {
     private const string Key = "finished_level";
 
-    /// <summary>Seconds in which the player sees the level again before it begins.</summary>
+    /// <summary>Seconds in which the player sees the level again before the feast begins.</summary>
     private const float Breath = 0.3f;
 
     /// <summary>The plate that says what has been done in the level.</summary>
@@ -33,7 +33,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Felt and heard when the feast for the finished level begins.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
-    /// <summary>Felt and heard at each station, higher each time.</summary>
+    /// <summary>Felt and heard as the joy comes to each station, higher each time.</summary>
     [Authored] private GameImpactInfo _stationImpact = new();
 
     /// <summary>Seconds in which the joy runs from the first station to the last.</summary>

@@ -5,8 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Keeps the level free: buttons that are not needed all the time lie behind one. They unfold when it is pressed, and fold again
-/// when it is pressed once more, one of them has opened something or the player presses beside them.
+/// Keeps the level free: buttons that are not needed all the time lie behind an opener. They unfold when it is pressed, and
+/// fold again when it is pressed once more, one of them has opened something or the player presses beside them.
 /// </summary>
 public sealed class FoldedButtons : Component, IScreenComponent
 {
@@ -19,10 +19,12 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// <summary>The sheet that bears the folded buttons.</summary>
     [Authored] private Canvas _sheet = null!;
 
-    /// <summary>Covers everything else while the buttons are unfolded, and folds them when it is pressed.</summary>
+    /// <summary>
+    /// The button that covers everything else while the buttons are unfolded, and folds them when it is pressed.
+    /// </summary>
     [Authored] private Button _beside = null!;
 
-    /// <summary>Presents that are worth the button also while no feature has opened.</summary>
+    /// <summary>Presents for which the folded buttons are shown also while no feature has opened.</summary>
     [Authored] private List<SceneObject> _presents = [];
 
     /// <summary>Plays when the buttons unfold.</summary>

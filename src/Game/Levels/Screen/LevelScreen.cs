@@ -20,19 +20,19 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Moves the level's view.</summary>
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>Marks what shall be seen; anchored to the middle of the screen.</summary>
+    /// <summary>The point that marks the place which the view shall show; anchored to the middle of the screen.</summary>
     [Authored] private Rectangle _scrollFocusPoint = null!;
 
-    /// <summary>The view gets to a place in 1 / speed seconds.</summary>
+    /// <summary>How fast the level's view moves: it gets to a place in 1 / speed seconds.</summary>
     [Authored] private float _scrollFocusSpeed = 2;
 
-    /// <summary>Hears every touch of the screen.</summary>
+    /// <summary>The listener that hears every touch of the screen.</summary>
     [Authored] private ButtonListener? _anyUiListener;
 
     /// <summary>Opens the upgrades.</summary>
     [Authored] private BoosterButton? _boosterButton;
 
-    /// <summary>Doubles the income for a while.</summary>
+    /// <summary>The button that doubles the income for a while.</summary>
     [Authored] private InGameBoosterView? _ingameBoostButton;
 
     /// <summary>Opens the shop.</summary>
@@ -44,7 +44,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Opens Robin's wardrobe.</summary>
     [Authored] private OpenInventoryButton? _inventoryButton;
 
-    /// <summary>What features add to the screen.</summary>
+    /// <summary>The extensions that features add to the level's screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
     private LevelScreenShowInfo? _showInfo;
@@ -65,7 +65,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     public OpenInventoryButton? InventoryButton => _inventoryButton;
 
-    /// <summary>The player sees the place without any scrolling.</summary>
+    /// <summary>Whether the player sees a place of the level without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>
         ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > BottomShare and < 1 - TopShare;
 
@@ -108,7 +108,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         });
     }
 
-    /// <summary>Shows a place at once.</summary>
+    /// <summary>Shows a place of the level at once.</summary>
     public void FocusAtGamePointForce(Vector3 position)
     {
         Mark(position);
@@ -165,7 +165,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         _focus = null;
     }
 
-    /// <summary>Puts the mark over the place and lets it go along with the content from there.</summary>
+    /// <summary>
+    /// Puts the mark for the view over a place of the level, and lets it go along with the content from there.
+    /// </summary>
     private void Mark(Vector3 position)
     {
         StopFocus();

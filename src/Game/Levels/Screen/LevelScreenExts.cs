@@ -23,7 +23,10 @@ public sealed class LocationButtonLevelScreenExt : LevelScreenExt
     public ButtonBase LocationButton => _locationButton;
 }
 
-/// <summary>Works with a certain extension of the level, for as long as the level has it and the screen is shown.</summary>
+/// <summary>
+/// An extension of the screen that works with a certain extension of the level, for as long as the level has it and the screen
+/// is shown.
+/// </summary>
 public abstract class LevelExtLevelScreenExt<T> : LevelScreenExt where T : CommonLevelExt
 {
     public T? LevelExt { get; private set; }

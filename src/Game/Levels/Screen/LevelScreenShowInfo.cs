@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What the widgets over a level need of it.</summary>
+/// <summary>What the widgets over a level need to know of the level.</summary>
 public sealed class LevelScreenShowInfo : ScreenShowInfo
 {
     public Level Level { get; set; } = null!;

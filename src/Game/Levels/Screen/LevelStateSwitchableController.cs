@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 
 public sealed class LevelStateSwitchableUiElement : StateSwitchableUiElement<CommonLevelState>;
 
-/// <summary>Follows how far the current level is.</summary>
+/// <summary>Switches objects by how far the current level is.</summary>
 public sealed class LevelStateSwitchableController : StateSwitchableController<LevelStateSwitchableUiElement, CommonLevelState>
 {
     public override void Show()

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lets whatever switches elements switch the mark that something waits.</summary>
+/// <summary>Lets whatever switches elements also switch the mark which tells that something waits.</summary>
 public sealed class LocalSwitchableUiIndicator : SwitchableUiElementBase
 {
     /// <summary>The mark that is switched; left out, the own one.</summary>

@@ -3,14 +3,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>
-/// Shows something for a while whenever there is news of it, so that the level's screen is calm otherwise.
-/// </summary>
+/// <summary>A plate that is shown for a while whenever there is news, so that the level's screen is calm otherwise.</summary>
 public sealed class NewsPlate : Component, IScreenComponent
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>How long the player sees the farm with it after the last news. Popups do not count.</summary>
+    /// <summary>How many seconds the player sees the farm with the plate after the last news. Popups do not count.</summary>
     [Authored] private int _seconds = 10;
 
     private int _left;

@@ -6,12 +6,12 @@ namespace Farmstead.Levels;
 /// <summary>Shows a mark for each thing of one kind that the level wants to be seen.</summary>
 public sealed class TransformWocUiController : Component, IScreenComponent
 {
-    /// <summary>The kind: that of the level's connector.</summary>
+    /// <summary>The kind of things that get marks: that of the level's connector.</summary>
     [Authored(Words = typeof(WocTypes))] private string _type = "Default";
 
     [Authored] private TransformWocView _elementPrefab = null!;
 
-    /// <summary>The rectangle within which marks stay; left out, the own one.</summary>
+    /// <summary>The rectangle within which the marks of things stay; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _rootRect = null!;
 
     private readonly List<TransformWocView> _targetsUi = [];
@@ -56,7 +56,7 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 /// <summary>A mark that leads to its thing when it is pressed.</summary>
 public sealed class LocalWOCUiElement : TransformWocView
 {
-    /// <summary>The view gets there in 1 / speed seconds.</summary>
+    /// <summary>How fast the view moves to the mark's thing: it gets there in 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 2;
 
     [Authored] private Button? _button;

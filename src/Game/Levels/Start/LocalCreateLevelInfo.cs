@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>A request for a level of the farm, or of an event that has its own.</summary>
 public sealed class LocalCreateLevelInfo : CommonCreateLevelInfo
 {
-    /// <summary>The sequence of levels that it belongs to.</summary>
+    /// <summary>The sequence of levels that the requested level belongs to.</summary>
     public CommonLocationsSettings ProviderConfig { get; set; } = null!;
 
     public LevelSaveData SaveData { get; set; } = null!;

@@ -86,7 +86,9 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         await provider.CreateLevelAsync(request);
     }
 
-    /// <summary>Back to the level, if there still is one: the game may have restarted while it was made.</summary>
+    /// <summary>
+    /// Brings the player back to the level's screen, if there still is a level: the game may have restarted while it was made.
+    /// </summary>
     public void ShowGameScreen()
     {
         if (CurrentScreen is null || LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
@@ -132,7 +134,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         ? ScreensManager.Instance.GetScreen<TransitionPopupBlack>()
         : ScreensManager.Instance.GetScreen<TransitionPopup>();
 
-    /// <summary>Covers the screen, calls back, and uncovers it.</summary>
+    /// <summary>Covers the screen, calls back, and uncovers the screen.</summary>
     public void ShowTransition(TransitionType type, Action? callback = null) => ShowTransitionTask(
         () =>
         {

@@ -6,20 +6,20 @@ namespace Farmstead.Levels;
 /// <summary>Tells the player what the next level brings that was not there before.</summary>
 public sealed class LevelDescriptionsConfig : ConfigAsset
 {
-    /// <summary>The levels of which the completed ones count.</summary>
+    /// <summary>The sequence of levels of which the completed ones count.</summary>
     [Authored] private CommonLocationsSettings _levelConfig = null!;
 
-    /// <summary>The first that fits is told.</summary>
+    /// <summary>Descriptions of what a next level may bring, of which the first that fits is told.</summary>
     [Authored] private List<LevelDescriptionExt> _levelDescriptions = [];
 
-    /// <summary>The key of the words; empty when nothing new comes.</summary>
+    /// <summary>The key of the words about the next level; empty when nothing new comes.</summary>
     public string GetDescription() =>
         _levelDescriptions.Select(description => description.GetDescription(_levelConfig))
             .FirstOrDefault(static words => words.Length > 0)
             ?? "";
 }
 
-/// <summary>Something that opens with a level.</summary>
+/// <summary>A feature that opens with a level, and is told of before.</summary>
 public abstract class LevelDescriptionExt
 {
     [Authored(Text = true)] private string _description = "";
@@ -28,14 +28,14 @@ public abstract class LevelDescriptionExt
 
     public string GetDescription(CommonLocationsSettings settings) => OpensNext(settings) ? _description : "";
 
-    /// <summary>Whether nothing but one completed level is missing.</summary>
+    /// <summary>Whether nothing but one completed level is missing for a feature to open.</summary>
     private bool OpensNext(CommonLocationsSettings settings) =>
         !CommonConditionsUtils.IsConditionsSuccess(Conditions, out var missing)
         && missing is CompletedLevelsCondition condition
         && settings.Provider.Save.CompletedLevelsCount.Value + 1 >= condition.MinValue;
 }
 
-/// <summary>An animal gets hungry for the first time.</summary>
+/// <summary>Tells that an animal gets hungry for the first time in the next level.</summary>
 public sealed class FeedableAnimalLevelDescriptionExt : LevelDescriptionExt
 {
     [Authored] private FeedableAnimalConfig _config = null!;

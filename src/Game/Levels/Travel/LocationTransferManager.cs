@@ -17,7 +17,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 {
-    /// <summary>Holds the time and the saves of the player who is on the way.</summary>
+    /// <summary>The key under which the time and the saves are held while the player is on the way.</summary>
     public const string LocationTransferKey = "location_transfer";
 
     /// <summary>Seconds that the new level has to come to life before it is seen.</summary>
@@ -53,7 +53,9 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
                 new TransferPopupShowInfo { CurrentLevel = level, TransferInfo = GetTransferInfo() });
     }
 
-    /// <summary>Greets the player in a new level, sometimes with a gift. Answers what ends when the greeting is over.</summary>
+    /// <summary>
+    /// Greets the player in a new level, sometimes with a gift. Returns what a routine can wait for until the greeting is over.
+    /// </summary>
     public static WaitForComplete? ShowWelcome(Level level, LocationChangeType changeType)
     {
         if (changeType == LocationChangeType.None) return null;
@@ -74,7 +76,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         return ShowWelcome(info, changeType) is null ? null : wait;
     }
 
-    /// <summary>Sets out. Whoever calls this has paid.</summary>
+    /// <summary>Sets out for the next level. Whoever calls this has paid.</summary>
     /// <param name="coveredCallback">Nothing of the old level is seen any more.</param>
     public void TransferStart(Action? coveredCallback = null)
     {
@@ -101,7 +103,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     }
 
     /// <summary>
-    /// Saves once, at the end: a game that ends in between would have given the level up without having won it.
+    /// Finishes the level that the player leaves, and saves once, at the end: a game that ends in between would have given the
+    /// level up without having won it.
     /// </summary>
     private static void FinishLevel(Level level, LocationChangeType changeType)
     {
@@ -148,7 +151,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         DelayManager.Instance.ExecuteInTime(FirstMoments, cover.ClosePopup);
     }
 
-    /// <summary>Begins something and waits until it calls back.</summary>
+    /// <summary>Begins a step of the journey and waits until it calls back.</summary>
     private static Task Until(Action<Action> begin)
     {
         var isOver = new Signal<bool>();
@@ -174,8 +177,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     }
 
     /// <summary>
-    /// Drives along the location's map. None where no map leads on, or when it is broken, which is logged: the player has paid
-    /// and goes on without it.
+    /// Lets the player drive along the location's map. None where no map leads on, or when it is broken, which is logged: the
+    /// player has paid and goes on without it.
     /// </summary>
     private static PopupBase? ShowMap(LocationTransferInfo way, Action arrived)
     {
@@ -188,7 +191,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         return null;
     }
 
-    /// <summary>Drives through the country. The level is made afterwards, as behind the map.</summary>
+    /// <summary>Lets the player drive through the country. The level is made afterwards, as behind the map.</summary>
     private static LoadingPopup? ShowDrive(LocationTransferInfo way, Action arrived) =>
         ScreensManager.Instance.ShowPopup<LoadingPopup>(new LoadingPopupShowInfo
         {
@@ -197,7 +200,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
             Landscape = (way.NextLocationInfo?.LocationImpl as LocalLocationInfoImpl)?.Landscape,
         });
 
-    /// <summary>Answers with the cover as soon as nothing else is seen.</summary>
+    /// <summary>Covers the screen, and returns the cover as soon as nothing else is seen.</summary>
     private static async Task<PopupBase> Cover(LocationTransferInfo way)
     {
         var cover = LocalGameManager.Instance.GetTransition(way.TransitionType)!;
@@ -205,7 +208,9 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         return cover;
     }
 
-    /// <summary>A level that cannot be made leaves the player on the way, never before a game that stands still.</summary>
+    /// <summary>
+    /// Makes the next level. A level that cannot be made leaves the player on the way, never before a game that stands still.
+    /// </summary>
     private static async Task<bool> CreateLevel(LocationTransferInfo way)
     {
         try

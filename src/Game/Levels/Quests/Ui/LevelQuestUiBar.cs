@@ -7,15 +7,15 @@ namespace Farmstead.Levels;
 public sealed class LevelQuestUiBar : Component
 {
     /// <summary>
-    /// Scrolls the row. Each goal becomes the first child of its content, so that a goal lies over the ones after it: a reversed
-    /// row reads them in their order.
+    /// The view that scrolls the row of goals. Each goal becomes the first child of its content, so that a goal lies over the
+    /// ones after it: a reversed row reads them in their order.
     /// </summary>
     [Authored] private CustomScrollRect _scroll = null!;
 
     /// <summary>How much further the list of goals scrolls.</summary>
     [Authored] private Vector2 _scrollOffset;
 
-    /// <summary>Makes the content as long as the row.</summary>
+    /// <summary>The fitter that makes the scrolled content as long as the row of goals.</summary>
     [Authored] private CustomContentSizeFitter? _fitter;
 
     /// <summary>Extensions that change what is shown of each goal.</summary>
@@ -50,7 +50,7 @@ public sealed class LevelQuestUiBar : Component
         PoolUtils.ReturnAll(_questUi, static element => element.Dispose());
     }
 
-    /// <summary>Brings a goal into view. Those up to the middle of the screen are left where they are.</summary>
+    /// <summary>Brings a goal into view. Goals up to the middle of the screen are left where they are.</summary>
     public void Focus(LevelQuestEntity quest, bool isAnimated)
     {
         StopFocus();
@@ -77,7 +77,7 @@ public abstract class LevelQuestUiBarExt
     public virtual void AddElement(LevelQuestUiElement element) { }
 }
 
-/// <summary>Leaves only how far each goal is.</summary>
+/// <summary>Leaves nothing in the row but how far each goal is.</summary>
 public sealed class HideIconsLevelQuestUiBarExt : LevelQuestUiBarExt
 {
     public override void AddElement(LevelQuestUiElement element) => element.IconsRoot.Active = false;

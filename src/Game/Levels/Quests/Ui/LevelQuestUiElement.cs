@@ -3,10 +3,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A goal among all of them: what it asks for, how far it is, and whether it is done.</summary>
+/// <summary>The widget of a goal in the row of all goals: what it asks for, how far it is, and whether it is done.</summary>
 public sealed class LevelQuestUiElement : Component, IFollower
 {
-    /// <summary>Shows what the goal is about.</summary>
+    /// <summary>The image of what the goal is about.</summary>
     [Authored] private Image _questImage = null!;
 
     [Authored] private TextUniversal? _nameText;
@@ -17,10 +17,10 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>The rectangle of the goal; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>On when the goal is done.</summary>
+    /// <summary>The objects that are on when the goal is done.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitcher;
 
-    /// <summary>What a row without pictures hides.</summary>
+    /// <summary>The object with the goal's pictures, which a row without pictures hides.</summary>
     [Authored] private SceneObject _iconsRoot = null!;
 
     public Rectangle Root => _root;

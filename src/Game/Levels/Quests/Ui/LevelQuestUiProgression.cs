@@ -7,7 +7,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>The current goal: what is to be done, how far it is, what it brings. A press helps, or gives the reward.</summary>
+/// <summary>
+/// The panel of the current goal: what is to be done, how far it is, what it brings. A press helps, or gives the reward.
+/// </summary>
 public sealed class LevelQuestUiProgression : Component, IFollower
 {
     /// <summary>Plays when the goal comes and goes.</summary>
@@ -19,7 +21,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     [Authored] private Image _questImage = null!;
     [Authored] private TextUniversal _questNameText = null!;
 
-    /// <summary>Fills with the progress.</summary>
+    /// <summary>The bar that fills with the goal's progress.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -27,23 +29,23 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The text of the goal's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>The look in which the reward is shown.</summary>
+    /// <summary>The look in which the goal's reward is shown.</summary>
     [Authored] private string _rewardUiTag = RewardUiElementTag.QuestReward;
 
-    /// <summary>Images of the reward; there only when there is one.</summary>
+    /// <summary>Images of the goal's reward; there only when there is one.</summary>
     [Authored] private List<Image> _rewardImages = [];
 
     [Authored] private TextUniversal? _rewardText;
 
     [Authored] private Button _actionButton = null!;
 
-    /// <summary>What is on in each state.</summary>
+    /// <summary>The objects of the goal's panel that are on in each state of the goal.</summary>
     [Authored] private SwitcherValueContainer<LevelQuestState> _stateInfos = new();
 
-    /// <summary>On when the reward is multiplied.</summary>
+    /// <summary>The objects that are on when the goal's reward is multiplied.</summary>
     [Authored] private SwitchableUiElementBase? _xRewardSwitcher;
 
-    /// <summary>Rises when a multiplied reward is taken.</summary>
+    /// <summary>The number that rises when a goal's multiplied reward is taken.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _extraRewardAnimation;
 
     [Authored] private TextUniversal? _extraRewardText;
@@ -51,10 +53,10 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>How the factor on the quest's reward is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _extraRewardTextFormat = "x{0}";
 
-    /// <summary>Further widgets of the panel.</summary>
+    /// <summary>Further widgets of the goal's panel.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last one's reward.</summary>
+    /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last goal's reward.</summary>
     private const float Calm = 0.7f;
 
     /// <summary>Follows the shown goal until its reward is taken.</summary>
@@ -63,10 +65,10 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     private int _writtenProgress;
     private Tween? _calm;
 
-    /// <summary>The goal that is shown; none while there is none.</summary>
+    /// <summary>The goal that the panel shows; none while it shows nothing.</summary>
     public LevelQuestEntity? Quest { get; private set; }
 
-    /// <summary>What a player presses for help or for the reward.</summary>
+    /// <summary>The button that a player presses for the goal's help or its reward.</summary>
     public Button ActionButton => _actionButton;
 
     public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)
@@ -136,7 +138,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     {
         _progressImage.Amount = Quest!.ProgressRatio;
         var whole = (int)Math.Min(progress, int.MaxValue);
-        // The text changes only with a whole number, but this runs in every frame in which the bar fills.
+        // The text of the goal's progress changes only with a whole number, but this runs in every frame in which the bar
+        // fills.
         if (whole == _writtenProgress) return;
         _writtenProgress = whole;
         var text = string.Format(CultureInfo.InvariantCulture, _progressTextFormat, whole, Quest.TargetValueText);

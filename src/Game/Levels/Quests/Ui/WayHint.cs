@@ -4,13 +4,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Says how much the player still has to save for the way to the next level, and then where it begins.</summary>
+/// <summary>Says how much the player still has to save for the way to the next level, and then where the way begins.</summary>
 public sealed class WayHint : Component, IScreenComponent
 {
     /// <summary>The text of the hint; left out, the own one.</summary>
     [Authored(Own = true)] private TextUniversal _text = null!;
 
-    /// <summary>The text of what the way still needs: {0} is missing.</summary>
+    /// <summary>The text of what the player still has to save for the way: {0} is missing.</summary>
     [Authored(Text = true)] private string _missingFormat = "{0}";
 
     [Authored(Text = true)] private string _readyText = "";

@@ -10,10 +10,10 @@ namespace Farmstead.Levels;
 /// <summary>A request to celebrate the player.</summary>
 public sealed class CelebrationPopupShowInfo : PopupShowInfo
 {
-    /// <summary>What the village has for the player.</summary>
+    /// <summary>The gifts that the village has for the player.</summary>
     public List<CommonRewardEntity> Gifts { get; set; } = [];
 
-    /// <summary>The player has the gifts, however the evening ended.</summary>
+    /// <summary>Called when the player has the village's gifts, however the evening ended.</summary>
     public Action? Callback { get; set; }
 }
 
@@ -22,13 +22,13 @@ public class CelebrationPopup : PopupBase
 {
     private static readonly ResourceChangeInfo GiftInfo = new("celebration", "celebration", "free");
 
-    /// <summary>Pictures of the road, then the village and its gift.</summary>
+    /// <summary>The film with pictures of the road, then the village and its gift.</summary>
     [Authored] private TimelinePlayer _film = null!;
 
-    /// <summary>Ends a picture for a player who has seen enough of it.</summary>
+    /// <summary>The button that ends a picture of the film for a player who has seen enough of it.</summary>
     [Authored] private Button _skipButton = null!;
 
-    /// <summary>Seconds at which each next picture appears, and at last the village.</summary>
+    /// <summary>Seconds at which each next picture of the film appears, and at last the village.</summary>
     [Authored] private List<float> _pages = [];
 
     [Authored] private Button _openButton = null!;
@@ -36,10 +36,10 @@ public class CelebrationPopup : PopupBase
     /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
-    /// <summary>The button that puts the gift on, seen once that is open.</summary>
+    /// <summary>The button that puts the village's gift on, seen once the gift is open.</summary>
     [Authored] private Button _putOnButton = null!;
 
-    /// <summary>Brings what was in the gift to where Robin wears it.</summary>
+    /// <summary>The animation that brings what was in the gift to where Robin wears it.</summary>
     [Authored] private DynamicUiElementsSequence _puttingOn = null!;
 
     /// <summary>Seconds in which everybody looks at Robin.</summary>

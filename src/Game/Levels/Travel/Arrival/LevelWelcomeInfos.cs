@@ -17,7 +17,7 @@ public sealed class LevelWelcomeStationsInfo : LevelWelcomeLevelInfo
     [Authored] public List<StationConfig> Stations { get; private set; } = [];
 }
 
-/// <summary>Shows one thing that a level presents.</summary>
+/// <summary>Shows one thing that a level presents in its greeting.</summary>
 public class LevelWelcomeUiController : Component
 {
     [Authored] private ScreenComponentCaller _componentCaller = new();
@@ -37,7 +37,7 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     [Authored] private Rectangle _elementsRoot = null!;
     [Authored] private LevelWelcomeStationsUiElement _elementPrefab = null!;
 
-    /// <summary>What the cards are drawn on, in turn; none: all as they are made.</summary>
+    /// <summary>The pictures on which the stations' cards are drawn, in turn; none: all as they are made.</summary>
     [Authored] private List<Sprite> _faces = [];
 
     private readonly List<LevelWelcomeStationsUiElement> _elements = [];
@@ -62,7 +62,7 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     }
 }
 
-/// <summary>A station on the greeting.</summary>
+/// <summary>The card of a station in the level's greeting.</summary>
 public sealed class LevelWelcomeStationsUiElement : Component
 {
     [Authored] private Image _image = null!;

@@ -7,13 +7,13 @@ namespace Farmstead.Levels;
 /// <summary>A request to cover some work with a picture and a bar that fills.</summary>
 public sealed class LoadingPopupShowInfo : PopupShowInfo
 {
-    /// <summary>Starts the work.</summary>
+    /// <summary>Starts the work that the loading picture covers.</summary>
     public Func<Task> LoadingTask { get; set; } = null!;
 
-    /// <summary>What one drives through; left out, the usual one.</summary>
+    /// <summary>The landscape that one drives through; left out, the usual one.</summary>
     public ProgressUiElementBase? Landscape { get; set; }
 
-    /// <summary>The work is done. Without one, the popup closes by itself.</summary>
+    /// <summary>Called when the covered work is done. Without a callback, the popup closes by itself.</summary>
     public Action? Callback { get; set; }
 }
 
@@ -25,12 +25,12 @@ public sealed class LoadingPopup : PopupBase
     /// <summary>Seconds before the work begins, at the least.</summary>
     [Authored] private float _startLoadingDelay;
 
-    /// <summary>Seconds that the bar takes to fill.</summary>
+    /// <summary>Seconds that the loading bar takes to fill.</summary>
     [Authored] private float _minLoadingTime = 1.5f;
 
     [Authored] private ProgressUiElementBase _loadingSprite = null!;
 
-    /// <summary>The object behind everything that takes the landscape up.</summary>
+    /// <summary>The object behind everything else that takes up the landscape.</summary>
     [Authored] private SceneObject _country = null!;
 
     [Authored] private ProgressUiElementBase _usualLandscape = null!;
@@ -72,7 +72,8 @@ public sealed class LoadingPopup : PopupBase
         }
         catch (Exception failure)
         {
-            // The callback finds out what is missing. Without it, the popup would stay for ever.
+            // Whoever gets the callback finds out what is missing. Without the callback, the loading popup would stay for
+            // ever.
             Log.Error(failure, "Work behind the loading picture");
         }
         if (info.Callback is { } callback) callback();

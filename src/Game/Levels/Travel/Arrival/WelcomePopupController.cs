@@ -19,10 +19,10 @@ public sealed class WelcomePopupController : Component, IFollower
 
     [Authored] private Button _closeButton = null!;
 
-    /// <summary>Shows the gift.</summary>
+    /// <summary>The spawner that shows the greeting's gift.</summary>
     [Authored] private RewardSpawner? _startCurrencySpawner;
 
-    /// <summary>On when there is a gift.</summary>
+    /// <summary>The objects that are on when the greeting has a gift.</summary>
     [Authored] private SwitchableUiElementBase? _startCurrencySwitcher;
 
     /// <summary>Rectangles that follow the size of the greeting.</summary>
@@ -45,7 +45,7 @@ public sealed class WelcomePopupController : Component, IFollower
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
     }
 
-    /// <summary>The gift flies to its counter, and whoever waits for the player may go on.</summary>
+    /// <summary>The greeting is over: the gift flies to its counter, and whoever waits for the player may go on.</summary>
     public void Dispose()
     {
         this.StopFollowing();

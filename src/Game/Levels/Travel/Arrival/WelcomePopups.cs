@@ -12,10 +12,10 @@ public sealed class WelcomePopupShowInfo : PopupShowInfo
 
     public Sprite? WelcomeSprite { get; set; }
 
-    /// <summary>A key of the language files.</summary>
+    /// <summary>The name of the level, as a key of the language files.</summary>
     public string Name { get; set; } = "";
 
-    /// <summary>The greeting is over.</summary>
+    /// <summary>Called when the greeting is over.</summary>
     public Action? Callback { get; set; }
 
     /// <summary>Coins to begin with. Whoever shows the popup gives them.</summary>
@@ -61,16 +61,16 @@ public sealed class WelcomePopupLocation : WelcomePopupBase;
 /// <summary>Greets the player where all locations begin again: what they have seen, and what stays.</summary>
 public sealed class WelcomePopupRound : WelcomePopupBase
 {
-    /// <summary>A smaller gain is no news.</summary>
+    /// <summary>The smallest gain in income that is told: a smaller one is no news.</summary>
     private const double SmallestGain = 1.1;
 
-    /// <summary>Names the round, by its number.</summary>
+    /// <summary>The text that names the player's round through all locations, by its number.</summary>
     [Authored] private TextUniversal _title = null!;
 
     /// <summary>The text that tells how many levels the player has seen.</summary>
     [Authored] private TextUniversal _seen = null!;
 
-    /// <summary>Tells what all that stays brings from the first stall on.</summary>
+    /// <summary>The text that tells what all that stays with the player earns from the first stall on.</summary>
     [Authored] private TextUniversal _earns = null!;
 
     protected override void ShowImpl()

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows for good that the village has celebrated the player.</summary>
+/// <summary>A mark which shows for good that the village has celebrated the player.</summary>
 public sealed class CelebrationMark : Component, IScreenComponent
 {
     [Authored] private SceneObject _mark = null!;

@@ -9,10 +9,10 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     /// <summary>The car that drives along the map's road.</summary>
     [Authored] private Rectangle _movingRoot = null!;
 
-    /// <summary>The points of the way.</summary>
+    /// <summary>The number of points that make up the car's way.</summary>
     [Authored] private int _resolution = 24;
 
-    /// <summary>How far before the level the car stops, beside it.</summary>
+    /// <summary>How far before the next level the car stops, beside it.</summary>
     [Authored] private float _stopDistance = 235;
 
     /// <summary>Seconds until the level opens: the car is still on its way there.</summary>

@@ -2,13 +2,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What the map of a location shows beneath its road. It has widgets of its own.</summary>
+/// <summary>The picture that the map of a location shows beneath its road. It has widgets of its own.</summary>
 public sealed class LocationMapBackground : Component, ICanvasVisual, IPlacement
 {
-    /// <summary>Holds the pieces of the road.</summary>
+    /// <summary>The rectangle that holds the pieces of the map's road.</summary>
     [Authored] private Rectangle _splinesRoot = null!;
 
-    /// <summary>Lifts what moves in the picture above it.</summary>
+    /// <summary>Lifts the moving things of the map's picture above it.</summary>
     [Authored] private FloatingSortingComponent? _sortingComponent;
 
     [Authored] private ScreenComponentCaller _caller = new();

@@ -11,10 +11,10 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     /// <summary>The pictures that mark each piece of the road.</summary>
     [Authored] public List<Sprite> Textures { get; private set; } = [];
 
-    /// <summary>Draws one piece of the road.</summary>
+    /// <summary>The template that draws one piece of the map's road.</summary>
     [Authored] public MapRoad SplinePrefab { get; private set; } = null!;
 
-    /// <summary>The sound on the way.</summary>
+    /// <summary>The sound that is heard on the way along the map.</summary>
     [Authored] public AudioSystemUnit? TransferSound { get; private set; }
 
     /// <summary>The vehicle in which the player travels.</summary>
@@ -22,7 +22,7 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
 
     [Authored] public LocationMapBackground Background { get; private set; } = null!;
 
-    /// <summary>The place of a level on the map, among so many.</summary>
+    /// <summary>The place of a level on the map, among so many levels.</summary>
     public Vector2 LevelPosition(int index, int count)
     {
         if (count == 1) return Splines[0].End;

@@ -49,17 +49,17 @@ public sealed class DefaultLocationMapPopup : LocationMapPopupBase;
 /// <summary>A map that shows how the player travels, and calls back on arrival.</summary>
 public abstract class GoNextMapPopupBase : LocationMapPopupBase
 {
-    /// <summary>Moves the picture along on the journey.</summary>
+    /// <summary>The animation that moves the map's picture along on the journey.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _dynamic = new();
 
     private TransitionLocationMapPopupShowInfo? _showInfo;
 
-    /// <summary>The journey has begun. False when something of the map is missing.</summary>
+    /// <summary>Whether the journey along the map has begun. False when something of the map is missing.</summary>
     public bool IsUnderWay { get; private set; }
 
     protected DynamicShowHideUiElementsSequence Journey => _dynamic;
 
-    /// <summary>What moves the first thing of the journey.</summary>
+    /// <summary>The animations that move the first thing of the journey along the map.</summary>
     protected IReadOnlyList<UiAnimationTweenBase> TweenList =>
         _dynamic.ShowAnimation?.SequenceInfo.ElementInfos[0].AnimationTween.AnimationTweens ?? [];
 
@@ -86,7 +86,7 @@ public abstract class GoNextMapPopupBase : LocationMapPopupBase
         _dynamic.Close();
     }
 
-    /// <summary>The map stands, and the journey may begin.</summary>
+    /// <summary>The map is set up, and the journey may begin.</summary>
     protected virtual void FinishInitialize(TransitionLocationMapPopupShowInfo info) { }
 
     protected void InvokeCallback() => _showInfo?.Callback?.Invoke();

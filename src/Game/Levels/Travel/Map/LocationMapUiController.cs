@@ -19,10 +19,10 @@ public sealed class LocationMapUiController : Component
     [Authored] private LocationMapUiElement _uiElementPrefab = null!;
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>Lifts the road and the levels.</summary>
+    /// <summary>How far the road and the levels are lifted on the map.</summary>
     [Authored] private float _startPosition = 400;
 
-    /// <summary>Room above the last level.</summary>
+    /// <summary>The room above the last level of the map.</summary>
     [Authored] private float _upOffsetPosition = 400;
 
     /// <summary>How much further one can scroll than the map reaches.</summary>
@@ -31,7 +31,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>How fast the map moves to the current level, from far away and from near. It takes 1 / speed seconds.</summary>
     [Authored] private MinMaxFloat _scrollSpeedToCurrentItem = new(1, 2);
 
-    /// <summary>Marks the level at which the player is.</summary>
+    /// <summary>Whether the map marks the level at which the player is.</summary>
     [Authored] private bool _canShowCurrent = true;
 
     /// <summary>The map begins at the current level instead of moving there.</summary>
