@@ -8,13 +8,13 @@ public static class Log
 {
     private static ILogger _sink = Logger.None;
 
-    /// <summary>Called for every error, from any thread.</summary>
+    /// <summary>Called for every error that is logged, from any thread.</summary>
     public static event Action<string>? ErrorReported;
 
     /// <summary>The player wants to leave no traces: whoever keeps the log deletes it at the end of the program.</summary>
     public static bool IsForgotten { get; private set; }
 
-    /// <summary>Sends all messages from now on to <paramref name="sink"/>.</summary>
+    /// <summary>Sends all messages of the log from now on to <paramref name="sink"/>.</summary>
     public static void WriteTo(ILogger sink) => _sink = sink;
 
     public static void Forget() => IsForgotten = true;

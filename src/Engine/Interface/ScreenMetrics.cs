@@ -2,13 +2,13 @@ namespace Farmstead.Engine;
 
 /// <summary>
 /// The virtual screen: always 1080 units wide and 1920 to 2400 high, shown scaled and centred in the window. One unit is one
-/// canvas unit; y points up. A wider window also shows what goes on beside it.
+/// canvas unit; y points up. A wider window also shows what goes on beside the screen.
 /// </summary>
 public sealed class ScreenMetrics
 {
     public const float UnitsPerLevelUnit = 100;
 
-    /// <summary>Beside a window of this shape nothing more is shown.</summary>
+    /// <summary>The widest shape of a window: a wider one shows nothing more beside the screen.</summary>
     private const float WidestShape = 32 / 9f;
 
     public Vector2 Size { get; private set; } = new(1080, 1920);
@@ -19,10 +19,10 @@ public sealed class ScreenMetrics
     /// <summary>All that the window shows: the screen and what lies beside it.</summary>
     public Area Seen => new(-Beside, 0, Size.X + 2 * Beside, Size.Y);
 
-    /// <summary>The area that nothing of the system covers; origin at the lower left.</summary>
+    /// <summary>The area of the screen that nothing of the system covers; origin at the lower left.</summary>
     public Area SafeArea => new(Vector2.Zero, Size);
 
-    /// <summary>The window in real pixels.</summary>
+    /// <summary>The size of the window in real pixels.</summary>
     public Vector2 WindowSize { get; private set; } = new(1080, 1920);
 
     /// <summary>How many real pixels one unit of the interface takes.</summary>
@@ -31,7 +31,7 @@ public sealed class ScreenMetrics
     /// <summary>The upper left corner of the virtual screen in the window, in real pixels.</summary>
     public Vector2 Corner { get; private set; }
 
-    /// <summary>Fits the virtual screen into a window of so many real pixels.</summary>
+    /// <summary>Fits the virtual screen into a window of a size in real pixels.</summary>
     public void Fit(Vector2 window)
     {
         WindowSize = window;
@@ -42,7 +42,7 @@ public sealed class ScreenMetrics
         Beside = Math.Max(0, (Math.Min(window.X / Scale, Size.Y * WidestShape) - Size.X) / 2);
     }
 
-    /// <summary>Leads from window pixels (y down) to the virtual screen (y up).</summary>
+    /// <summary>Leads from the window's pixels (y down) to the virtual screen (y up).</summary>
     public Vector2 FromWindow(Vector2 pixels)
     {
         var point = (pixels - Corner) / Scale;

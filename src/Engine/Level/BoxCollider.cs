@@ -3,10 +3,10 @@ namespace Farmstead.Engine;
 /// <summary>An area of the level that can be tapped and entered. It moves with its object.</summary>
 public sealed class BoxCollider : Component
 {
-    /// <summary>Width and height in the object's own space.</summary>
+    /// <summary>Width and height of the collider in the object's own space.</summary>
     [Authored] public Vector2 Size { get; set; } = Vector2.One;
 
-    /// <summary>The way from the object to the middle of the box.</summary>
+    /// <summary>The way from the object to the middle of the collider's box.</summary>
     [Authored] public Vector2 Offset { get; set; }
 
     /// <summary>Whether the collider reports who enters and leaves it.</summary>
@@ -15,7 +15,7 @@ public sealed class BoxCollider : Component
     /// <summary>The upright box in the world around the collider.</summary>
     public Area WorldBounds => Bounds.Transform(Transform.LocalToWorld);
 
-    /// <summary>Whom the trigger holds at the moment.</summary>
+    /// <summary>The colliders that are inside the trigger at the moment.</summary>
     internal List<BoxCollider> Inside { get; } = [];
 
     private Area Bounds => new(Offset - Size / 2, Size);
@@ -31,7 +31,7 @@ public sealed class BoxCollider : Component
     protected internal override void OnDisabled() => Colliders.Remove(this);
 }
 
-/// <summary>Hears who enters and leaves a trigger on its own object, also while it is switched off.</summary>
+/// <summary>Hears who enters and leaves a trigger on its own object, also while the listener is switched off.</summary>
 public interface ITriggerListener
 {
     void OnTriggerEntered(BoxCollider other);

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Every collider that is switched on.</summary>
+/// <summary>Every collider of the level that is switched on.</summary>
 public sealed class ColliderSet
 {
     private readonly List<BoxCollider> _colliders = [];
@@ -15,7 +15,7 @@ public sealed class ColliderSet
     }
 
     /// <summary>
-    /// Of these colliders, the one that is drawn before the others at the point: what a player who taps there means.
+    /// Of the colliders at a point, the one that is drawn before the others: what a player who taps there means.
     /// </summary>
     public BoxCollider? FindTopmost(Vector2 worldPoint, int layerMask)
     {
@@ -45,7 +45,9 @@ public sealed class ColliderSet
         collider.Inside.Clear();
     }
 
-    /// <summary>Compares where everybody is now with who was inside before.</summary>
+    /// <summary>
+    /// Tells triggers who has entered or left them: compares where everybody is now with who was inside before.
+    /// </summary>
     internal void ReportTriggers()
     {
         for (var t = 0; t < _triggers.Count; t++)

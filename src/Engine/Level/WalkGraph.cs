@@ -6,26 +6,27 @@ public sealed class WalkGraph : Component, ISelfChecking
     [Authored] private Dictionary<string, Vector2> _nodes = [];
     [Authored] private List<List<string>> _links = [];
 
-    /// <summary>How far beside the ways there is ground on which somebody can step aside.</summary>
+    /// <summary>How far beside the ways of the level there is ground on which somebody can step aside.</summary>
     [Authored] private Vector2 _sideRoom = new(1, 1);
 
     private WalkNode[]? _built;
 
-    /// <summary>The nodes as they were authored, in the object's own space.</summary>
+    /// <summary>The nodes of the level's ways as they were authored, in the object's own space.</summary>
     public IReadOnlyDictionary<string, Vector2> Places => _nodes;
 
-    /// <summary>The ways: each leads from node to node by their names.</summary>
+    /// <summary>The ways of the level: each leads from node to node by their names.</summary>
     public IReadOnlyList<IReadOnlyList<string>> Links => _links;
 
     public Vector2 SideRoom => _sideRoom;
 
     private WalkNode[] Nodes => _built ??= Build();
 
-    /// <summary>The world position of the nearest node, if there is one.</summary>
+    /// <summary>The world position of the nearest node of the level's ways, if there is one.</summary>
     public Vector3? FindNearest(Vector3 point) => Nearest(point) is { } node ? WorldOf(node) : null;
 
     /// <summary>
-    /// The shortest way from one point of the world to another, both included exactly. Without a connection it is straight.
+    /// The shortest way from one point of the world to another, both included exactly. Without a connection the way is
+    /// straight.
     /// </summary>
     public void FindWay(Vector3 from, Vector3 to, List<Vector3> way)
     {

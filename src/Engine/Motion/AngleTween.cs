@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Turns by degrees about three axes.</summary>
+/// <summary>Turns an object by degrees about three axes.</summary>
 internal sealed class AngleTween(
     Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode, bool relative)
     : ValueTween<Quaternion>(get, set, duration)

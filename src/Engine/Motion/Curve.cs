@@ -6,8 +6,8 @@ namespace Farmstead.Engine;
 public readonly record struct CurveKey(float Time, float Value, float? SlopeIn = null, float? SlopeOut = null);
 
 /// <summary>
-/// A value over any quantity: straight between its keys, held before the first and after the last. At a key's time it is
-/// exactly the key's value, and between rising or falling keys it never leaves their range, whatever their slopes.
+/// A curve: a value over any quantity, straight between its keys, held before the first and after the last. At a key's time it
+/// is exactly the key's value, and between rising or falling keys it never leaves their range, whatever their slopes.
 /// </summary>
 public sealed class Curve
 {
@@ -24,7 +24,7 @@ public sealed class Curve
     /// <summary>The curve's points in order of time.</summary>
     public IReadOnlyList<CurveKey> Keys => _keys;
 
-    /// <summary>The time of the last key: a length, or a maximum level.</summary>
+    /// <summary>The time of the curve's last key: a length, or a maximum level.</summary>
     public float End => _keys.Count == 0 ? 0 : _keys[^1].Time;
 
     public float Evaluate(float time)
@@ -36,7 +36,7 @@ public sealed class Curve
         return next == _keys.Count || time == from.Time ? from.Value : Between(from, _keys[next], time);
     }
 
-    /// <summary>Adds a key in order of time; one at an existing time is ignored.</summary>
+    /// <summary>Adds a key to the curve in order of time; one at an existing time is ignored.</summary>
     public void Add(CurveKey key)
     {
         var next = FindNext(key.Time);
@@ -50,7 +50,7 @@ public sealed class Curve
     }
 
     /// <summary>
-    /// Bends the corner at a key: 0 leaves the straight lines beside it, 1 gives it the slope between its neighbours.
+    /// Bends the curve's corner at a key: 0 leaves the straight lines beside it, 1 gives it the slope between its neighbours.
     /// </summary>
     public void Smooth(int index, float weight)
     {
@@ -67,7 +67,7 @@ public sealed class Curve
 
     public Curve Copy() => new(_keys);
 
-    /// <summary>The first key after a time.</summary>
+    /// <summary>The first key of the curve after a time.</summary>
     private int FindNext(float time)
     {
         int first = 0, end = _keys.Count;

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>How a movement speeds up and slows down.</summary>
 public enum Ease
 {
-    /// <summary>No ease was chosen.</summary>
+    /// <summary>No ease of the movement was chosen.</summary>
     Unset,
     Linear,
     InSine, OutSine, InOutSine,
@@ -20,16 +20,16 @@ public enum Ease
     /// <summary>The value goes there, back and there again, at one speed or ever faster or slower.</summary>
     Flash, InFlash, OutFlash, InOutFlash,
 
-    /// <summary>Follows the curve that is given beside it.</summary>
+    /// <summary>The movement follows the curve that is given beside the ease.</summary>
     Custom,
 }
 
-/// <summary>The share of the way (not held within 0 to 1) at a share of the time.</summary>
+/// <summary>Works out how far an eased movement has come (not held within 0 to 1) at a share of its time.</summary>
 public static class Eases
 {
     private const float Overshoot = 1.70158f;
 
-    /// <summary>The share of the way at a share of the time: exactly 0 at the start and 1 at the end.</summary>
+    /// <summary>How far an eased movement has come at a share of its time: exactly 0 at the start and 1 at the end.</summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;

@@ -1,10 +1,10 @@
 namespace Farmstead.Engine;
 
-/// <summary>A colour at a place of 0 to 1.</summary>
+/// <summary>A colour of a gradient at a place of 0 to 1.</summary>
 [Authored]
 public readonly record struct GradientKey(float Time, Color Color);
 
-/// <summary>Colours from 0 to 1: blended into each other, or in bands that each reach up to their key.</summary>
+/// <summary>A gradient: colours from 0 to 1, blended into each other, or in bands that each reach up to their key.</summary>
 public sealed class Gradient
 {
     private readonly GradientKey[] _keys;

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Points to pass, joined by straight lines or a smooth curve.</summary>
+/// <summary>The path of a movement: points to pass, joined by straight lines or a smooth curve.</summary>
 /// <param name="points">The points to which the path leads; it starts wherever the moved thing is.</param>
 /// <param name="isCurved">Rounds the corners.</param>
 /// <param name="resolution">How many steps measure the length of a curved piece; below 2 one.</param>
@@ -48,7 +48,8 @@ internal sealed class PathTween(Func<Vector3> get, Action<Vector3> set, MotionPa
     }
 
     /// <summary>
-    /// The whole part of <paramref name="place"/> is the point before, the rest the share of the way to the next.
+    /// The point of a path at a place: the whole part of <paramref name="place"/> is the point before, the rest the share of
+    /// the way to the next.
     /// </summary>
     private Vector3 PointAt(float place)
     {

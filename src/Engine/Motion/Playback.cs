@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 [Authored]
 public readonly record struct ClipEvent(float Time, string Text);
 
-/// <summary>Something that runs for a while and may start again.</summary>
+/// <summary>An animation that runs for a while and may start again.</summary>
 internal interface ITimeline
 {
     string Name { get; }
@@ -54,7 +54,7 @@ public sealed class Playback
         (Time, Rounds, _hasBegun) = (0, 0, false);
     }
 
-    /// <summary>Lets the run go on, and tells the words that it passes.</summary>
+    /// <summary>Lets the run of an animation go on, and tells the words that it passes.</summary>
     internal void Advance(float delta, Action<string>? tell)
     {
         if (IsOver && _hasBegun) return;

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Tweens one after the other and side by side, on the clock of the outermost sequence.</summary>
+/// <summary>Plays tweens one after the other and side by side, on the clock of the outermost sequence.</summary>
 public sealed class Sequence : Tween
 {
     private readonly List<Item> _items = [];
@@ -9,13 +9,13 @@ public sealed class Sequence : Tween
 
     internal Sequence() : base(0) { }
 
-    /// <summary>Seconds of one loop. Without end if an item is.</summary>
+    /// <summary>Seconds of one loop of the sequence. A sequence with an endless item has no end.</summary>
     public override float Duration => (float)(HasBegun ? _length : Arrange());
 
-    /// <summary>Adds a tween that starts when everything before has ended.</summary>
+    /// <summary>Adds a tween to the sequence that starts when everything before has ended.</summary>
     public Sequence Append(Tween tween) => Add(tween, joins: false);
 
-    /// <summary>Adds a tween that starts together with the item added just before.</summary>
+    /// <summary>Adds a tween to the sequence that starts together with the item added just before.</summary>
     public Sequence Join(Tween tween) => Add(tween, joins: true);
 
     public Sequence AppendWait(float seconds) => Append(Wait(seconds));
@@ -59,7 +59,9 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    /// <summary>Finds when each item starts: delays and time scales may change until the sequence does.</summary>
+    /// <summary>
+    /// Finds when each item of the sequence starts: delays and time scales may change until the sequence does.
+    /// </summary>
     private double Arrange()
     {
         double start = 0, end = 0;

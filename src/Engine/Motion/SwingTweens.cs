@@ -9,7 +9,7 @@ internal abstract class SwingTween : ValueTween<Vector3>
         Ease = Ease.Linear;
     }
 
-    /// <summary>How many swings to one side or the other there are; the last one leads home.</summary>
+    /// <summary>The number of swings of the value to one side or the other; the last one leads home.</summary>
     protected int Swings { get; }
 
     protected sealed override Vector3 At(float share)
@@ -20,7 +20,7 @@ internal abstract class SwingTween : ValueTween<Vector3>
         return Start + Peak(swing) * (MathF.Sin((place - swing) * MathF.PI) * (1 - share));
     }
 
-    /// <summary>The farthest point of a swing, before it fades.</summary>
+    /// <summary>The farthest point of a swing, before the swinging fades.</summary>
     protected abstract Vector3 Peak(int swing);
 }
 

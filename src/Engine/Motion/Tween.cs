@@ -1,9 +1,10 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Moves something over time. It never advances, completes or calls back inside the call that builds it: it first runs in the
-/// next tween step, which may be this frame's. Start values are read when it really starts, after its delay. Handles are never
-/// reused, and whoever keeps one may restart it. Yielded by a routine, it is over when it has completed or was killed.
+/// A tween, which moves something over time. It never advances, completes or calls back inside the call that builds it: it
+/// first runs in the next tween step, which may be this frame's. Start values are read when it really starts, after its delay.
+/// Handles are never reused, and whoever keeps one may restart it. Yielded by a routine, it is over when it has completed or
+/// was killed.
 /// </summary>
 public abstract class Tween : IWait
 {
@@ -33,15 +34,17 @@ public abstract class Tween : IWait
     /// <summary>Seconds of one loop of the tween, without delay.</summary>
     public virtual float Duration { get; }
 
-    /// <summary>Seconds before the start. What is written after the start counts from the next restart.</summary>
+    /// <summary>
+    /// Seconds before the tween starts. A delay that is written after the start counts from the next restart.
+    /// </summary>
     public float Delay { get; set; }
 
     /// <summary>How fast the tween's own time passes, delay included; inside a sequence on top of the sequence's.</summary>
     public float TimeScale { get; set; } = 1;
 
     /// <summary>
-    /// The thing that the tween moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. A tween ends with a
-    /// destroyed one.
+    /// The thing that the tween moves or belongs to: <see cref="TweenRunner.Kill"/> finds the tween by this. A tween ends when
+    /// this thing is destroyed.
     /// </summary>
     public object? Tag { get; set; }
 
@@ -55,13 +58,13 @@ public abstract class Tween : IWait
 
     internal Curve? EaseCurve { get; set; }
 
-    /// <summary>The sequence that drives it, if any.</summary>
+    /// <summary>The sequence that drives the tween, if any.</summary>
     internal Sequence? Owner { get; set; }
 
     /// <summary>Whether the runner knows the tween.</summary>
     internal bool IsListed { get; set; }
 
-    /// <summary>Seconds on the clock that drives it, from the beginning of its delay to its end.</summary>
+    /// <summary>Seconds on the clock that drives the tween, from the beginning of its delay to its end.</summary>
     internal double Length =>
         TimeScale <= 0 || Loops < 0 ? double.PositiveInfinity : (Delay + (double)Duration * Loops) / TimeScale;
 
@@ -73,7 +76,9 @@ public abstract class Tween : IWait
         IsPaused = false;
     }
 
-    /// <summary>Plays again from the start values and the delay, also after its end or from one of its own calls.</summary>
+    /// <summary>
+    /// Plays the tween again from the start values and the delay, also after its end or from one of its own calls.
+    /// </summary>
     public void Restart()
     {
         _life++;
@@ -85,7 +90,7 @@ public abstract class Tween : IWait
         if (Owner is null) Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>Ends the tween where it is and calls nobody. Harmless when it is over.</summary>
+    /// <summary>Ends the tween where it is and calls nobody. Harmless when the tween is over.</summary>
     public void Kill()
     {
         _life++;
@@ -93,7 +98,9 @@ public abstract class Tween : IWait
         IsAlive = false;
     }
 
-    /// <summary>Sets the end value, then runs the calls for the end, once, inside this call. Harmless when it is over.</summary>
+    /// <summary>
+    /// Sets the tween's end value, then runs the calls for the end, once, inside this call. Harmless when the tween is over.
+    /// </summary>
     public void Complete()
     {
         if (!IsAlive) return;
@@ -130,19 +137,22 @@ public abstract class Tween : IWait
     public static Tween To(Func<Color> get, Action<Color> set, Color end, float duration) =>
         new ColorTween(get, set, end, duration);
 
-    /// <summary>Turns the shortest way.</summary>
+    /// <summary>Makes a tween that turns a rotation the shortest way.</summary>
     public static Tween To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float duration) =>
         new RotationTween(get, set, end, duration);
 
     /// <summary>
-    /// Turns an object by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.
+    /// Makes a tween that turns an object by degrees about x, y and z: to these angles, or (relative) by them from where it
+    /// stands at the start.
     /// </summary>
     public static Tween Turn(
         Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast,
         bool relative = false) =>
         new AngleTween(get, set, degrees, duration, mode, relative);
 
-    /// <summary>The tween goes from where it is through the points of a path, at one speed if the ease is linear.</summary>
+    /// <summary>
+    /// Makes a tween that leads a value from where it is through the points of a path, at one speed if the ease is linear.
+    /// </summary>
     public static Tween Along(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) =>
         new PathTween(get, set, path, duration);
 
@@ -198,7 +208,7 @@ public abstract class Tween : IWait
         if (IsAlive) GoOn(Math.Max(0, running), isEnd: Loops >= 0 && running >= (double)Duration * Loops - TimedWait.Tolerance);
     }
 
-    /// <summary>Back to the start values, to run once more inside a sequence that loops.</summary>
+    /// <summary>Takes the tween back to its start values, to run once more inside a sequence that loops.</summary>
     internal void Rewind()
     {
         if (!_hasBegun || _wasKilled) return;
@@ -208,12 +218,14 @@ public abstract class Tween : IWait
         Guard(static t => t.PlaceAtStart());
     }
 
-    /// <summary>Remembers where the moved things start.</summary>
+    /// <summary>Remembers where the things that the tween moves start.</summary>
     private protected abstract void ReadStart();
 
     private protected abstract void PlaceAtStart();
 
-    /// <summary>Moves to so many seconds after the start, all loops counted, or to the very end.</summary>
+    /// <summary>
+    /// Moves the tween's things to where they are a number of seconds after the start, all loops counted, or to the very end.
+    /// </summary>
     private protected abstract void Place(double running, bool isEnd);
 
     /// <summary>Whether a call has meanwhile killed, completed or restarted the tween.</summary>

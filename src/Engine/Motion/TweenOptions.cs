@@ -16,8 +16,8 @@ public static class TweenOptions
     }
 
     /// <summary>
-    /// Sets the ease, which is out-quad without this. <see cref="Ease.Custom"/> and <see cref="Ease.Unset"/> take the curve, if
-    /// there is one.
+    /// Sets the ease of a tween, which is out-quad without this. <see cref="Ease.Custom"/> and <see cref="Ease.Unset"/> take
+    /// the curve, if there is one.
     /// </summary>
     public static T WithEase<T>(this T tween, Ease ease, Curve? curve = null) where T : Tween
     {
@@ -26,10 +26,12 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>The share of the way by the share of the time.</summary>
+    /// <summary>Eases a tween by a curve: the share of the way by the share of the time.</summary>
     public static T WithEase<T>(this T tween, Curve curve) where T : Tween => tween.WithEase(Ease.Custom, curve);
 
-    /// <summary>0 and 1 run once, -1 without end; each loop starts from the start values.</summary>
+    /// <summary>
+    /// Sets how often a tween runs: 0 and 1 run once, -1 without end; each loop starts from the start values.
+    /// </summary>
     public static T WithLoops<T>(this T tween, int loops) where T : Tween
     {
         tween.Loops = loops == 0 ? 1 : loops;
@@ -49,21 +51,21 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Adds a call for every step.</summary>
+    /// <summary>Adds a call that is made at every step of the tween.</summary>
     public static T OnStep<T>(this T tween, Action call) where T : Tween
     {
         tween.AddOnStep(call);
         return tween;
     }
 
-    /// <summary>Adds a call for the end.</summary>
+    /// <summary>Adds a call that is made at the end of the tween.</summary>
     public static T OnComplete<T>(this T tween, Action call) where T : Tween
     {
         tween.AddOnComplete(call);
         return tween;
     }
 
-    /// <summary>Forgets the calls for the end, so that another can take their place.</summary>
+    /// <summary>Forgets the calls for the tween's end, so that another can take their place.</summary>
     public static T ClearOnComplete<T>(this T tween) where T : Tween
     {
         tween.RemoveOnComplete();

@@ -5,20 +5,20 @@ public sealed class TweenRunner
 {
     private readonly List<Tween> _tweens = [];
 
-    /// <summary>How many tweens run, wait or are paused.</summary>
+    /// <summary>The number of tweens that run, wait or are paused.</summary>
     public int Count => _tweens.Count(IsOwn);
 
-    /// <summary>Kills tweens that run on their own and bear the tag.</summary>
+    /// <summary>Kills all tweens that run on their own and bear a tag.</summary>
     public void Kill(object tag)
     {
         for (var i = 0; i < _tweens.Count; i++)
             if (IsOwn(_tweens[i]) && Equals(_tweens[i].Tag, tag)) _tweens[i].Kill();
     }
 
-    /// <summary>Completes tweens that run on their own and bear the tag.</summary>
+    /// <summary>Completes all tweens that run on their own and bear a tag.</summary>
     public void Complete(object tag)
     {
-        // Tweens that are built by the callbacks of completed ones are not meant.
+        // Tweens that are built by the callbacks of completed ones are not completed along with them.
         var count = _tweens.Count;
         for (var i = 0; i < count; i++)
             if (IsOwn(_tweens[i]) && Equals(_tweens[i].Tag, tag)) _tweens[i].Complete();

@@ -1,11 +1,13 @@
 namespace Farmstead.Engine;
 
-/// <summary>Moves one value from where it is to an end.</summary>
+/// <summary>A tween that moves one value from where it is to an end.</summary>
 internal abstract class ValueTween<T>(Func<T> get, Action<T> set, float duration) : Tween(duration)
 {
     protected T Start { get; private set; } = default!;
 
-    /// <summary>The value at a share of the way: exactly the start at 0 and the end at 1, beyond them outside.</summary>
+    /// <summary>
+    /// The value of the tween at a share of the way: exactly the start at 0 and the end at 1, beyond them outside.
+    /// </summary>
     protected abstract T At(float share);
 
     protected T Get() => get();
@@ -23,7 +25,7 @@ internal abstract class ValueTween<T>(Func<T> get, Action<T> set, float duration
     private float Eased(float time) => EaseCurve?.Evaluate(time) ?? Ease.At(time);
 }
 
-/// <summary>Moves a value to an end that is known when the tween is built.</summary>
+/// <summary>A tween that moves a value to an end that is known when the tween is built.</summary>
 internal abstract class EndTween<T>(Func<T> get, Action<T> set, T end, float duration) : ValueTween<T>(get, set, duration)
 {
     protected override T At(float share) => share switch { 0 => Start, 1 => end, _ => Mix(Start, end, share) };
@@ -108,7 +110,9 @@ internal sealed class WaitTween(float seconds) : Tween(seconds)
     private protected override void Place(double running, bool isEnd) { }
 }
 
-/// <summary>Parts of a vector. A tween writes these alone and reads the others afresh at each step.</summary>
+/// <summary>
+/// The axes of a vector. A tween writes only the axes that it moves and reads the others afresh at each step.
+/// </summary>
 [Flags]
 public enum VectorAxis
 {

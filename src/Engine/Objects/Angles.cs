@@ -8,7 +8,7 @@ public static class Angles
     public static Quaternion ToRotation(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
-    /// <summary>Of something that looks along a direction, upright.</summary>
+    /// <summary>The angles of something that looks along a direction, upright.</summary>
     public static Vector3 Towards(Vector3 direction)
     {
         var flat = new Vector2(direction.X, direction.Z).Length();

@@ -29,7 +29,7 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
         return Between(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
     }
 
-    /// <summary>The upright box around the area after it was moved, turned or scaled.</summary>
+    /// <summary>The upright box around an area after it was moved, turned or scaled.</summary>
     public Area Transform(in Matrix3x2 matrix)
     {
         var corner = Vector2.Transform(Min, matrix);
@@ -39,7 +39,7 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
         return new Area(min, Vector2.Abs(x) + Vector2.Abs(y));
     }
 
-    /// <summary>The upright box around the area after it was moved, turned or scaled in space, seen from the front.</summary>
+    /// <summary>The upright box around an area after it was moved, turned or scaled in space, seen from the front.</summary>
     public Area Transform(in Matrix4x4 matrix) =>
         Transform(new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42));
 }

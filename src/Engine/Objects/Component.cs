@@ -25,7 +25,7 @@ public abstract class Component : EngineObject
     public Rectangle Rectangle => Object.Rectangle
         ?? throw new InvalidOperationException($"{Object.Path} is not on a canvas and has no rectangle.");
 
-    /// <summary>Switches this component alone. Its object and the object's routines go on.</summary>
+    /// <summary>Whether this component is switched on. Its object and the object's routines go on without it.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -37,7 +37,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled, on an object that is active together with all its parents.</summary>
+    /// <summary>Whether the component is enabled, on an object that is active together with all its parents.</summary>
     public bool IsRunning => _enabled && !IsDestroyed && Object is { ActiveInHierarchy: true };
 
     internal LifecycleState State { get; set; }
@@ -58,18 +58,21 @@ public abstract class Component : EngineObject
 
     internal void SetEnabledSilently(bool enabled) => _enabled = enabled;
 
-    /// <summary>Once, when the object is active for the first time: inside the call that made or activated it.</summary>
+    /// <summary>
+    /// Called once on a component, when its object is active for the first time: inside the call that made or activated the
+    /// object.
+    /// </summary>
     protected internal virtual void OnCreated() { }
 
-    /// <summary>Inside the call that switched on the component, its object or a parent.</summary>
+    /// <summary>Called inside the call that switched on the component, its object or a parent.</summary>
     protected internal virtual void OnEnabled() { }
 
-    /// <summary>Once, at the start of the next frame, before the first update.</summary>
+    /// <summary>Called once on a component, at the start of the next frame, before the first update.</summary>
     protected internal virtual void OnStarted() { }
 
     protected internal virtual void OnUpdate() { }
 
-    /// <summary>Called after tweens, routines and animators of the frame.</summary>
+    /// <summary>Called on a component in each frame, after its tweens, routines and animators.</summary>
     protected internal virtual void OnLateUpdate() { }
 
     protected internal virtual void OnFixedUpdate() { }
@@ -78,9 +81,9 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>The component's own rectangle has another size than before.</summary>
+    /// <summary>Called when the component's own rectangle has another size than before.</summary>
     protected internal virtual void OnSizeChanged() { }
 
-    /// <summary>A child was added, removed or moved among its siblings.</summary>
+    /// <summary>Called when a child of the component's object was added, removed or moved among its siblings.</summary>
     protected internal virtual void OnChildrenChanged() { }
 }

@@ -12,18 +12,20 @@ public abstract class EngineObject
     /// <summary>The name that people read in logs and that look-ups go by.</summary>
     public virtual string Name { get; set; } = "";
 
-    /// <summary>Whether the object's destruction was asked for.</summary>
+    /// <summary>Whether the object was destroyed, or will be at the end of the frame.</summary>
     internal bool IsDestroyed { get; set; }
 
     public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
 
-    /// <summary>Unique among everything alive, and therefore usable as an id within one run.</summary>
+    /// <summary>
+    /// The number of this object, which is unique among everything alive, and therefore usable as an id within one run.
+    /// </summary>
     public sealed override int GetHashCode() => _id;
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
-/// <summary>The one question to ask a reference that may have been destroyed.</summary>
+/// <summary>The one question to ask of a reference to an object that may have been destroyed.</summary>
 public static class EngineObjectExtensions
 {
     /// <summary>Whether an object is there and was not destroyed, also through an interface reference.</summary>

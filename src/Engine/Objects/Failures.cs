@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Reports what goes wrong in those who are called again and again, often in every frame: each failure once, or the log would
+/// Reports failures of callbacks that are called again and again, often in every frame: each failure once, or the log would
 /// hold nothing else.
 /// </summary>
 internal static class Failures

@@ -3,7 +3,8 @@ namespace Farmstead.Engine;
 public static class ForgottenTasks
 {
     /// <summary>
-    /// Lets a task run on that nobody waits for. If it fails the log says so at once; else that would wait for the collector.
+    /// Lets a task run on that nobody waits for. If the task fails the log says so at once; else the failure would be noticed
+    /// only by the garbage collector.
     /// </summary>
     public static void Forget(this Task task) => _ = Watch(task);
 

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>The components that want to hear of frames, in the order in which they were enabled.</summary>
+/// <summary>The components that want to be called in every frame, in the order in which they were enabled.</summary>
 internal sealed class FrameCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Wanted> WantedByType = new();
@@ -38,7 +38,7 @@ internal sealed class FrameCallbacks
     {
         DrawOrder.Touch(component);
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
-        // The component leaves a gap in the list: a start may switch off others while the list is run.
+        // A component that is switched off leaves a gap in the list: a start may switch off others while the list is run.
         if (_toStart.IndexOf(component) is >= 0 and var index) _toStart[index] = null;
         if ((wanted & Wanted.Update) != 0) _updates.Remove(component);
         if ((wanted & Wanted.LateUpdate) != 0) _lateUpdates.Remove(component);

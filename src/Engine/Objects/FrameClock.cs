@@ -5,7 +5,9 @@ namespace Farmstead.Engine;
 /// <summary>All time of the game: scaled, real, fixed, and the calendar.</summary>
 public sealed class FrameClock
 {
-    /// <summary>The values at the start of a game. They are constants, so that a restart can always return to them.</summary>
+    /// <summary>
+    /// The clock's settings at the start of a game. They are constants, so that a restart can always return to them.
+    /// </summary>
     public const float DefaultScale = 1;
 
     public const float DefaultFixedDelta = 0.02f;
@@ -23,7 +25,7 @@ public sealed class FrameClock
         _start = time.GetTimestamp();
     }
 
-    /// <summary>How fast the game runs; counts from the next frame.</summary>
+    /// <summary>How fast game time runs; a new value counts from the next frame.</summary>
     public float Scale { get; set; } = DefaultScale;
 
     public float FixedDelta { get; set; } = DefaultFixedDelta;
@@ -31,13 +33,13 @@ public sealed class FrameClock
     /// <summary>The longest step that game time takes in one frame.</summary>
     public float MaximumDelta { get; set; } = DefaultMaximumDelta;
 
-    /// <summary>Game seconds of this frame; inside a fixed step the fixed step.</summary>
+    /// <summary>Game seconds that this frame takes; inside a fixed step those of the fixed step.</summary>
     public float Delta => InFixedStep ? FixedDelta : FrameDelta;
 
     /// <summary>Game seconds since the start.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Real seconds of this frame, neither scaled nor capped.</summary>
+    /// <summary>Real seconds that this frame takes, neither scaled nor capped.</summary>
     public float UnscaledDelta { get; private set; }
 
     /// <summary>Real seconds of all frames, without pauses.</summary>
@@ -47,7 +49,9 @@ public sealed class FrameClock
 
     public int Frame { get; private set; }
 
-    /// <summary>Real seconds since the start, read live: it moves within a frame and through pauses.</summary>
+    /// <summary>
+    /// Real seconds since the start of the game, read live: the time moves within a frame and through pauses.
+    /// </summary>
     public double RealTime => _time.GetElapsedTime(_start).TotalSeconds;
 
     /// <summary>The machine's local date and time.</summary>
@@ -55,7 +59,7 @@ public sealed class FrameClock
 
     public DateTime UtcNow => _time.GetUtcNow().UtcDateTime;
 
-    /// <summary>The moment at which the machine's clock shows this.</summary>
+    /// <summary>The moment in universal time at which the machine's clock shows a local time.</summary>
     public DateTime ToUniversal(DateTime local) =>
         DateTime.SpecifyKind(local - _time.LocalTimeZone.GetUtcOffset(local), DateTimeKind.Utc);
 
@@ -65,10 +69,10 @@ public sealed class FrameClock
 
     internal MainThreadContext Context { get; }
 
-    /// <summary>Waits for the next frame's task step; also while game time stands still.</summary>
+    /// <summary>Lets a task wait for the next frame's task step; also while game time stands still.</summary>
     public NextFrameAwaiter NextFrame() => new(this);
 
-    /// <summary>Real time that passes for tasks, whatever the scale.</summary>
+    /// <summary>Lets a task wait for a stretch of real time, whatever the speed of game time.</summary>
     public Task Delay(TimeSpan duration, CancellationToken cancellation = default) => Task.Delay(duration, _time, cancellation);
 
     public Task Delay(int milliseconds, CancellationToken cancellation = default) =>
@@ -84,7 +88,7 @@ public sealed class FrameClock
         _fixedRest += FrameDelta;
     }
 
-    /// <summary>Begins a fixed step, as long as the frame still owes one.</summary>
+    /// <summary>Begins a fixed step of game time, as long as the frame still owes one.</summary>
     internal bool TakeFixedStep()
     {
         Debug.Assert(FixedDelta > 0);

@@ -5,7 +5,7 @@ public static class Layers
 {
     public const int Default = 0;
 
-    /// <summary>Hears of the pointer, but does not keep taps from the level beneath.</summary>
+    /// <summary>The layer of objects that hear of the pointer, but do not keep taps from the level beneath.</summary>
     public const int IgnoreRaycast = 1;
 
     public const int Character = 2;
@@ -17,6 +17,6 @@ public static class Layers
 
     internal static IReadOnlyList<string> All => Names;
 
-    /// <summary>Empty for a number without a layer.</summary>
+    /// <summary>The name of a layer; empty for a number without a layer.</summary>
     public static string NameOf(int layer) => layer >= 0 && layer < Names.Length ? Names[layer] : "";
 }

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What a component has been told so far.</summary>
+/// <summary>The callbacks that a component has had so far.</summary>
 [Flags]
 internal enum LifecycleState
 {
@@ -11,10 +11,12 @@ internal enum LifecycleState
     Destroyed = 8,
 }
 
-/// <summary>Tells components about their life: the one place that decides which callback runs when.</summary>
+/// <summary>
+/// Tells components when they are created, enabled, started and destroyed: the one place that decides which callback runs when.
+/// </summary>
 internal static class Lifecycle
 {
-    /// <summary>Runs one callback. An exception ends that call alone.</summary>
+    /// <summary>Runs one callback of a component. An exception ends that call alone.</summary>
     public static void Guard<T>(T component, Action<T> call) where T : Component
     {
         try
@@ -27,14 +29,17 @@ internal static class Lifecycle
         }
     }
 
-    /// <summary>The component is new on its object, or was switched on or off.</summary>
+    /// <summary>Called when a component is new on its object, or was switched on or off.</summary>
     public static void ComponentChanged(Component component)
     {
         Create(component);
         Refresh(component);
     }
 
-    /// <summary>An object's own flag, its parent or its scene changed: brings it and everything below it up to date.</summary>
+    /// <summary>
+    /// Called when an object was switched on or off, or its parent or its scene changed: brings the object and everything below
+    /// it up to date.
+    /// </summary>
     public static void ActivityChanged(SceneObject changed)
     {
         var components = TakeList();
@@ -43,7 +48,7 @@ internal static class Lifecycle
         if (changed.Parent?.Rectangle is { Group: not null } parent) Layout.Mark(parent);
     }
 
-    /// <summary>A scene was put together: its objects hear of it as if they had been made in one call.</summary>
+    /// <summary>Called when a scene was put together: its objects hear of it as if they had been made in one call.</summary>
     public static void SceneLoaded(Scene scene)
     {
         var components = TakeList();
@@ -97,7 +102,10 @@ internal static class Lifecycle
         GiveBack(components);
     }
 
-    /// <summary>Pooled things come and go all the time. There are several lists, since a callback may switch others.</summary>
+    /// <summary>
+    /// An empty list of components, used again since pooled objects come and go all the time. There are several lists, since a
+    /// callback may switch other objects.
+    /// </summary>
     private static List<Component> TakeList() => EngineHost.Current.SpareLists.TryPop(out var list) ? list : [];
 
     private static void GiveBack(List<Component> list)

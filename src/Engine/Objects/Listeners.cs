@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Tells those who listen to an event, one after the other: one that fails is reported and silences nobody else.
+/// Tells those who listen to an event, one after the other: a listener that fails is reported and silences nobody else.
 /// </summary>
 public static class Listeners
 {

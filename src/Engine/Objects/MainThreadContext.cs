@@ -11,7 +11,10 @@ internal sealed class MainThreadContext(FrameClock clock) : SynchronizationConte
 
     public override void Post(SendOrPostCallback call, object? state) => Post(call, state, 0);
 
-    /// <summary>As <see cref="Post(SendOrPostCallback, object?)"/>, but not before the frame of that number.</summary>
+    /// <summary>
+    /// Runs a call on the game's thread as <see cref="Post(SendOrPostCallback, object?)"/> does, but not before the frame of
+    /// that number.
+    /// </summary>
     public void Post(SendOrPostCallback call, object? state, int frame)
     {
         lock (_lock) _posted.Add((call, state, frame));
@@ -20,7 +23,9 @@ internal sealed class MainThreadContext(FrameClock clock) : SynchronizationConte
     public override void Send(SendOrPostCallback call, object? state) =>
         throw new NotSupportedException("The game's thread waits for nobody: use Post.");
 
-    /// <summary>Runs the calls that were posted up to now; those that are posted meanwhile run in the next frame.</summary>
+    /// <summary>
+    /// Runs the calls that tasks have posted up to now; those that are posted meanwhile run in the next frame.
+    /// </summary>
     public void Run()
     {
         lock (_lock) (_posted, _running) = (_running, _posted);
@@ -56,7 +61,7 @@ public readonly struct NextFrameAwaiter : INotifyCompletion
         _frame = clock.Frame + 1;
     }
 
-    /// <summary>Always one frame away, or a loop of waits would never let go.</summary>
+    /// <summary>The next frame is always one frame away, or a loop of waits would never let go.</summary>
     public bool IsCompleted => false;
 
     public NextFrameAwaiter GetAwaiter() => this;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>Copies everything that an object holds, but not who listens to it.</summary>
+/// <summary>Copies everything that an object holds, but not the listeners to its events.</summary>
 public static class PlainFields
 {
     private const BindingFlags Declared =
@@ -11,7 +11,9 @@ public static class PlainFields
 
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Known = new();
 
-    /// <summary>Gives the target the very same values and objects, as far as the two have a class in common.</summary>
+    /// <summary>
+    /// Gives one object the very same values and objects as another one, as far as the two have a class in common.
+    /// </summary>
     public static void Copy(object source, object target) => Copy(source, target, static value => value);
 
     internal static void Copy(object source, object target, Func<object?, object?> copy)

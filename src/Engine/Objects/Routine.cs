@@ -27,7 +27,7 @@ public sealed class Routine
 
     internal Component Owner { get; }
 
-    /// <summary>Ends the routine without a further step. Harmless when it is over.</summary>
+    /// <summary>Ends the routine without a further step. Harmless when the routine is over.</summary>
     public void Stop()
     {
         if (IsDone) return;
@@ -82,7 +82,7 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Whether the yielded thing must be waited for.</summary>
+    /// <summary>Whether the routine must wait for the thing that it has yielded.</summary>
     private bool Suspends(object? yielded, FrameClock clock)
     {
         _wait = yielded;

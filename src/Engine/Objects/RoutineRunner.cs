@@ -43,7 +43,7 @@ public sealed class RoutineRunner
             if (_routines[i]?.Owner.Object == host) _routines[i]!.Stop();
     }
 
-    /// <summary>Calls back once after so many game seconds, whatever happens to any object.</summary>
+    /// <summary>Calls back once after a number of game seconds, whatever happens to any object.</summary>
     internal void After(float seconds, Action call) => _calls.Add((_clock.Time + seconds, call));
 
     internal void WaitForEndOfFrame(Routine routine) => _endOfFrame.Add(routine);
@@ -72,7 +72,7 @@ public sealed class RoutineRunner
         }
     }
 
-    /// <summary>Runs the waits for the end of the frame, first in, first out.</summary>
+    /// <summary>Lets the routines go on that wait for the end of the frame, first in, first out.</summary>
     internal void EndFrame()
     {
         (_endOfFrame, _endingFrame) = (_endingFrame, _endOfFrame);

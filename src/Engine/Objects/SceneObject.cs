@@ -30,7 +30,7 @@ public sealed class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    /// <summary>The transform as rectangle, on a canvas; else none.</summary>
+    /// <summary>The object's transform as a rectangle, when the object lies on a canvas; else none.</summary>
     public Rectangle? Rectangle => Transform as Rectangle;
 
     public SceneObject? Parent { get; private set; }
@@ -42,7 +42,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>The object's layer, which taps and cameras select by.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The object's own flag. See <see cref="ActiveInHierarchy"/> for the whole chain.</summary>
+    /// <summary>
+    /// Whether the object itself is switched on. See <see cref="ActiveInHierarchy"/> for the object with all its parents.
+    /// </summary>
     public bool Active
     {
         get => _active;
@@ -57,7 +59,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>The object is in a scene, and active together with all parents.</summary>
     public bool ActiveInHierarchy { get; internal set; }
 
-    /// <summary>How many routines run on this object, so that most deactivations need not look for any.</summary>
+    /// <summary>The number of routines that run on this object, so that most deactivations need not look for any.</summary>
     internal int RoutineCount { get; set; }
 
     /// <summary>Whether the object is a template or lies in one: it then runs no callback.</summary>
@@ -65,7 +67,7 @@ public sealed class SceneObject : EngineObject
 
     public SceneObject Root => Parent?.Root ?? this;
 
-    /// <summary>Names from the root down, for logs.</summary>
+    /// <summary>The names of an object and all its parents, from the root down, for logs.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public int SiblingIndex
@@ -110,7 +112,8 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Adds a component of the class. It gets its first callbacks before this returns, if the object is active.
+    /// Adds a component of a class to the object. The component gets its first callbacks before this returns, if the object is
+    /// active.
     /// </summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
@@ -126,7 +129,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Destroys the object and everything below it at the end of the frame; it reads as missing at once.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
-    /// <summary>Destroys the object after so many seconds of game time.</summary>
+    /// <summary>Destroys the object after a number of seconds of game time.</summary>
     public void Destroy(float seconds) => Lifecycle.DestroyLater(this, seconds);
 
     public void DestroyNow() => Lifecycle.DestroyNow(this);
@@ -134,7 +137,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>Keeps a root object, and everything below it, through all scene loads.</summary>
     public void KeepThroughScenes() => EngineHost.Current.Scenes.Keep(this);
 
-    /// <summary>The first component of the class, a derived one or the interface; the transform counts too.</summary>
+    /// <summary>
+    /// The first component on the object of a class, a derived one or an interface; the transform counts too.
+    /// </summary>
     public T? Get<T>() where T : class => Get(typeof(T)) as T;
 
     public object? Get(Type type)
@@ -145,7 +150,9 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>All components of the class here and below: the object itself first, then depth first in sibling order.</summary>
+    /// <summary>
+    /// All components of a class on this object and below: the object itself first, then depth first in sibling order.
+    /// </summary>
     public List<T> GetBelow<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -153,7 +160,7 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    /// <summary>As <see cref="GetBelow{T}(bool)"/>, into a list that the caller keeps.</summary>
+    /// <summary>Finds components as <see cref="GetBelow{T}(bool)"/> does, into a list that the caller keeps.</summary>
     public void GetBelow<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (IsDestroyed || (!includeInactive && !_active)) return;
@@ -163,7 +170,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.GetBelow(found, includeInactive);
     }
 
-    /// <summary>The first component of the class here or below, which costs no list.</summary>
+    /// <summary>The first component of a class on this object or below, which costs no list.</summary>
     public T? GetFirstBelow<T>(bool includeInactive = false) where T : class
     {
         if (IsDestroyed || (!includeInactive && !_active)) return null;
@@ -175,7 +182,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The nearest component of the class here or above.</summary>
+    /// <summary>The nearest component of a class on this object or above.</summary>
     public T? GetAbove<T>(bool includeSelf = true, bool includeInactive = true) where T : class
     {
         for (var candidate = includeSelf ? this : Parent; candidate is not null; candidate = candidate.Parent)
@@ -183,7 +190,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The object of that exact name, breadth first from this one.</summary>
+    /// <summary>The object of that exact name on this object or below, breadth first.</summary>
     public SceneObject? Find(string name)
     {
         var waiting = new Queue<SceneObject>([this]);
@@ -203,19 +210,19 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Adds without any callback: for trees that are still being put together.</summary>
+    /// <summary>Adds a component to an object without any callback: for trees that are still being put together.</summary>
     internal void Attach(Component component)
     {
         component.Object = this;
         _components.Add(component);
     }
 
-    /// <summary>Sets the own flag of a tree that is still being put together.</summary>
+    /// <summary>Switches an object on or off without any callback, while its tree is still being put together.</summary>
     internal void SetActiveSilently(bool active) => _active = active;
 
     internal void Detach(Component component) => _components.Remove(component);
 
-    /// <summary>Hangs a bare child below a bare parent, without any callback.</summary>
+    /// <summary>Hangs a bare object below a bare parent, without any callback.</summary>
     internal void AttachChild(SceneObject child)
     {
         child.Parent = this;
@@ -262,7 +269,7 @@ public sealed class SceneObject : EngineObject
     }
 }
 
-/// <summary>Copying by a component gives the same component of the copy.</summary>
+/// <summary>Copies an object by one of its components, and gives the same component of the copy.</summary>
 public static class InstantiateExtensions
 {
     public static T Instantiate<T>(this T template, SceneObject? parent = null) where T : Component =>

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>All loaded scenes. Objects made without a parent belong to the active one.</summary>
+/// <summary>All loaded scenes. Objects made without a parent belong to the active scene.</summary>
 public sealed class SceneSet
 {
     private const int MostPasses = 8;
@@ -30,7 +30,7 @@ public sealed class SceneSet
     public SceneLoad Load(int index) => Ask(new SceneLoad(index, replacesAll: true) { MayActivate = true });
 
     /// <summary>
-    /// Loads a scene beside the others. Its objects come to life once <see cref="SceneLoad.MayActivate"/> is set.
+    /// Loads a scene beside the others. The scene's objects come to life once <see cref="SceneLoad.MayActivate"/> is set.
     /// </summary>
     public SceneLoad LoadBeside(int index, bool mayActivate = true) =>
         Ask(new SceneLoad(index, replacesAll: false) { MayActivate = mayActivate });
@@ -67,7 +67,7 @@ public sealed class SceneSet
         Survivors.AddRoot(root);
     }
 
-    /// <summary>Carries out the loads and unloads that were asked for.</summary>
+    /// <summary>Carries out the loads and unloads of scenes that were asked for.</summary>
     internal void Step()
     {
         for (var i = 0; i < _asked.Count; i++)
@@ -183,7 +183,7 @@ public sealed class SceneLoad : IWait
     /// <summary>How far the scene is loaded, 0 to 1; stands at 0.9 while activation is held back.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>Whether the finished scene may begin. While not, nothing in it lives yet.</summary>
+    /// <summary>Whether the finished scene may begin. Until it may, nothing in it lives yet.</summary>
     public bool MayActivate { get; set; }
 
     public bool IsDone { get; internal set; }

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Something that will be done once and can be awaited. Whoever waits goes on in the frame's task step, never inside the call
-/// that sets the signal.
+/// An event that happens once and can be awaited. Whoever waits goes on in the frame's task step, never inside the call that
+/// sets the signal.
 /// </summary>
 public sealed class Signal<T>
 {

@@ -18,7 +18,10 @@ public sealed class SteppedTime(DateTimeOffset start) : TimeProvider
 
     public override long GetTimestamp() => _passed.Ticks;
 
-    /// <summary>Lets time pass. Timers that fall due go off in their order, each at its own moment.</summary>
+    /// <summary>
+    /// Lets time pass on a calendar that stands still by itself. Timers that fall due go off in their order, each at its own
+    /// moment.
+    /// </summary>
     public void Advance(TimeSpan duration)
     {
         var end = _passed + duration;

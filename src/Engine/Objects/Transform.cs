@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Position, rotation and scale of an object, relative to its parent and in the world. A write shows at once everywhere.
+/// Position, rotation and scale of an object, relative to its parent and in the world. A new value shows at once everywhere.
 /// </summary>
 public class Transform : Component
 {
@@ -13,7 +13,7 @@ public class Transform : Component
     private float _emphasis = 1;
     private bool _worldIsStale = true;
 
-    /// <summary>Position and rotation in the world and the local scale, as re-parenting keeps them.</summary>
+    /// <summary>An object's position and rotation in the world and its local scale, as re-parenting keeps them.</summary>
     internal (Vector3 Position, Quaternion Rotation, Vector3 Scale) WorldPose
     {
         get => (Position, Rotation, WorldScale);
@@ -29,7 +29,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// Units of the parent's space for one own unit, before the scale: a canvas in the level is measured in screen units.
+    /// Units of the parent's space for one of the object's own units, before the scale: a canvas in the level is measured in
+    /// screen units.
     /// </summary>
     internal float UnitSize
     {
@@ -76,7 +77,9 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Makes the object look larger or smaller on top of its scale, which others may animate at the same time.</summary>
+    /// <summary>
+    /// Makes the object look larger or smaller on top of its scale, which other code may animate at the same time.
+    /// </summary>
     public float Emphasis
     {
         get => _emphasis;
@@ -136,7 +139,7 @@ public class Transform : Component
 
     public Vector3 PointToLocal(Vector3 point) => Vector3.Transform(point, WorldToLocal);
 
-    /// <summary>Turns by degrees about each axis, in the object's own axes or the world's.</summary>
+    /// <summary>Turns the object by degrees about each axis, in the object's own axes or the world's.</summary>
     public void Turn(Vector3 degrees, bool inWorld = false)
     {
         var turn = Angles.ToRotation(degrees);
@@ -155,7 +158,7 @@ public class Transform : Component
 
     internal virtual void ParentChanged() => Invalidate();
 
-    /// <summary>Called on children when the parent's rectangle has another size.</summary>
+    /// <summary>Called on child objects when the parent's rectangle has another size.</summary>
     internal virtual void ParentResized() { }
 
     private protected void Invalidate()

@@ -1,6 +1,9 @@
 namespace Farmstead.Engine;
 
-/// <summary>Something a routine can yield: asked at the yield, then once a frame. One that is over does not suspend.</summary>
+/// <summary>
+/// Something that a routine can yield to wait for: asked at the yield, then once a frame. A wait that is over does not suspend
+/// the routine.
+/// </summary>
 public interface IWait
 {
     bool IsOver { get; }
@@ -10,14 +13,14 @@ public interface IWait
 public static class Wait
 {
     /// <summary>
-    /// Waits until this frame was laid out and drawn. Asked for in that very step, it means the next frame's.
+    /// Lets a routine wait until this frame was laid out and drawn. Asked for in that very step, it means the next frame's.
     /// </summary>
     public static readonly object EndOfFrame = new EndOfFrameWait();
 
-    /// <summary>Game seconds; at least until the next frame.</summary>
+    /// <summary>Lets a routine wait for a number of game seconds; at least until the next frame.</summary>
     public static object Seconds(float seconds) => new TimedWait(seconds, realTime: false);
 
-    /// <summary>Seconds whatever the game's speed; at least until the next frame.</summary>
+    /// <summary>Lets a routine wait for a number of seconds whatever the game's speed; at least until the next frame.</summary>
     public static object RealSeconds(float seconds) => new TimedWait(seconds, realTime: true);
 
     public static IWait Until(Func<bool> condition) => new ConditionWait(condition);
@@ -30,7 +33,9 @@ public static class Wait
 
 internal sealed class EndOfFrameWait;
 
-/// <summary>A wait of so many seconds. It keeps no state, so that one object may be yielded again and again.</summary>
+/// <summary>
+/// A routine's wait for a number of seconds. It keeps no state, so that one object may be yielded again and again.
+/// </summary>
 internal sealed class TimedWait(float seconds, bool realTime)
 {
     /// <summary>

@@ -5,14 +5,14 @@ public interface ISoundOutput : IDisposable
 {
     int SampleRate { get; }
 
-    /// <summary>Whether somebody could be listening. Until then nothing is computed.</summary>
+    /// <summary>Whether somebody could be listening to the sound. Until then no sound is computed.</summary>
     bool IsOpen { get; }
 
     /// <summary>Begins to ask <paramref name="fill"/> for stereo samples, left and right in turn, from any thread.</summary>
     void Start(Action<Span<float>> fill);
 }
 
-/// <summary>A machine without sound: voices still run and end on time.</summary>
+/// <summary>The loudspeaker of a machine without sound: voices still run and end on time.</summary>
 public sealed class SilentOutput : ISoundOutput
 {
     public int SampleRate => SoundClip.SampleRate;

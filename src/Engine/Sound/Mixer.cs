@@ -8,17 +8,19 @@ public sealed class MixerGroup : ConfigAsset
 
     [Authored] public MixerGroup? Parent { get; private set; }
 
-    /// <summary>The mixer's numbers that turn this group up and down, in decibels: one for each owner, and they add up.</summary>
+    /// <summary>
+    /// The numbers of the mixer that turn this group of sounds up and down, in decibels: one for each owner, and they add up.
+    /// </summary>
     public IReadOnlyList<string> VolumeParameters => _volumes;
 
-    /// <summary>The mixer's number that holds the highest frequency to be heard, in hertz; empty for none.</summary>
+    /// <summary>The number of the mixer that holds the highest frequency to be heard, in hertz; empty for none.</summary>
     public string LowPassParameter => _lowPass;
 
-    /// <summary>The groups' names from the master down, each followed by "/".</summary>
+    /// <summary>The names of the sound groups from the master down, each followed by "/".</summary>
     public string Path => $"{Parent?.Path}{Name}/";
 }
 
-/// <summary>The tree of groups and the numbers that the game may change in it.</summary>
+/// <summary>The mixer: the tree of sound groups and the numbers that the game may change in it.</summary>
 public sealed class Mixer : ConfigAsset, ISelfChecking
 {
     /// <summary>A sound that is quieter than this counts as silence.</summary>
@@ -32,8 +34,8 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public IReadOnlyList<MixerGroup> Groups => _groups;
 
     /// <summary>
-    /// A group's name gives it and all groups below it; a path that ends in "/" the groups below it without itself.
-    /// Parents come first.
+    /// The sound groups of a name: the group itself and all groups below it; a path that ends in "/" gives the groups below it
+    /// without itself. Parents come first.
     /// </summary>
     public List<MixerGroup> FindGroups(string path)
     {
@@ -45,7 +47,10 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
             .OrderBy(g => g.Path.Count(c => c == '/'))];
     }
 
-    /// <summary>The written number, else the authored one; false when the mixer has none of that name.</summary>
+    /// <summary>
+    /// Reads a number of the mixer: the one that the game has set, else the authored one; false when the mixer has none of that
+    /// name.
+    /// </summary>
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
 
@@ -57,7 +62,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
         return true;
     }
 
-    /// <summary>Lets the authored number hold again.</summary>
+    /// <summary>Lets the authored value of a mixer's number hold again.</summary>
     public void Clear(string parameter) => _written.Remove(parameter);
 
     public IEnumerable<string> FindMistakes()
@@ -72,7 +77,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
         }
     }
 
-    /// <summary>How loud a group is heard, all groups above it counted in, as a factor.</summary>
+    /// <summary>How loud a group of sounds is heard, all groups above it counted in, as a factor.</summary>
     internal float Gain(MixerGroup? group)
     {
         float decibels = 0;
@@ -82,7 +87,10 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
         return decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
     }
 
-    /// <summary>The lowest limit of the group and those above it, in hertz; 0 for none.</summary>
+    /// <summary>
+    /// The highest frequency to be heard of a group of sounds: the lowest limit of the group and those above it, in hertz; 0
+    /// for none.
+    /// </summary>
     internal float LowPass(MixerGroup? group)
     {
         float lowest = 0;

@@ -6,7 +6,9 @@ internal sealed class Room
     /// <summary>How long a sound can be heard after its end.</summary>
     private const int EchoSeconds = 3;
 
-    /// <summary>The right side's walls stand so many samples further, which makes the hall wide.</summary>
+    /// <summary>
+    /// The number of samples by which the right walls of the echoing hall stand further, which makes the hall wide.
+    /// </summary>
     private const int Width = 23;
 
     private readonly Echo[] _walls;
@@ -62,7 +64,7 @@ internal sealed class Room
             return Pass(sample + _dull * 0.8f, heard);
         }
 
-        /// <summary>Makes many small echoes of one, without changing its tone.</summary>
+        /// <summary>Makes many small echoes of one sound, without changing its tone.</summary>
         public float Scatter(float sample)
         {
             var heard = _air[_place];

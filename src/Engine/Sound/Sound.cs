@@ -11,7 +11,9 @@ public sealed class Sound : SoundClip
     /// <summary>Where the sound is heard: -1 on the left only, 1 on the right only.</summary>
     [Authored] private float _pan;
 
-    /// <summary>How much of a small hall is heard around it: 0 is none, 0.5 a lot. A tune has its own.</summary>
+    /// <summary>
+    /// How much of a small hall is heard around the sound: 0 is none, 0.5 a lot. A tune has a hall of its own.
+    /// </summary>
     [Authored] private float _room;
 
     [Authored] private List<Tone> _tones = [];
@@ -36,7 +38,7 @@ public sealed class Sound : SoundClip
     }
 
     /// <summary>
-    /// Plays the sound as an instrument: all tones moved by so many half tones, and held for so many seconds.
+    /// Plays the sound as an instrument: all tones moved by a number of half tones, and held for a number of seconds.
     /// </summary>
     internal float[] RenderNote(int halfTones, float? seconds)
     {
@@ -46,7 +48,7 @@ public sealed class Sound : SoundClip
         return samples;
     }
 
-    /// <summary>Adds samples to both sides, from where this sound stands.</summary>
+    /// <summary>Adds samples to the left and the right side, by where this sound stands.</summary>
     internal void Spread(ReadOnlySpan<float> samples, float[] left, float[] right, int start, float volume)
     {
         var (toLeft, toRight) = (volume * MathF.Sqrt(1 - _pan), volume * MathF.Sqrt(1 + _pan));

@@ -9,13 +9,13 @@ internal sealed class SoundChannel
     private float _left;
     private float _right;
 
-    /// <summary>The update of the game that last asked for it.</summary>
+    /// <summary>The number of the game's last update that asked for this sound.</summary>
     public int LastUpdate { get; set; }
 
-    /// <summary>The channel was let go and waits for its last buffer.</summary>
+    /// <summary>Whether the sound was let go and waits for its last buffer.</summary>
     public bool IsLeaving { get; set; }
 
-    /// <summary>The buffer that last heard it.</summary>
+    /// <summary>The number of the last sound buffer in which this sound was heard.</summary>
     public int LastBuffer { get; set; }
 
     public void Mix(in SoundThread.Order order, Span<float> stereo, int sampleRate)
@@ -30,7 +30,7 @@ internal sealed class SoundChannel
         var count = samples.Length / 2;
         var step = order.Pitch * order.Rate / (double)sampleRate;
         var smooth = order.LowPass <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * order.LowPass / sampleRate);
-        // A volume that jumps can be heard as a click, so it changes over the whole buffer.
+        // A volume that jumps can be heard as a click, so the volume changes over the whole buffer.
         var gainStep = (order.Gain - _gain) / (stereo.Length / 2f);
         for (var i = 0; i + 1 < stereo.Length; i += 2, _position += step)
         {

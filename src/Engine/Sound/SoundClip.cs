@@ -14,7 +14,7 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     /// <summary>Seconds from the first to the last sample.</summary>
     public float Length => _length < 0 ? _length = Measure() : _length;
 
-    /// <summary>Samples a second that it is kept with.</summary>
+    /// <summary>The samples a second that a sound is kept with.</summary>
     internal virtual int Rate => SampleRate;
 
     /// <summary>
@@ -22,17 +22,19 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     /// </summary>
     internal virtual bool IsLong => false;
 
-    /// <summary>Whether the samples stand; a voice of an unfinished clip is silent.</summary>
+    /// <summary>
+    /// The computed samples of the sound; none while they are not finished: until then a voice that plays the sound is silent.
+    /// </summary>
     internal short[]? ReadySamples => _samples;
 
-    /// <summary>Has the samples computed by another thread.</summary>
+    /// <summary>Has the sound's samples computed by another thread.</summary>
     internal void Prepare()
     {
         if (Interlocked.Exchange(ref _isAsked, 1) != 0) return;
         ThreadPool.UnsafeQueueUserWorkItem(static clip => clip.GetSamples(), this, preferLocal: false);
     }
 
-    /// <summary>Gives the memory of finished samples back. Whoever plays it next has them computed anew.</summary>
+    /// <summary>Gives the memory of finished samples back. Whoever plays the sound next has them computed anew.</summary>
     internal void Forget()
     {
         _samples = null;
@@ -40,8 +42,8 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     }
 
     /// <summary>
-    /// Computes the samples, left and right in turn, from any thread; done once. What cannot be computed is reported and stays
-    /// silent.
+    /// Computes the samples of the sound, left and right in turn, from any thread; done once. A sound that cannot be computed
+    /// is reported and stays silent.
     /// </summary>
     public short[] GetSamples()
     {
@@ -71,10 +73,10 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
         return size <= straight ? sample : MathF.CopySign(straight + rest * MathF.Tanh((size - straight) / rest), sample);
     }
 
-    /// <summary>The length in seconds.</summary>
+    /// <summary>The length of the sound in seconds.</summary>
     internal abstract float Measure();
 
-    /// <summary>Adds what each loudspeaker plays to its silence.</summary>
+    /// <summary>Adds the sound to the samples of both loudspeakers, which are silent before.</summary>
     internal abstract void Render(float[] left, float[] right);
 
     private short[] Compute()

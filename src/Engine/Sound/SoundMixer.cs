@@ -1,18 +1,22 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// All voices and their way to the loudspeaker. The game changes voices freely during a frame; at its end the sound thread
-/// gets everything at once.
+/// All voices that play sounds, and their way to the loudspeaker. The game changes voices freely during a frame; at its end the
+/// sound thread gets everything at once.
 /// </summary>
 public sealed class SoundMixer : IDisposable
 {
-    /// <summary>Seconds from one start of a clip to the next: closer ones are heard as a single, louder one.</summary>
+    /// <summary>Seconds from one start of a sound to its next: closer ones are heard as a single, louder one.</summary>
     private const float StartDistance = 0.035f;
 
-    /// <summary>A start may be late by this many seconds: three sounds at a time are a handful, more only a noise.</summary>
+    /// <summary>
+    /// The most seconds by which a sound may start late: three sounds at a time are a handful, more only a noise.
+    /// </summary>
     private const float LongestWait = 2.5f * StartDistance;
 
-    /// <summary>Seconds after which a long clip is forgotten: who only pauses the music need not wait for it again.</summary>
+    /// <summary>
+    /// Seconds after which the samples of a long sound are forgotten: who only pauses the music need not wait for it again.
+    /// </summary>
     private const float Patience = 10;
 
     private readonly ISoundOutput _output;
@@ -30,7 +34,7 @@ public sealed class SoundMixer : IDisposable
         output.Start(_thread.Fill);
     }
 
-    /// <summary>The groups and their volumes; without one every voice is heard as it is.</summary>
+    /// <summary>The groups of sounds and their volumes; without a mixer every voice is heard as it is.</summary>
     public Mixer? Mixer { get; set; }
 
     /// <summary>Whether all sound stands still, as while the game is paused.</summary>
@@ -43,8 +47,8 @@ public sealed class SoundMixer : IDisposable
     public Voice CreateVoice() => new(this);
 
     /// <summary>
-    /// Has a clip ready before it is played, so that its first play is heard from the beginning. Long ones begin when they are
-    /// ready.
+    /// Has a sound ready before it is played, so that its first play is heard from the beginning. Long sounds begin when they
+    /// are ready.
     /// </summary>
     public void Prepare(SoundClip clip)
     {
@@ -58,7 +62,7 @@ public sealed class SoundMixer : IDisposable
         if (!_playing.Contains(voice)) _playing.Add(voice);
     }
 
-    /// <summary>Gives a new start of a clip its place among the others; false when there are too many at once.</summary>
+    /// <summary>Gives a new start of a sound its place among the others; false when there are too many at once.</summary>
     internal bool TryQueue(SoundClip clip, out float wait)
     {
         wait = (float)Math.Max(_nextStarts.GetValueOrDefault(clip) - _time, 0);
@@ -89,7 +93,7 @@ public sealed class SoundMixer : IDisposable
         ForgetLongClips();
     }
 
-    /// <summary>Has the voice heard; false when it must not run on yet.</summary>
+    /// <summary>Has the sound of a voice heard; false when the voice must not run on yet.</summary>
     private bool IsReady(Voice voice)
     {
         if (!_output.IsOpen || voice.IsLost) return true;
@@ -103,7 +107,7 @@ public sealed class SoundMixer : IDisposable
     {
         foreach (var (clip, lastPlay) in _longClips)
         {
-            // A clip that is still being computed is forgotten when it is finished.
+            // A sound that is still being computed is forgotten when it is finished.
             if (_time - lastPlay < Patience || clip.ReadySamples is null) continue;
             clip.Forget();
             _longClips.Remove(clip);

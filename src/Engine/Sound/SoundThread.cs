@@ -1,7 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Mixes what the game last asked for. Its buffers are shared with the game's thread for the length of a list swap only.
+/// Mixes the sounds that the game last asked for. Its buffers are shared with the game's thread for the length of a list swap
+/// only.
 /// </summary>
 internal sealed class SoundThread(int sampleRate)
 {

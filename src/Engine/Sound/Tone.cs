@@ -15,7 +15,7 @@ public sealed class Tone
 {
     public Wave Wave { get; set; } = Wave.Sine;
 
-    /// <summary>The tone's note, such as "E6", "C#5" or "Bb3".</summary>
+    /// <summary>The note of the tone, such as "E6", "C#5" or "Bb3".</summary>
     public string Note { get; set; } = "C5";
 
     /// <summary>When the tone begins, in seconds of the sound.</summary>
@@ -33,7 +33,7 @@ public sealed class Tone
 
     /// <summary>
     /// Seconds in which the tone ends once it is let go, like a flute. Until then it sounds: an instrument as long as its note
-    /// is written, everything else for its length. 0 fades from the beginning, like a bell.
+    /// is written, every other sound for its length. 0 fades from the beginning, like a bell.
     /// </summary>
     public float Release { get; set; }
 
@@ -45,16 +45,16 @@ public sealed class Tone
     /// <summary>Half tones by which the tone trembles, like a voice that holds a note.</summary>
     public float Vibrato { get; set; }
 
-    /// <summary>Cuts the tone's sound above so many hertz; 0 leaves it.</summary>
+    /// <summary>The frequency in hertz above which the tone's sound is cut; 0 leaves it.</summary>
     public float LowPass { get; set; }
 
-    /// <summary>Cuts the tone's sound below so many hertz; 0 leaves it.</summary>
+    /// <summary>The frequency in hertz below which the tone's sound is cut; 0 leaves it.</summary>
     public float HighPass { get; set; }
 
-    /// <summary>Seconds from the tone's beginning to silence, when it is let go after so many.</summary>
+    /// <summary>Seconds from the tone's beginning to silence, when the tone is let go after a number of seconds.</summary>
     internal float LengthWhenHeld(float seconds) => Release > 0 ? seconds + Release : Length;
 
-    /// <summary>Adds the tone to the samples, moved by so many half tones.</summary>
+    /// <summary>Adds the tone to the samples, moved by a number of half tones.</summary>
     /// <param name="held">Seconds until the tone is let go.</param>
     /// <param name="seed">No two noises are alike that have another one.</param>
     internal void Render(float[] samples, float volume, int halfTones, float held, int seed)
@@ -64,7 +64,7 @@ public sealed class Tone
         var (smooth, rough) = (Follow(LowPass, none: 1), Follow(HighPass, none: 0));
         var bend = Math.Pow(2, Glide / 12 / Math.Max(count, 1));
         var shape = new Swell(this, count, held);
-        // The noise starts from an odd number, since it would never leave 0.
+        // The noise in a tone starts from an odd number, since it would never leave 0.
         var noise = 0x9E3779B9u * (uint)(2 * seed + 1);
         double phase = 0, step = Pitch.Frequency(Pitch.Parse(Note) + halfTones) / SoundClip.SampleRate;
         float heard = 0, low = 0;
@@ -79,11 +79,11 @@ public sealed class Tone
         }
     }
 
-    /// <summary>How fast a filter follows, as a share of the way for each sample.</summary>
+    /// <summary>How fast a sound filter follows, as a share of the way for each sample.</summary>
     private static float Follow(float hertz, float none) =>
         hertz <= 0 ? none : 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.SampleRate);
 
-    /// <summary>Five times a second, and only once the note stands.</summary>
+    /// <summary>The trembling of a tone: five times a second, and only once the note stands.</summary>
     private float Tremble(int sample)
     {
         const float halfTone = 0.0578f;

@@ -12,16 +12,20 @@ public sealed class Tune : SoundClip
     [Authored] private float _tempo = 100;
     [Authored] private float _volume = 1;
 
-    /// <summary>The place where the second half of a beat begins: 0.5 is even, 0.6 dances.</summary>
+    /// <summary>The place in the music where the second half of a beat begins: 0.5 is even, 0.6 dances.</summary>
     [Authored] private float _swing = 0.5f;
 
-    /// <summary>Beats from one bar to the next. The first is played loudest, what lies between beats softest.</summary>
+    /// <summary>
+    /// Beats from one bar of the music to the next. The first beat is played loudest, what lies between beats softest.
+    /// </summary>
     [Authored] private float _bar = 4;
 
     /// <summary>How much of a hall is heard around the instruments: 0 is none, 0.5 a lot.</summary>
     [Authored] private float _room;
 
-    /// <summary>Notes that come again, under a name that stands for them in the parts and in other phrases.</summary>
+    /// <summary>
+    /// Phrases of the music: notes that come again, under a name that stands for them in the parts and in other phrases.
+    /// </summary>
     [Authored] private Dictionary<string, string> _phrases = [];
 
     /// <summary>
@@ -32,7 +36,10 @@ public sealed class Tune : SoundClip
     /// <summary>Whether the music goes round; what rings on at its end is then heard at its beginning.</summary>
     [Authored] public bool Loop { get; private set; } = true;
 
-    /// <summary>Half of the usual: nobody misses what is above 11,000 Hz, and minutes of it need a lot of memory.</summary>
+    /// <summary>
+    /// The samples a second of music, half of the usual: nobody misses what is above 11,000 Hz, and minutes of music need a lot
+    /// of memory.
+    /// </summary>
     internal override int Rate => SampleRate / 2;
 
     internal override bool IsLong => true;
@@ -83,14 +90,14 @@ public sealed class Tune : SoundClip
                 if (!sounds.TryGetValue((note, seconds), out var sound))
                     sounds.Add((note, seconds), sound = Halve(instrument.RenderNote(note - Pitch.Parse(WrittenNote), seconds)));
                 Mix(instrument, sound, left, right, (int)(strike * Rate), volume);
-                // The hand takes this long from one string to the next.
+                // The seconds that a musician's hand takes from one string to the next.
                 strike += 0.012f;
             }
             beat += beats;
         }
     }
 
-    /// <summary>The second at which a beat is played.</summary>
+    /// <summary>The second at which a beat of the music is played.</summary>
     private float Seconds(float beat)
     {
         var whole = MathF.Floor(beat);
@@ -105,7 +112,9 @@ public sealed class Tune : SoundClip
         return place < 2 * almost ? 1 : place % 1 < 2 * almost ? 0.88f : 0.75f;
     }
 
-    /// <summary>Mixes a note in. What rings on at the end of music that goes round is heard at its beginning.</summary>
+    /// <summary>
+    /// Mixes a note into the music. What rings on at the end of music that goes round is heard at its beginning.
+    /// </summary>
     private void Mix(Sound instrument, ReadOnlySpan<float> sound, float[] left, float[] right, int start, float volume)
     {
         for (start %= left.Length; sound.Length > 0; start = 0)
@@ -116,7 +125,7 @@ public sealed class Tune : SoundClip
         }
     }
 
-    /// <summary>Every second sample, without the notes that would come back as wrong ones.</summary>
+    /// <summary>Takes every second sample of the music, without the notes that would come back as wrong ones.</summary>
     private static float[] Halve(float[] samples)
     {
         var half = new float[samples.Length / 2];
@@ -133,7 +142,7 @@ public sealed class Tune : SoundClip
         return Words(line).Sum(word => TryRead(word, notes, out var beats) ? beats : 0);
     }
 
-    /// <summary>The notes and rests of a line, with those of phrases in place of their names.</summary>
+    /// <summary>The notes and rests of a line of music, with those of phrases in place of their names.</summary>
     private IEnumerable<string> Words(string line, int depth = 0)
     {
         foreach (var word in Split(line))
@@ -141,7 +150,7 @@ public sealed class Tune : SoundClip
             var star = word.IndexOf('*');
             var times = 1;
             var isCounted = star < 0 || int.TryParse(word.AsSpan(star + 1), CultureInfo.InvariantCulture, out times);
-            // A phrase that plays itself ends at this depth, and is reported as an unknown word.
+            // A musical phrase that plays itself ends at this depth, and is reported as an unknown word.
             if (isCounted && depth < DeepestPhrase && _phrases.TryGetValue(star < 0 ? word : word[..star], out var phrase))
             {
                 for (; times > 0; times--)
@@ -154,7 +163,7 @@ public sealed class Tune : SoundClip
     private static IEnumerable<string> Split(string line) =>
         line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(w => w != "|");
 
-    /// <summary>Reads a note or rest, such as "C5", "C5:2", "C4+E4+G4:2", "-" or "-:0.5".</summary>
+    /// <summary>Reads a note or rest of the music, such as "C5", "C5:2", "C4+E4+G4:2", "-" or "-:0.5".</summary>
     private static bool TryRead(string word, List<int> notes, out float beats)
     {
         notes.Clear();

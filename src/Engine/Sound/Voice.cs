@@ -15,12 +15,12 @@ public sealed class Voice
     /// <summary>How loud the sound is: 0 is silent, 1 as recorded.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>Speed and height: 2 is an octave up.</summary>
+    /// <summary>The speed and height of the sound: 2 is an octave up.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop { get; set; }
 
-    /// <summary>The clip that a loop goes on with at each end; none begins the same one again.</summary>
+    /// <summary>Gives the clip that a looping sound goes on with at each end; none begins the same one again.</summary>
     public Func<SoundClip>? Next { get; set; }
 
     /// <summary>
@@ -29,7 +29,7 @@ public sealed class Voice
     /// </summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds from the clip's beginning; below 0 while it waits for others of its kind.</summary>
+    /// <summary>Seconds from the beginning of the sound; below 0 while it waits for others of its kind.</summary>
     public float Time
     {
         get => (float)_time;
@@ -40,16 +40,18 @@ public sealed class Voice
         }
     }
 
-    /// <summary>The sound is one too many of its kind: it runs, but nobody hears it.</summary>
+    /// <summary>Whether the sound is one too many of its kind: it runs, but nobody hears it.</summary>
     internal bool IsLost { get; private set; }
 
     /// <summary>The voice's channel, which belongs to the sound thread.</summary>
     internal SoundChannel Channel { get; } = new();
 
-    /// <summary>Grows with each new position that the sound thread cannot derive by itself.</summary>
+    /// <summary>
+    /// A number that grows with each new position of the sound that the sound thread cannot derive by itself.
+    /// </summary>
     internal int Jump { get; private set; }
 
-    /// <summary>Plays the sound from where it stands: the beginning, or where it was paused.</summary>
+    /// <summary>Plays the sound from where it stands: from the beginning, or where it was paused.</summary>
     public void Play()
     {
         if (Clip is null) return;
@@ -75,7 +77,7 @@ public sealed class Voice
         Time = 0;
     }
 
-    /// <summary>Lets the frame's time pass.</summary>
+    /// <summary>Lets a frame's time pass for the sound.</summary>
     internal void Advance(float seconds)
     {
         if (Clip is null || Clip.Length <= 0)

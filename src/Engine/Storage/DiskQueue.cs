@@ -1,18 +1,19 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Does lengthy work on the disk on another thread, one piece after the other, so that no frame waits for it. The end of the
-/// host does.
+/// Does lengthy work on the disk on another thread, one piece after the other, so that no frame waits for it. Only the end of
+/// the game does.
 /// </summary>
 public sealed class DiskQueue
 {
     private Task _last = Task.CompletedTask;
 
-    /// <summary>Over when the disk has nothing left to do, whether or not it all worked.</summary>
+    /// <summary>A task that is over when the disk has nothing left to do, whether or not all of its work succeeded.</summary>
     public Task Idle => Task.WhenAny(_last);
 
     /// <summary>
-    /// Runs some work. The task ends with it and never fails, so that nobody has to wait for it: the log tells what went wrong.
+    /// Runs some work on the disk. The task ends with the work and never fails, so that nobody has to wait for it: the log
+    /// tells what went wrong.
     /// </summary>
     public Task Run(Action work) => RunOrFail(() =>
     {
@@ -26,10 +27,12 @@ public sealed class DiskQueue
         }
     });
 
-    /// <summary>Runs some work. The task ends, or fails, with it: the caller waits, and says what the failure means.</summary>
+    /// <summary>
+    /// Runs some work on the disk. The task ends, or fails, with the work: the caller waits, and says what the failure means.
+    /// </summary>
     public Task RunOrFail(Action work)
     {
-        // The caller hears of the end of its work before the queue counts as idle.
+        // The caller hears of the end of its disk work before the queue counts as idle.
         var all = new Task(work);
         _last = _last.ContinueWith(
             _ => all.RunSynchronously(TaskScheduler.Default), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);

@@ -1,13 +1,14 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// One flat folder, as plain steps that can each be the last before a crash: written bytes are safe after a flush only.
+/// One flat folder on a disk, as plain steps that can each be the last before a crash: written bytes are safe after a flush
+/// only.
 /// </summary>
 public interface IDisk
 {
     IReadOnlyList<string> List();
 
-    /// <summary>The file's bytes; none when it does not exist.</summary>
+    /// <summary>The bytes of a file; none when it does not exist.</summary>
     byte[]? Read(string name);
 
     void Write(string name, ReadOnlySpan<byte> bytes);
@@ -22,7 +23,7 @@ public interface IDisk
     /// <summary>From now on nobody but the player can open this file, on disks that tell people apart.</summary>
     void Protect(string name) { }
 
-    /// <summary>Bytes of the file; 0 when it does not exist.</summary>
+    /// <summary>The number of bytes in a file; 0 when it does not exist.</summary>
     long LengthOf(string name) => Read(name)?.Length ?? 0;
 
     /// <summary>Adds to the end of a file, or begins it.</summary>
@@ -32,7 +33,9 @@ public interface IDisk
 /// <summary>A folder of the machine, which is made with its first file.</summary>
 public sealed class FolderDisk(string folder) : IDisk
 {
-    /// <summary>How often a file is tried; with the pauses, that takes a second in all.</summary>
+    /// <summary>
+    /// How often the game tries to open a file that others hold; with the pauses, that takes a second in all.
+    /// </summary>
     private const int Tries = 10;
 
     public IReadOnlyList<string> List() =>
@@ -109,8 +112,8 @@ public sealed class FolderDisk(string folder) : IDisk
     }
 
     /// <summary>
-    /// Tries again for a moment: on Windows, virus scanners and backups hold files so that nobody else may read or replace
-    /// them.
+    /// Tries some work on a file again for a moment: on Windows, virus scanners and backups hold files so that nobody else may
+    /// read or replace them.
     /// </summary>
     private static void Insist(Action work)
     {
@@ -132,7 +135,7 @@ public sealed class FolderDisk(string folder) : IDisk
     }
 
     /// <summary>
-    /// Whether a failure may pass by itself. Elsewhere than on Windows, rights that are missing stay missing.
+    /// Whether a failure of the disk may pass by itself. Elsewhere than on Windows, rights that are missing stay missing.
     /// </summary>
     private static bool MayPass(Exception exception) => exception is UnauthorizedAccessException
         ? OperatingSystem.IsWindows()
@@ -166,7 +169,7 @@ public static class DiskExtensions
         disk.Replace(name, bytes);
     }
 
-    /// <summary>A name for what is put aside, which overwrites nothing that was put aside before.</summary>
+    /// <summary>A name for a file that is put aside, which overwrites none that was put aside before.</summary>
     public static string FindFreeName(this IDisk disk, string name, string beforeNumber = "")
     {
         var taken = disk.List();

@@ -4,7 +4,10 @@ using System.Text.Unicode;
 
 namespace Farmstead.Engine;
 
-/// <summary>Whole numbers, decimals and texts by key, in one file of the data folder. Every write is stored at once.</summary>
+/// <summary>
+/// The player's preferences: whole numbers, decimals and texts by key, in one file of the data folder. Every write is stored at
+/// once.
+/// </summary>
 public sealed class PreferenceStore
 {
     private const string FileName = "preferences.json";
@@ -66,7 +69,10 @@ public sealed class PreferenceStore
         Write();
     }
 
-    /// <summary>A disk that takes nothing is told once; until it does, the values last as long as the game runs.</summary>
+    /// <summary>
+    /// Stores the preferences. A disk that takes nothing is reported once; until it does, the values last as long as the game
+    /// runs.
+    /// </summary>
     private void Write()
     {
         try
@@ -97,7 +103,7 @@ public sealed class PreferenceStore
         }
     }
 
-    /// <summary>Keeps the file for whoever can mend it.</summary>
+    /// <summary>Puts a broken file of preferences aside, for whoever can mend it.</summary>
     private void PutAside()
     {
         try

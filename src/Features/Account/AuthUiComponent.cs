@@ -16,10 +16,13 @@ public sealed class AuthUiComponent : Component, IScreenComponent, IFollower
     /// <summary>The text for an account whose name only its provider knows.</summary>
     [Authored(Text = true)] private string _somebody = "";
 
-    /// <summary>Leaves an account that is not in the list of this computer.</summary>
+    /// <summary>The button that leaves an account which is not in the list of this computer.</summary>
     [Authored] private Button _logOutButton = null!;
 
-    /// <summary>On while somebody is signed in with such an account.</summary>
+    /// <summary>
+    /// The part of the settings that is on while somebody is signed in with an account which is not in the list of this
+    /// computer.
+    /// </summary>
     [Authored] private SwitchableUiElementBase _signedSwitcher = null!;
 
     [Authored] private AuthPopup _popup = null!;

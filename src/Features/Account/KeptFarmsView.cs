@@ -7,12 +7,12 @@ namespace Farmstead.Account;
 /// <summary>Leads back to the farms that have given way to others on this computer.</summary>
 public sealed class KeptFarmsView : Component, IScreenComponent
 {
-    /// <summary>Older ones stay in the data folder.</summary>
+    /// <summary>The most farms that are shown to go back to; older ones stay in the data folder.</summary>
     private const int Most = 3;
 
     [Authored] private KeptFarmRow _rowTemplate = null!;
 
-    /// <summary>Asks whether the player really wants to go back.</summary>
+    /// <summary>The popup that asks whether the player really wants to go back to an earlier farm.</summary>
     [Authored] private KeptFarmPopup _popup = null!;
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -36,7 +36,7 @@ public sealed class KeptFarmsView : Component, IScreenComponent
     public void Hide() => PoolUtils.ReturnAll(_rows, static row => row.StopFollowing());
 }
 
-/// <summary>One row of the farms that were put aside, with the way back to it.</summary>
+/// <summary>One row of the farms that were put aside, with the way back to the farm.</summary>
 public sealed class KeptFarmRow : Component, IFollower
 {
     [Authored] private Button _button = null!;

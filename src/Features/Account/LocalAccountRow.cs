@@ -4,12 +4,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Account;
 
-/// <summary>An account: whose it is, where their farm is, and when it was last played.</summary>
+/// <summary>The row of an account: whose it is, where their farm is, and when it was last played.</summary>
 public sealed class LocalAccountRow : Component, IFollower
 {
     [Authored] private Image _portrait = null!;
 
-    /// <summary>Robin as dressed in each location, in their order.</summary>
+    /// <summary>Pictures of Robin as dressed in each location, in the locations' order.</summary>
     [Authored] private List<Sprite> _portraits = [];
     [Authored] private TextUniversal _name = null!;
     [Authored] private Image _placeIcon = null!;
@@ -21,7 +21,7 @@ public sealed class LocalAccountRow : Component, IFollower
     [Authored] private Button _button = null!;
     [Authored] private TextUniversal _buttonText = null!;
 
-    /// <summary>On for the account that is played.</summary>
+    /// <summary>The mark that is on for the account that is played.</summary>
     [Authored] private SwitchableUiElementBase _current = null!;
 
     [Authored(Text = true)] private string _noFarm = "";

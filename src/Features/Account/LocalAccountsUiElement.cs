@@ -4,20 +4,20 @@ using Farmstead.Ui;
 
 namespace Farmstead.Account;
 
-/// <summary>Lists the accounts on this computer, and makes new ones.</summary>
+/// <summary>Lists the accounts on this computer, and makes new accounts.</summary>
 public sealed class LocalAccountsUiElement : AuthUiElement
 {
     [Authored] private LocalAccountRow _rowTemplate = null!;
     [Authored] private SceneObject _rowsRoot = null!;
     [Authored] private Button _newButton = null!;
 
-    /// <summary>Asks for the name of a new account.</summary>
+    /// <summary>The popup that asks for the name of a new account.</summary>
     [Authored] private NewAccountPopup _newPopup = null!;
 
-    /// <summary>Tells a player who leaves another account what happens to the present farm.</summary>
+    /// <summary>The popup that tells a player who leaves another account what happens to the present farm.</summary>
     [Authored] private SignInPopup _signInPopup = null!;
 
-    /// <summary>Asks a player without an account with which farm to go on there.</summary>
+    /// <summary>The popup that asks a player without an account with which farm to go on in the account.</summary>
     [Authored] private AccountFarmPopup _farmPopup = null!;
 
     private readonly List<LocalAccountRow> _rows = [];

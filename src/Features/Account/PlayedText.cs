@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Account;
 
-/// <summary>Words for when a farm was last played.</summary>
+/// <summary>The words that say when a farm was last played.</summary>
 [Authored]
 public sealed class PlayedText
 {

@@ -6,10 +6,12 @@ using Farmstead.Saving;
 
 namespace Farmstead.Account;
 
-/// <summary>What a copy tells about its farm: where the player is, with how much, and since when nobody has played.</summary>
+/// <summary>
+/// What a saved copy tells about its farm: where the player is, with how much, and since when nobody has played.
+/// </summary>
 public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, double Coins, DateTime? PlayedAt)
 {
-    /// <summary>The present farm goes on from it.</summary>
+    /// <summary>Whether the present farm goes on from this saved one.</summary>
     public bool IsOutrun { get; private init; }
 
     /// <summary>The farm that is played just now.</summary>

@@ -26,7 +26,7 @@ public static class EventDispatch
     }
 
     /// <summary>
-    /// Sends to the nearest object that handles the event, from <paramref name="start"/> upwards, and gives that object.
+    /// Sends an event to the nearest object that handles it, from <paramref name="start"/> upwards, and gives that object.
     /// </summary>
     public static SceneObject? SendUp<THandler, TEvent>(SceneObject? start, TEvent happened, Action<THandler, TEvent> call)
         where THandler : class
@@ -36,7 +36,7 @@ public static class EventDispatch
         return handler;
     }
 
-    /// <summary>The nearest object that handles the event, from <paramref name="start"/> upwards.</summary>
+    /// <summary>The nearest object that handles an event, from <paramref name="start"/> upwards.</summary>
     public static SceneObject? FindHandler<THandler>(SceneObject? start) where THandler : class
     {
         for (var candidate = start.Exists() ? start : null; candidate is not null; candidate = candidate.Parent)

@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Lets pointer and keys reach the interface. Switched off, or without an input module on its object, no canvas hears of
-/// them; where several are enabled the last one serves.
+/// Lets pointer and keys reach the interface. Switched off, or without an input module on its object, no canvas hears of them;
+/// where several event systems are enabled the last one serves.
 /// </summary>
 public sealed class EventSystem : Component
 {
@@ -15,10 +15,10 @@ public sealed class EventSystem : Component
     /// <summary>Whether move, submit and cancel reach the selected object.</summary>
     [Authored] public bool SendsNavigation { get; set; } = true;
 
-    /// <summary>Selected when a module becomes active and nothing is selected yet.</summary>
+    /// <summary>The object that is selected when an input module becomes active and nothing is selected yet.</summary>
     [Authored] public SceneObject? FirstSelected { get; private set; }
 
-    /// <summary>The object that hears of the keys.</summary>
+    /// <summary>The selected object, which hears of the keys.</summary>
     public SceneObject? Selected { get; private set; }
 
     public void Select(SceneObject? selected)
@@ -27,7 +27,7 @@ public sealed class EventSystem : Component
         var old = Selected;
         Selected = selected;
         EventDispatch.Send(old, this, static (IDeselect handler, EventSystem _) => handler.OnDeselect());
-        // The object that was selected before may have selected something else meanwhile.
+        // The object that was selected before may have selected another object meanwhile.
         if (Selected == selected)
             EventDispatch.Send(selected, this, static (ISelect handler, EventSystem _) => handler.OnSelect());
     }
@@ -41,7 +41,7 @@ public sealed class EventSystem : Component
         _active = null;
     }
 
-    /// <summary>Lets the active module handle the frame's input.</summary>
+    /// <summary>Lets the active input module handle what the player did in this frame.</summary>
     internal void Process()
     {
         if (!Selected.Exists()) Selected = null;
@@ -76,20 +76,22 @@ public abstract class InputModule : Component
     public EventSystem EventSystem => _eventSystem ??= Get<EventSystem>()
         ?? throw new InvalidOperationException($"{Object.Path} has an input module but no event system: put one beside it.");
 
-    /// <summary>Called in each frame while this module is the active one.</summary>
+    /// <summary>Called in each frame while this input module is the active one.</summary>
     public abstract void Process();
 
-    /// <summary>Whether the module has something to handle and wants to be the active one.</summary>
+    /// <summary>Whether the input module has something to handle and wants to be the active one.</summary>
     public virtual bool ShouldActivateModule() => IsRunning;
 
     public virtual void DeactivateModule() { }
 
     public virtual void ActivateModule() { }
 
-    /// <summary>Called in each frame before any module is asked to process, also while another one is active.</summary>
+    /// <summary>Called in each frame before any input module is asked to process, also while another one is active.</summary>
     public virtual void UpdateModule() { }
 
-    /// <summary>The direction of the axis that is pushed further, one unit long; zero inside the dead zone.</summary>
+    /// <summary>
+    /// The direction of the axis along which a stick or the keys are pushed further, one unit long; zero inside the dead zone.
+    /// </summary>
     protected static Vector2 FindDirection(Vector2 movement, float deadZone)
     {
         if (movement.Length() < deadZone) return default;

@@ -4,10 +4,10 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public abstract class Graphic : Drawable
 {
-    /// <summary>Whether the graphic catches the pointer; if not, that meets what lies beneath.</summary>
+    /// <summary>Whether the graphic catches the pointer; if not, the pointer meets what lies beneath.</summary>
     [Authored] public bool IsPointerTarget { get; set; } = true;
 
-    /// <summary>Makes the area that the pointer meets smaller than the rectangle, or larger where negative.</summary>
+    /// <summary>Makes the area that the pointer meets smaller than the graphic's rectangle, or larger where negative.</summary>
     [Authored] public Insets HitInsets { get; set; }
 
     /// <summary>The graphic goes on to both edges of the window, wherever that shows more than the screen.</summary>
@@ -15,7 +15,9 @@ public abstract class Graphic : Drawable
 
     public override Area Bounds => Covered;
 
-    /// <summary>The area that is drawn over: the rectangle, and what lies beside it where it fills the window.</summary>
+    /// <summary>
+    /// The area that the graphic is drawn over: its rectangle, and what lies beside it where it fills the window.
+    /// </summary>
     protected Area Covered
     {
         get
@@ -38,7 +40,7 @@ public abstract class Graphic : Drawable
     }
 }
 
-/// <summary>Decides for its object and everything below it where the pointer may meet them: a clip, a group, a hole.</summary>
+/// <summary>Decides where the pointer may meet an object and everything below it: a clip, a group, a hole.</summary>
 public interface IPointerFilter
 {
     /// <summary>Whether the filter lets the pointer meet things at a point, in its own space.</summary>

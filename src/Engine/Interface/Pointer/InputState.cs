@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Pointer, touches, wheel and keys. The window reports them as they come; the game reads them as they stand in the frame.
-/// Points are in units of the virtual screen.
+/// The state of pointer, touches, wheel and keys. The window reports them as they come; the game reads them as they stand in
+/// the frame. Points are in units of the virtual screen.
 /// </summary>
 /// <remarks>
 /// A frame has one position for each pointer, and every press and release in it happened there: what was reported after a
@@ -50,7 +50,7 @@ public sealed class InputState
     /// <summary>The text that was typed in this frame.</summary>
     public string TypedText { get; private set; } = "";
 
-    /// <summary>A text field waits for typed text; the window then lets the system help with it.</summary>
+    /// <summary>Whether a text field waits for typed text; the window then lets the system help with it.</summary>
     public bool WantsText { get; internal set; }
 
     /// <summary>The event system that all canvases get their pointer events from.</summary>
@@ -60,17 +60,17 @@ public sealed class InputState
     internal List<EventSystem> EventSystems { get; } = [];
 
     /// <summary>
-    /// Whether several fingers count; if not, others are ignored while one is on the screen, until they are lifted.
+    /// Whether several fingers count; if not, further fingers are ignored while one is on the screen, until they are lifted.
     /// </summary>
     public bool TakesSeveralFingers { get; set; } = true;
 
-    /// <summary>Whether a button is down. The first finger counts as the left one.</summary>
+    /// <summary>Whether a mouse button is down. The first finger counts as the left button.</summary>
     public bool IsHeld(PointerButton button) => (_buttons[(int)button] & Edges.Held) != 0;
 
-    /// <summary>Whether a button went down in this frame.</summary>
+    /// <summary>Whether a mouse button went down in this frame.</summary>
     public bool WentDown(PointerButton button) => (_buttons[(int)button] & Edges.WentDown) != 0;
 
-    /// <summary>Whether a button went up in this frame; a short click goes down and up in the same one.</summary>
+    /// <summary>Whether a mouse button went up in this frame; a short click goes down and up in the same frame.</summary>
     public bool WentUp(PointerButton button) => (_buttons[(int)button] & Edges.WentUp) != 0;
 
     public bool IsHeld(Key key) => (_keys[(int)key] & Edges.Held) != 0;
@@ -122,10 +122,10 @@ public sealed class InputState
 
     public void Type(string text) => TypedText += text;
 
-    /// <summary>A finger on the screen: down, moved, or lifted.</summary>
+    /// <summary>Reports a finger on the screen: down, moved, or lifted.</summary>
     public void Touch(long finger, Vector2 point, bool down) => _reports.Add(new Report(Source.Touch, finger, point, down));
 
-    /// <summary>Takes what was reported since the last frame and lets the interface handle it.</summary>
+    /// <summary>Takes the player's input that was reported since the last frame and lets the interface handle it.</summary>
     internal void Deliver()
     {
         var taken = 0;

@@ -18,10 +18,10 @@ public enum Key
     Up,
     Down,
 
-    /// <summary>Takes away the letter before the caret.</summary>
+    /// <summary>The key that takes away the letter before the caret.</summary>
     Erase,
 
-    /// <summary>Takes away the letter after the caret.</summary>
+    /// <summary>The key that takes away the letter after the caret.</summary>
     Delete,
     Home,
     End,
@@ -30,6 +30,6 @@ public enum Key
 /// <summary>A finger on the screen, as it stands in this frame. Numbers start at 0 and are used again.</summary>
 public readonly record struct TouchPoint(int Finger, Vector2 Position, bool WentDown, bool WentUp)
 {
-    /// <summary>The window's own number for the finger.</summary>
+    /// <summary>The window's own number for a finger on the screen.</summary>
     internal long ReportedId { get; init; }
 }

@@ -14,7 +14,7 @@ public interface IPointerUp { void OnPointerUp(PointerRecord pointer); }
 
 public interface IPointerClick { void OnPointerClick(PointerRecord pointer); }
 
-/// <summary>The press may become a drag.</summary>
+/// <summary>Hears of a press that may become a drag.</summary>
 public interface IDragPrepare { void OnDragPrepare(PointerRecord pointer); }
 
 public interface IDragStart { void OnDragStart(PointerRecord pointer); }

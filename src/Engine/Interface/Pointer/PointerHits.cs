@@ -3,10 +3,10 @@ namespace Farmstead.Engine;
 /// <summary>Finds what of the interface lies under a point of the screen: the drawing order from its end.</summary>
 public static class PointerHits
 {
-    /// <summary>The topmost object under the point; the default value where there is none.</summary>
+    /// <summary>The topmost object of the interface under a point; the default value where there is none.</summary>
     public static PointerHit Find(Vector2 point) => Next(point, int.MaxValue, out _);
 
-    /// <summary>The topmost object that a drawable covers at the point; the default value where there is none.</summary>
+    /// <summary>The topmost object that a drawable covers at a point; the default value where there is none.</summary>
     public static PointerHit FindBelow(Drawable cover, Vector2 point)
     {
         var entries = EngineHost.Current.Drawing.Order.Entries;
@@ -15,7 +15,7 @@ public static class PointerHits
         return Next(point, place, out _);
     }
 
-    /// <summary>Fills the list with every object under the point, topmost first.</summary>
+    /// <summary>Fills a list with every object of the interface under a point, topmost first.</summary>
     public static void FindAll(Vector2 point, List<PointerHit> hits)
     {
         hits.Clear();
@@ -23,8 +23,8 @@ public static class PointerHits
     }
 
     /// <summary>
-    /// Whether the interface keeps a tap at the point from the level. Objects on the layer "Ignore Raycast" hear of the
-    /// pointer but do not count.
+    /// Whether the interface keeps a tap at a point from the level. Objects on the layer "Ignore Raycast" hear of the pointer
+    /// but do not count.
     /// </summary>
     public static bool IsOverInterface(Vector2 point, out PointerHit topmost)
     {
@@ -33,7 +33,9 @@ public static class PointerHits
         return false;
     }
 
-    /// <summary>The first hit below a place of the drawing order, and its own place; -1 when there is none.</summary>
+    /// <summary>
+    /// The first object under a point below a place of the drawing order, and its own place; -1 when there is none.
+    /// </summary>
     private static PointerHit Next(Vector2 point, int below, out int index)
     {
         var entries = EngineHost.Current.Drawing.Order.Entries;
@@ -52,7 +54,7 @@ public static class PointerHits
         return default;
     }
 
-    /// <summary>Whether no clip, group or hole around the object turns the point away.</summary>
+    /// <summary>Whether no clip, group or hole around an object turns the pointer away at a point.</summary>
     private static bool IsLetThrough(SceneObject hit, Vector2 world)
     {
         for (var around = hit; around is not null; around = around.Parent)

@@ -6,12 +6,12 @@ namespace Farmstead.Engine;
 /// </summary>
 public abstract class PointerInputModule : InputModule
 {
-    /// <summary>Units that one notch of the wheel scrolls.</summary>
+    /// <summary>The units that one notch of the mouse wheel scrolls.</summary>
     private const float UnitsPerNotch = 120;
 
     private readonly Dictionary<int, PointerRecord> _records = [];
 
-    /// <summary>Lets go of everything: what is pressed or dragged must not wait for a release that nobody reports.</summary>
+    /// <summary>Lets go of every pointer: what is pressed or dragged must not wait for a release that nobody reports.</summary>
     public override void DeactivateModule()
     {
         foreach (var record in _records.Values)
@@ -22,7 +22,7 @@ public abstract class PointerInputModule : InputModule
         _records.Clear();
     }
 
-    /// <summary>Ends a press or a drag without a click.</summary>
+    /// <summary>Ends a pointer's press or drag without a click.</summary>
     protected static void Cancel(PointerRecord pointer)
     {
         ReleasePress(pointer);
@@ -36,7 +36,7 @@ public abstract class PointerInputModule : InputModule
     /// <summary>The record of one of the three mouse buttons; made when it is first asked for.</summary>
     protected PointerRecord GetRecord(PointerButton button) => GetRecord(-1 - (int)button, button);
 
-    /// <summary>The finger's record, brought up to date.</summary>
+    /// <summary>The record of a finger, brought up to date.</summary>
     protected PointerRecord ReadTouch(in TouchPoint touch)
     {
         var record = GetRecord(touch.Finger, PointerButton.Left);
@@ -57,7 +57,7 @@ public abstract class PointerInputModule : InputModule
 
     protected void RemoveRecord(PointerRecord pointer) => _records.Remove(pointer.Id);
 
-    /// <summary>Tells what the pointer left and what it entered since the last frame.</summary>
+    /// <summary>Tells objects that the pointer has left or entered them since the last frame.</summary>
     protected void ProcessMove(PointerRecord pointer) => MoveInto(pointer, pointer.Hit.Object);
 
     /// <summary>

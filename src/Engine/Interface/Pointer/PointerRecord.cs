@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What one finger or mouse button does: the same object from press to release.</summary>
+/// <summary>What one finger or mouse button does: the same record from press to release.</summary>
 public sealed class PointerRecord
 {
     /// <summary>A finger's number, or a negative one for a mouse button.</summary>
@@ -16,12 +16,12 @@ public sealed class PointerRecord
 
     public Vector2 PressPosition { get; set; }
 
-    /// <summary>How far the wheel scrolls, in units; up and right are positive.</summary>
+    /// <summary>How far the mouse wheel scrolls, in units; up and right are positive.</summary>
     public Vector2 ScrollDelta { get; set; }
 
     public int ClickCount { get; set; }
 
-    /// <summary>Unscaled time of the last click.</summary>
+    /// <summary>The time of the pointer's last click, whatever the game's speed.</summary>
     public double ClickTime { get; set; }
 
     /// <summary>Whether the press may still be a click, which ends once a drag has begun.</summary>
@@ -39,7 +39,7 @@ public sealed class PointerRecord
 
     public SceneObject? Entered { get; set; }
 
-    /// <summary>The object that took the press.</summary>
+    /// <summary>The object that took the pointer's press.</summary>
     public SceneObject? Pressed
     {
         get;
@@ -51,10 +51,12 @@ public sealed class PointerRecord
         }
     }
 
-    /// <summary>The object that was touched, whichever then took the press.</summary>
+    /// <summary>The object that the pointer touched, whichever object then took the press.</summary>
     public SceneObject? RawPressed { get; set; }
 
-    /// <summary>The object that took the press before this one; after the release, this one.</summary>
+    /// <summary>
+    /// The object that took the press before the present one; after the release, the object that took the present press.
+    /// </summary>
     public SceneObject? LastPressed { get; private set; }
 
     public SceneObject? Clicked { get; set; }
@@ -64,7 +66,7 @@ public sealed class PointerRecord
     /// <summary>Every object that was told of the pointer's entering and not yet of its leaving.</summary>
     internal List<SceneObject> Hovered { get; } = [];
 
-    /// <summary>The pointer's place in a rectangle's own space, seen as the pressed thing is seen.</summary>
+    /// <summary>The pointer's place in a rectangle's own space, seen through the camera of the pressed thing.</summary>
     public Vector2 PointIn(Rectangle rectangle) =>
         rectangle.PointFromScreen(Position, (PressHit.Raycaster ?? Hit.Raycaster)?.Camera);
 }

@@ -7,7 +7,7 @@ public interface ISelect { void OnSelect(); }
 public interface IDeselect { void OnDeselect(); }
 
 /// <summary>
-/// Called in each frame. A component that takes the keys for itself, as a text field does, uses the event up.
+/// Hears of the keys in each frame. A component that takes the keys for itself, as a text field does, uses the event up.
 /// </summary>
 public interface IUpdateSelected { void OnUpdateSelected(KeyEvent keys); }
 
@@ -23,7 +23,7 @@ public sealed class KeyEvent
     /// <summary>The direction of an arrow key, one unit long; zero for other keys.</summary>
     public Vector2 Direction { get; set; }
 
-    /// <summary>The keys are taken, and nobody else gets them.</summary>
+    /// <summary>Whether a component has taken the keys, so that nobody else gets them.</summary>
     public bool IsUsed { get; set; }
 
     public void Clear()

@@ -11,19 +11,19 @@ public sealed record DropdownOption
     public Color Color { get; set; } = Color.White;
 }
 
-/// <summary>Shows the chosen one of several options; a click opens the list of all.</summary>
+/// <summary>Shows the chosen one of several options; a click opens the list of all options.</summary>
 public sealed class Dropdown : Pressable, IPointerClick
 {
     [Authored] private List<DropdownOption> _options = [];
     [Authored] private int _value;
 
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>The part of a dropdown that shows the chosen option.</summary>
     [Authored] private SceneObject? _face;
 
-    /// <summary>The list that opens. It holds the row below, which is copied for each option.</summary>
+    /// <summary>The list of options that a dropdown opens. It holds the row below, which is copied for each option.</summary>
     [Authored] private SceneObject? _list;
 
-    /// <summary>A button with a text, a picture or both.</summary>
+    /// <summary>The row for one option of a dropdown: a button with a text, a picture or both.</summary>
     [Authored] private SceneObject? _row;
 
     private readonly List<SceneObject> _shownRows = [];

@@ -14,7 +14,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
     private int _caret;
     private bool _isTyping;
 
-    /// <summary>Every change, by the player or by code.</summary>
+    /// <summary>Raised at every change of the typed text, by the player or by code.</summary>
     public event Action<string>? Changed;
 
     /// <summary>Raised when the player has done typing.</summary>

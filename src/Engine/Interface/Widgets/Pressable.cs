@@ -4,10 +4,10 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public abstract class Pressable : Component
 {
-    /// <summary>False: the widget still catches the pointer, but nothing happens.</summary>
+    /// <summary>Whether the widget answers a press; if not, it still catches the pointer, but nothing happens.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Switched on, interactable, and in no group that says otherwise.</summary>
+    /// <summary>Whether the widget is switched on, interactable, and in no group that says otherwise.</summary>
     public bool CanBePressed
     {
         get
@@ -19,7 +19,7 @@ public abstract class Pressable : Component
         }
     }
 
-    /// <summary>The part that shows the press.</summary>
+    /// <summary>The part of a widget that shrinks when the widget is pressed.</summary>
     private protected virtual Rectangle? Answering => Rectangle;
 
     protected internal override void OnCreated()

@@ -1,15 +1,17 @@
 namespace Farmstead.Engine;
 
-/// <summary>Shows which part of something long is seen, and moves it: its object is the track, the handle the part.</summary>
+/// <summary>
+/// Shows which part of something long is seen, and moves it: the object of the scrollbar is the track, the handle the part.
+/// </summary>
 public sealed class Scrollbar : Track, IDragPrepare, IDrag
 {
     [Authored] private bool _vertical = true;
     [Authored] private float _size = 0.2f;
 
-    /// <summary>The place where the handle was taken, as a share of the track.</summary>
+    /// <summary>The place where the scrollbar's handle was taken, as a share of the track.</summary>
     private float _grip;
 
-    /// <summary>The length of the handle as a share of the track.</summary>
+    /// <summary>The length of the scrollbar's handle as a share of the track.</summary>
     public float Size
     {
         get => _size;
@@ -30,7 +32,7 @@ public sealed class Scrollbar : Track, IDragPrepare, IDrag
     {
         pointer.UsesDragThreshold = false;
         _grip = ShareOf(pointer, Axis) - Start;
-        // A press on the track beside the handle brings the handle's middle there.
+        // A press on the scrollbar's track beside the handle brings the handle's middle there.
         if (_grip < 0 || _grip > _size) _grip = _size / 2;
         OnDrag(pointer);
     }

@@ -1,11 +1,11 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Picks a value from 0 to 1: its object is the track, which a press or a drag anywhere moves the handle along.
+/// Picks a value from 0 to 1: the slider's object is the track, which a press or a drag anywhere moves the handle along.
 /// </summary>
 public sealed class Slider : Track, IDragPrepare, IDrag
 {
-    /// <summary>Reaches from the left end to the value.</summary>
+    /// <summary>The part of a slider that reaches from the left end to the value.</summary>
     [Authored] private Rectangle? _fill;
 
     public void OnDragPrepare(PointerRecord pointer)

@@ -1,13 +1,13 @@
 namespace Farmstead.Engine;
 
-/// <summary>A switch that a click turns over. It shows one object or the other.</summary>
+/// <summary>A switch that a click turns over. It shows one object while on, and another one while off.</summary>
 public sealed class Toggle : Pressable, IPointerClick
 {
     [Authored] private bool _isOn;
     [Authored] private SceneObject? _shownWhenOn;
     [Authored] private SceneObject? _shownWhenOff;
 
-    /// <summary>Raised only when the value is really another one, by the player or by code.</summary>
+    /// <summary>Raised only when the switch is really turned over, by the player or by code.</summary>
     public event Action<bool>? Changed;
 
     public bool IsOn

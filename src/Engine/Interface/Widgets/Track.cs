@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What sliders and scrollbars share: a value that their handle stands for, along the own rectangle.</summary>
+/// <summary>The common base of sliders and scrollbars: a value that their handle stands for, along the own rectangle.</summary>
 public abstract class Track : Pressable
 {
     [Authored] private float _value;
@@ -9,7 +9,8 @@ public abstract class Track : Pressable
     public event Action<float>? Changed;
 
     /// <summary>
-    /// 0 at the left or lower end, 1 at the other one. A new value is reported at once, also when code sets it.
+    /// The value of a slider or scrollbar: 0 at the left or lower end, 1 at the other one. A new value is reported at once,
+    /// also when code sets it.
     /// </summary>
     public float Value
     {
@@ -32,7 +33,7 @@ public abstract class Track : Pressable
         base.OnCreated();
     }
 
-    /// <summary>Puts the parts where the value says.</summary>
+    /// <summary>Puts the parts of a slider or scrollbar where its value says.</summary>
     private protected abstract void Show();
 
     /// <summary>
@@ -44,7 +45,9 @@ public abstract class Track : Pressable
         return area.Size[axis] <= 0 ? 0 : (pointer.PointIn(Rectangle)[axis] - area.Min[axis]) / area.Size[axis];
     }
 
-    /// <summary>Lets a part reach from one share to another; what it was larger or smaller than that, it stays.</summary>
+    /// <summary>
+    /// Lets a part of the track reach from one share to another; what the part was larger or smaller than that, it stays.
+    /// </summary>
     private protected static void Place(Rectangle? part, int axis, float from, float to)
     {
         if (part is null) return;

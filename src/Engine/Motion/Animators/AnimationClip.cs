@@ -6,24 +6,24 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
 {
-    /// <summary>Seconds; left out, the last key's time.</summary>
+    /// <summary>The length of the clip in seconds; left out, the last key's time.</summary>
     [Authored] public float Length { get; private set; }
 
     /// <summary>Whether the animation starts again at its end.</summary>
     [Authored] public bool Loop { get; private set; }
 
-    /// <summary>Words that are told to the components beside the animator.</summary>
+    /// <summary>Words that a clip tells to the components beside the animator.</summary>
     [Authored] private List<ClipEvent> _events = [];
 
     /// <summary>
-    /// The moving values by place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and one to four
-    /// numbers.
+    /// The values that a clip moves, by place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and
+    /// one to four numbers.
     /// </summary>
     [Authored] private Dictionary<string, List<float[]>> _tracks = [];
 
     public AnimationClip() { }
 
-    /// <summary>Makes a clip that stands for the rig's animation of that name.</summary>
+    /// <summary>Makes a clip that stands for the animation of that name in the figure's rig.</summary>
     public AnimationClip(string name) => Name = name;
 
     public IReadOnlyList<ClipEvent> Events => _events;

@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Animator : Component, IAnimated, ISelfChecking
 {
-    /// <summary>Says which animation plays when.</summary>
+    /// <summary>The controller of the animator, which says which animation plays when.</summary>
     [Authored] private AnimatorController? _controller;
 
     private readonly Dictionary<AnimationClip, ClipTargets> _targets = [];
@@ -19,7 +19,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     private Playback? _playback;
 
     /// <summary>
-    /// The run before, which the next one takes over. The present one may be in the middle of telling its words.
+    /// The run of the animation before, which the next animation takes over. The present run may be in the middle of telling
+    /// its words.
     /// </summary>
     private Playback? _spare;
 
@@ -36,7 +37,9 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     /// <summary>How fast the clips run.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>The states that the animator plays. Another controller starts anew and forgets overridden clips.</summary>
+    /// <summary>
+    /// The controller whose states the animator plays. Another controller starts anew and forgets overridden clips.
+    /// </summary>
     public AnimatorController? Controller
     {
         get => _controller;
@@ -49,7 +52,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         }
     }
 
-    /// <summary>Plays a controller with clips of its own; starts anew.</summary>
+    /// <summary>The clips that the animator plays in place of its controller's; new ones start the animator anew.</summary>
     public ClipOverrides? Overrides
     {
         get => _overrides;
@@ -63,7 +66,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
 
     public IReadOnlyList<AnimatorInput> Parameters => _controller?.Parameters ?? [];
 
-    /// <summary>The state that is played. None before the first activation or without a controller.</summary>
+    /// <summary>The state that the animator plays. None before the first activation or without a controller.</summary>
     public AnimatorStateInfo? CurrentState => _state < 0 || _playback is null ? null : Describe();
 
     /// <summary>A number for the name of a parameter or state, to ask by without reading texts.</summary>
@@ -86,7 +89,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
 
     public void SetFloat(int id, float value) => Set(id, value);
 
-    /// <summary>0 where there is no such parameter.</summary>
+    /// <summary>The value of a number that steers the animator; 0 where there is no such parameter.</summary>
     public float GetFloat(string name) => GetFloat(IdOf(name));
 
     public float GetFloat(int id) => Find(id) is >= 0 and var index ? _values[index] : 0;
@@ -100,7 +103,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     public void ResetTrigger(int id) => Set(id, 0);
 
     /// <summary>
-    /// Plays a state now, from a share of its length. Without a time it starts at 0, and a state that is played already goes on.
+    /// Plays a state of the animator now, from a share of its length. Without a time it starts at 0, and a state that is played
+    /// already goes on.
     /// </summary>
     public void Play(string state, float time = float.NegativeInfinity) => Play(IdOf(state), time);
 
@@ -116,7 +120,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         _moved?.Apply(_playback.Time);
     }
 
-    /// <summary>Back to the first state and to the parameters' values at the start, at once.</summary>
+    /// <summary>Takes the animator back to its first state and to the parameters' values at the start, at once.</summary>
     public void Rebind()
     {
         Reset();
@@ -176,7 +180,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         for (var i = 0; i < _values.Length; i++) _values[i] = _taken!.Parameters[i].Start;
     }
 
-    /// <summary>Makes what the controller asks for: once, also before the first activation.</summary>
+    /// <summary>Makes what the animator's controller asks for: once, also before the first activation.</summary>
     private void Prepare()
     {
         if (_taken == _controller) return;
@@ -213,7 +217,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
                 holds &= condition.Holds(_values);
                 isTriggered |= _taken!.Parameters[condition.Parameter].Kind == AnimatorInputKind.Trigger;
             }
-            // From any state, only a trigger leads back to the same state: a flag would do so in every frame.
+            // In a change from any state, only a trigger leads back to the same state: a flag would do so in every frame.
             if (holds && (isTriggered || change.Target != _state)) return change;
         }
         return null;
@@ -222,7 +226,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     private void Enter(int index, float mix)
     {
         if (_state >= 0) Report(StateLeft, static (behaviour, animator, state) => behaviour.OnStateExit(animator, state));
-        // A listener to the end of the last state may have switched the object off: then the animator starts anew another time.
+        // A listener to the end of the last state may have switched the object off: then the animator starts anew when the
+        // object is switched on.
         if (!Object.ActiveInHierarchy) return;
         _state = index;
         StartClip(mix);

@@ -3,29 +3,31 @@ namespace Farmstead.Engine;
 /// <summary>Which animation plays when: states, and the changes between them that parameters bring about.</summary>
 public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
 {
-    /// <summary>The states that follow changes from any state.</summary>
+    /// <summary>The word for changes of an animator that lead on from any state.</summary>
     internal const string Any = "*";
 
-    /// <summary>The inputs that code can set, with the value at the start: false or true, a number, or "trigger".</summary>
+    /// <summary>
+    /// The inputs of an animator that code can set, with the value at the start: false or true, a number, or "trigger".
+    /// </summary>
     [Authored] private Dictionary<string, AnimatorInput> _parameters = [];
 
-    /// <summary>The clip of each state. It starts in the first.</summary>
+    /// <summary>The clip of each state of an animator, which starts in the first one.</summary>
     [Authored] private Dictionary<string, AnimationClip> _states = [];
 
     /// <summary>
-    /// Rows of: from ("*" for any), to, conditions. All must hold: "IsMoving", "!IsMoving", "Speed > 0.1", a trigger. A row
-    /// without conditions follows at the end of the animation.
+    /// The changes between states, as rows of: from ("*" for any), to, conditions. All conditions must hold: "IsMoving",
+    /// "!IsMoving", "Speed > 0.1", a trigger. A row without conditions follows at the end of the animation.
     /// </summary>
     [Authored] private List<string[]> _changes = [];
 
-    /// <summary>The behaviours that hear of entering and leaving a state. Each animator makes its own.</summary>
+    /// <summary>The behaviours that hear when an animator enters or leaves a state. Each animator makes its own.</summary>
     [Authored] private Dictionary<string, List<AnimatorStateBehaviour>> _behaviours = [];
 
     private readonly List<string> _mistakes = [];
 
     public IReadOnlyList<AnimatorInput> Parameters { get; private set; } = [];
 
-    /// <summary>The clips of all states.</summary>
+    /// <summary>The clips of all states of an animator.</summary>
     public IReadOnlyCollection<AnimationClip> Clips => _states.Values;
 
     internal AnimatorState[] States { get; private set; } = [];

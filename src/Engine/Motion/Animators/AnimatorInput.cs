@@ -5,13 +5,13 @@ public enum AnimatorInputKind
     Flag,
     Number,
 
-    /// <summary>A flag that the change which waits for it takes back.</summary>
+    /// <summary>An input of an animator that is taken back by the change that waits for it.</summary>
     Trigger,
 }
 
 /// <summary>
-/// A value of an animator that code sets and changes between states wait for. Written as its value at the start: false or true,
-/// a number, or "trigger".
+/// A value of an animator that code sets and changes between states wait for. It is written as its value at the start: false or
+/// true, a number, or "trigger".
 /// </summary>
 public sealed class AnimatorInput : IPlainValue
 {
@@ -27,12 +27,12 @@ public sealed class AnimatorInput : IPlainValue
         }
     }
 
-    /// <summary>See <see cref="Animator.IdOf"/>.</summary>
+    /// <summary>The number that stands for the name of an animator's input; see <see cref="Animator.IdOf"/>.</summary>
     public int Id { get; private set; }
 
     public AnimatorInputKind Kind { get; internal set; }
 
-    /// <summary>The value at the start; a flag counts as 1 or 0.</summary>
+    /// <summary>The value of an animator's input at the start; a flag counts as 1 or 0.</summary>
     public float Start { get; internal set; }
 
     public bool TryRead(object value)

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Farmstead.Engine;
 
-/// <summary>A state of a controller, with the changes that lead away from it in the order in which they are tried.</summary>
+/// <summary>
+/// A state of an animator's controller, with the changes that lead away from it in the order in which they are tried.
+/// </summary>
 internal sealed class AnimatorState(string name, AnimationClip clip, List<AnimatorStateBehaviour> behaviours)
 {
     public string Name { get; } = name;
@@ -16,13 +18,16 @@ internal sealed class AnimatorState(string name, AnimationClip clip, List<Animat
     public List<AnimatorStateBehaviour> Behaviours { get; } = behaviours;
 }
 
-/// <summary>A way to another state. All conditions must hold; without any, the animation must have come to its end.</summary>
+/// <summary>
+/// A way from one state of an animator to another. All conditions must hold; without any, the animation must have come to its
+/// end.
+/// </summary>
 internal sealed record AnimatorChange(int Target, AnimatorCondition[] Conditions);
 
-/// <summary>A comparison of one parameter.</summary>
+/// <summary>A condition that compares one parameter of an animator with a value.</summary>
 internal readonly record struct AnimatorCondition(int Parameter, char Comparison, float Value)
 {
-    /// <summary>Reads "IsMoving", "!IsMoving" or "Speed > 0.1" (also &lt; and =).</summary>
+    /// <summary>Reads a condition such as "IsMoving", "!IsMoving" or "Speed > 0.1" (also &lt; and =).</summary>
     public static bool TryRead(string text, IReadOnlyList<AnimatorInput> parameters, out AnimatorCondition condition)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Other clips in place of a controller's, for one animator.</summary>
+/// <summary>Clips that one animator plays in place of its controller's.</summary>
 public sealed class ClipOverrides(AnimatorController controller)
 {
     private readonly Dictionary<string, AnimationClip> _clips =
@@ -8,11 +8,12 @@ public sealed class ClipOverrides(AnimatorController controller)
 
     public AnimatorController Controller { get; } = controller;
 
-    /// <summary>The clips that are played now, by the name of the controller's clip.</summary>
+    /// <summary>The clips that the animator plays now, by the name of the controller's clip.</summary>
     public IReadOnlyDictionary<string, AnimationClip> Clips => _clips;
 
     /// <summary>
-    /// A name that the controller does not play is ignored. A running clip changes when its state is entered again.
+    /// The clip that is played in place of a controller's clip. A name that the controller does not play is ignored. A running
+    /// clip changes when its state is entered again.
     /// </summary>
     public AnimationClip? this[string name]
     {

@@ -15,7 +15,7 @@ internal sealed class ClipTargets
         }
     }
 
-    /// <summary>Puts everything that the clip moves where it is at a time; tracks ease in and out between their keys.</summary>
+    /// <summary>Puts everything that a clip moves where it is at a time; tracks ease in and out between their keys.</summary>
     public void Apply(float time)
     {
         foreach (var (keys, set) in _tracks) set(Evaluate(keys, time));

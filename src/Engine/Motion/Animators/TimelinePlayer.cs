@@ -6,10 +6,10 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class TimelinePlayer : Component, IAnimated
 {
-    /// <summary>The clip that moves things; its length is that of the film.</summary>
+    /// <summary>The clip that moves the things in a film; its length is that of the film.</summary>
     [Authored] private AnimationClip? _clip;
 
-    /// <summary>Figures that change their animation.</summary>
+    /// <summary>The figures in a film that change their animation.</summary>
     [Authored] private List<TimelineFigure> _figures = [];
 
     [Authored] private List<TimelineSound> _sounds = [];
@@ -22,7 +22,7 @@ public sealed class TimelinePlayer : Component, IAnimated
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds since the timeline's beginning.</summary>
+    /// <summary>Seconds since the film's beginning.</summary>
     public float Time
     {
         get => _time;
@@ -87,7 +87,7 @@ public sealed class TimelinePlayer : Component, IAnimated
     }
 }
 
-/// <summary>A figure that begins an animation at a time.</summary>
+/// <summary>A figure in a film that begins an animation at a time.</summary>
 [Authored]
 public sealed class TimelineFigure
 {
@@ -98,13 +98,13 @@ public sealed class TimelineFigure
     public string Animation { get; set; } = "";
 }
 
-/// <summary>A sound that begins at a time.</summary>
+/// <summary>A sound in a film that begins at a time.</summary>
 public sealed class TimelineSound
 {
     [Authored] private float _time;
     [Authored] private SoundClip? _sound;
 
-    /// <summary>The group whose volume holds for the sound.</summary>
+    /// <summary>The mixer group whose volume holds for a film's sound.</summary>
     [Authored] private MixerGroup? _group;
 
     private Voice? _voice;
@@ -134,15 +134,15 @@ public sealed class TimelineSound
     internal void Stop() => _voice?.Stop();
 }
 
-/// <summary>A mark in a film.</summary>
+/// <summary>A mark in a film that is told to other components at its time.</summary>
 public abstract class TimelineMarker
 {
-    /// <summary>When the marker is told, in seconds; left out, at the end.</summary>
+    /// <summary>When a film's mark is told, in seconds; left out, at the end.</summary>
     [Authored] private float? _time;
 
     public float? Time => _time;
 
-    /// <summary>Whether the marker is told even if the film is started behind it.</summary>
+    /// <summary>Whether a film's mark is told even if the film is started behind it.</summary>
     public virtual bool IsToldLate => false;
 }
 

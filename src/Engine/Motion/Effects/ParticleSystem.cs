@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Lets particles fly out of its object, in the level or on a canvas, where the same effect looks the same.</summary>
+/// <summary>
+/// Lets particles fly out of its object, in the level or on a canvas, where the same particles look the same.
+/// </summary>
 public sealed class ParticleSystem : Drawable, IAnimated
 {
     /// <summary>Whether the particles start whenever their object becomes active.</summary>
@@ -14,30 +16,32 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>The particles that fly, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
-    /// <summary>The picture of each, where it is another one than that of the particles.</summary>
+    /// <summary>The picture of each particle, where it is another one than that of the particles' config.</summary>
     public Sprite? OwnArt { get; set; }
 
     /// <summary>The particles go on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
-    /// <summary>The colour that each starts with; its colours over life multiply it.</summary>
+    /// <summary>The colour that each particle starts with; its colours over life multiply it.</summary>
     public Color StartColor { get; set; } = Color.White;
 
     /// <summary>Colours of which each particle starts with one, drawn by chance.</summary>
     public Gradient? StartColors { get; set; }
 
-    /// <summary>Seconds for which particles come.</summary>
+    /// <summary>Seconds for which new particles come.</summary>
     public float Duration => Particles?.Duration ?? 0;
 
     public int Max => Particles?.Max ?? 0;
 
-    /// <summary>How many particles live.</summary>
+    /// <summary>The number of living particles.</summary>
     public int Count { get; private set; }
 
     /// <summary>Whether more particles will come.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The living particles, to be read and steered; in units of the screen, seen from the object.</summary>
+    /// <summary>
+    /// The living particles, to be read and steered; in units of the screen, seen from the object that they fly out of.
+    /// </summary>
     public Span<Particle> Living => _living.AsSpan(0, Count);
 
     private Sprite? Art => OwnArt ?? Particles?.Art;
@@ -58,13 +62,13 @@ public sealed class ParticleSystem : Drawable, IAnimated
         }
     }
 
-    /// <summary>Starts the particles from the beginning, with all systems below. What flies already goes on.</summary>
+    /// <summary>Starts the particles from the beginning, with all particle systems below. What flies already goes on.</summary>
     public void Play() => All(static system => system.Begin());
 
-    /// <summary>Lets nothing more come and those that live finish, with all systems below.</summary>
+    /// <summary>Lets no more particles come and the living ones finish, with all particle systems below.</summary>
     public void Stop() => All(static system => system.IsPlaying = false);
 
-    /// <summary>Removes the living particles, with those of all systems below.</summary>
+    /// <summary>Removes the living particles, with those of all particle systems below.</summary>
     public void Clear() => All(static system => system.Count = 0);
 
     void IAnimated.Animate()

@@ -25,7 +25,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many particles fly out at the start.</summary>
     [Authored] public int Burst { get; private set; }
 
-    /// <summary>How many follow in a second.</summary>
+    /// <summary>How many particles follow in a second after the start.</summary>
     [Authored] public float Rate { get; private set; }
 
     /// <summary>Seconds for which more particles come.</summary>
@@ -40,16 +40,16 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How fast each particle flies, in units a second.</summary>
     [Authored] private Spread _speed = new(1, 1);
 
-    /// <summary>The direction in degrees: 0 to the right, 90 up.</summary>
+    /// <summary>The direction in which a particle flies, in degrees: 0 to the right, 90 up.</summary>
     [Authored] private Spread _angle = new(0, 360);
 
-    /// <summary>Degrees that each turns in a second.</summary>
+    /// <summary>The degrees that each particle turns in a second.</summary>
     [Authored] private Spread _spin;
 
     /// <summary>How much faster the particles rise in a second; below 0 they fall.</summary>
     [Authored] public float Gravity { get; private set; }
 
-    /// <summary>The size over their life (0 to 1), as a share of the picture's own.</summary>
+    /// <summary>The size of the particles over their life (0 to 1), as a share of the picture's own.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
     /// <summary>The colours that a particle has over its life, at equal distances.</summary>
@@ -67,7 +67,7 @@ public sealed class Particles : ConfigAsset, ILoaded
 
     public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
 
-    /// <summary>A new one at the origin, in one of the colours if there are any.</summary>
+    /// <summary>A new particle at the point where all begin, in one of the given colours if there are any.</summary>
     internal Particle Make(Gradient? colors, Color color)
     {
         var chance = _hasOwnChance ? EngineHost.Current.ChanceOfLooks : Chance;
@@ -84,7 +84,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     }
 }
 
-/// <summary>One living particle. Lengths are units of the screen, seen from its system.</summary>
+/// <summary>One living particle. Lengths are units of the screen, seen from the particle's system.</summary>
 public struct Particle
 {
     public Vector2 Position;
@@ -94,7 +94,7 @@ public struct Particle
     /// <summary>Seconds since the particle flew out.</summary>
     public float Age;
 
-    /// <summary>Seconds that it lives in all.</summary>
+    /// <summary>The seconds that the particle lives in all.</summary>
     public float Life;
 
     /// <summary>How far the particle is turned, in degrees.</summary>

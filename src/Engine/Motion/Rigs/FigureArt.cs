@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Cuts the parts of a figure out of its drawing, each as a picture of its own. All of them have the size of the whole drawing
+/// Cuts the parts of a figure out of its drawing, each as a picture of its own. All parts have the size of the whole drawing
 /// and their pivot at its 0,0, so that they fit together without any further numbers; the atlas keeps only what is painted.
 /// </summary>
 internal sealed partial class FigureArt
@@ -30,7 +30,7 @@ internal sealed partial class FigureArt
     }
 
     /// <summary>
-    /// Reads the drawing; none when it cannot be read, which is reported once: it is a broken picture from then on.
+    /// Reads a figure's drawing; none when it cannot be read, which is reported once: it is a broken picture from then on.
     /// </summary>
     public static FigureArt? Read(Sprite art)
     {
@@ -46,19 +46,20 @@ internal sealed partial class FigureArt
         }
     }
 
-    /// <summary>The area of the whole drawing, with its 0,0 as origin; y up.</summary>
+    /// <summary>The area of the figure's whole drawing, with its 0,0 as origin; y up.</summary>
     public Area Bounds => new(-_size * _pivot, _size);
 
     public bool Has(string part) => _parts.GetValueOrDefault(part) is not null;
 
     /// <summary>
-    /// Cuts out a part in these colours. Figures that differ only in colours that the part does not use share it.
+    /// Cuts a part out of a figure's drawing, in the given colours. Figures that differ only in colours that the part does not
+    /// use share it.
     /// </summary>
     public Sprite? Cut(string part, IReadOnlyDictionary<string, Color> colors)
     {
         if (!_parts.TryGetValue(part, out var cut))
         {
-            // The part counts as missing from now on, since a figure asks for it in every frame.
+            // A part that the drawing lacks counts as missing from now on, since a figure asks for it in every frame.
             _parts.Add(part, null);
             Log.Error($"{_path}.svg has no part {part}.");
         }
@@ -80,6 +81,6 @@ internal sealed partial class FigureArt
     [GeneratedRegex(@"var\(--([\w-]+)")]
     private static partial Regex ColorName();
 
-    /// <summary>A part as a drawing of its own, and the names of the colours in it.</summary>
+    /// <summary>A part of a figure as a drawing of its own, and the names of the colours in it.</summary>
     private sealed record Part(SvgFile Drawing, string[] Colors);
 }

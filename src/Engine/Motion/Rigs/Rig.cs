@@ -1,10 +1,10 @@
 namespace Farmstead.Engine;
 
-/// <summary>A joint: the one that carries it ("" for none) and its place in the drawing, y down.</summary>
+/// <summary>A joint of a figure: the joint that carries it ("" for none) and its place in the drawing, y down.</summary>
 [Authored]
 public readonly record struct RigBone(string Parent, float X, float Y);
 
-/// <summary>A place where one part of the drawing hangs on a joint.</summary>
+/// <summary>A slot of a figure: a place where one part of the drawing hangs on a joint.</summary>
 [Authored]
 public readonly record struct RigSlot(string Name, string Bone);
 
@@ -12,23 +12,26 @@ public readonly record struct RigSlot(string Name, string Bone);
 public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 {
     /// <summary>
-    /// The drawing: each part a top-level group with an id, all of them where they are when the figure stands still.
+    /// The drawing of the figure: each part a top-level group with an id, all of them where they are when the figure stands
+    /// still.
     /// </summary>
     [Authored] private Sprite? _art;
 
-    /// <summary>The joints by name.</summary>
+    /// <summary>The figure's joints by name.</summary>
     [Authored] private Dictionary<string, RigBone> _bones = [];
 
     /// <summary>The slots of the figure from back to front.</summary>
     [Authored] private List<RigSlot> _slots = [];
 
-    /// <summary>Parts that keep still where animations move their slot's joint: closed eyes, which do not blink.</summary>
+    /// <summary>
+    /// Parts of the figure that keep still where animations move their slot's joint: closed eyes, which do not blink.
+    /// </summary>
     [Authored] private List<string> _steady = [];
 
-    /// <summary>The skins that can be worn. A slot that a skin leaves out shows that of "default".</summary>
+    /// <summary>The skins that the figure can wear. A slot that a skin leaves out shows that of "default".</summary>
     [Authored] private Dictionary<string, RigSkin> _skins = [];
 
-    /// <summary>How the figure can move.</summary>
+    /// <summary>The animations in which the figure can move.</summary>
     [Authored] private Dictionary<string, RigAnimation> _animations = [];
 
     private readonly Dictionary<string, RigLook> _looks = [];
@@ -45,10 +48,10 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     public IReadOnlyList<RigSlot> Slots => _slots;
 
-    /// <summary>The area that the drawing covers, with 0,0 at the feet; y up.</summary>
+    /// <summary>The area that the figure's drawing covers, with 0,0 at the feet; y up.</summary>
     public Area Bounds => Figure?.Bounds ?? default;
 
-    /// <summary>Joints in an order in which each stands after the one that carries it.</summary>
+    /// <summary>The figure's joints in an order in which each stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
     /// <summary>The stripes that are seen in place of a figure whose drawing cannot be read.</summary>
@@ -66,7 +69,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         foreach (var (name, animation) in _animations) animation.Compile(name, joints, FindSlot, FindPart);
     }
 
-    /// <summary>The animation of that name. One that the figure does not know is reported once.</summary>
+    /// <summary>The figure's animation of that name. One that the figure does not know is reported once.</summary>
     public RigAnimation? Find(string animation)
     {
         if (_animations.TryGetValue(animation, out var found)) return found;
@@ -87,7 +90,9 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
-    /// <summary>The look of a figure that wears these skins; names are joined by commas, and later ones win.</summary>
+    /// <summary>
+    /// The look of a figure that wears the given skins; their names are joined by commas, and later ones win.
+    /// </summary>
     internal RigLook Look(string skins)
     {
         if (_looks.TryGetValue(skins, out var look)) return look;
@@ -109,14 +114,14 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         return new RigLook(this, [.. _slots.Select(slot => FindPart(parts.GetValueOrDefault(slot.Name, "")))], colors);
     }
 
-    /// <summary>The joint that a part in this slot follows.</summary>
+    /// <summary>The joint that a part in a slot of the figure follows.</summary>
     internal int FindJoint(int slot, int part)
     {
         var joint = _slotJoints[slot];
         return _steadyParts.Contains(part) && Joints[joint].Parent is >= 0 and var parent ? parent : joint;
     }
 
-    /// <summary>The number of a part of the drawing; -1 is none.</summary>
+    /// <summary>The number of a part of the figure's drawing; -1 is none.</summary>
     internal int FindPart(string name)
     {
         if (name.Length == 0) return -1;

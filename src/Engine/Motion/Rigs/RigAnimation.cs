@@ -1,18 +1,20 @@
 namespace Farmstead.Engine;
 
-/// <summary>A number at a time: degrees, counterclockwise.</summary>
+/// <summary>A key of an animation that turns a joint: a time, and degrees counterclockwise.</summary>
 [Authored]
 public readonly record struct TurnKey(float Time, float Degrees);
 
-/// <summary>Two numbers at a time: a way (y up) or a scale.</summary>
+/// <summary>A key of an animation with two numbers at a time: a way (y up) or a scale.</summary>
 [Authored]
 public readonly record struct PairKey(float Time, float X, float Y);
 
-/// <summary>A part of the drawing that fills a slot from a time on; "" empties it.</summary>
+/// <summary>
+/// A key of an animation: a part of the drawing that fills a slot of the figure from a time on; "" empties it.
+/// </summary>
 [Authored]
 public readonly record struct PartKey(float Time, string Part);
 
-/// <summary>How one joint moves, seen from where it rests.</summary>
+/// <summary>How an animation moves one joint, seen from where the joint rests.</summary>
 [Authored]
 public sealed class BoneTracks
 {
@@ -38,17 +40,17 @@ public sealed class RigAnimation : ITimeline
     /// <summary>Whether the animation starts again at its end.</summary>
     public bool Loop { get; set; }
 
-    /// <summary>Words that are told at a time: footsteps, a stamp.</summary>
+    /// <summary>Words that the animation tells at a time: footsteps, a stamp.</summary>
     public List<ClipEvent> Events { get; set; } = [];
 
     public Dictionary<string, BoneTracks> Bones { get; set; } = [];
 
-    /// <summary>Parts that fill a slot meanwhile.</summary>
+    /// <summary>Parts of the figure that fill a slot while the animation plays.</summary>
     public Dictionary<string, List<PartKey>> Slots { get; set; } = [];
 
     IReadOnlyList<ClipEvent> ITimeline.Events => Events;
 
-    /// <summary>Turns names into numbers and keys into flat rows.</summary>
+    /// <summary>Turns the names in an animation into numbers and its keys into flat rows.</summary>
     internal void Compile(string name, Dictionary<string, int> joints, Func<string, int> findSlot, Func<string, int> findPart)
     {
         Name = name;
@@ -66,7 +68,7 @@ public sealed class RigAnimation : ITimeline
             .Select(s => new RigSlotTrack(findSlot(s.Key), [.. s.Value.Select(k => (k.Time, findPart(k.Part)))]))];
     }
 
-    /// <summary>Writes the joints' state at a time over a resting pose.</summary>
+    /// <summary>Writes the state of a figure's joints at a time over a resting pose.</summary>
     internal void Evaluate(float time, JointState[] pose)
     {
         foreach (ref readonly var track in _tracks.AsSpan()) track.Evaluate(time, ref pose[track.Joint]);
@@ -91,7 +93,7 @@ internal enum RigChannel
     Scale,
 }
 
-/// <summary>Keys of one joint and channel.</summary>
+/// <summary>An animation's keys of one joint and channel.</summary>
 internal readonly record struct RigTrack(int Joint, RigChannel Channel, PairKey[] Keys)
 {
     public void Evaluate(float time, ref JointState joint)
@@ -118,7 +120,7 @@ internal readonly record struct RigTrack(int Joint, RigChannel Channel, PairKey[
     }
 }
 
-/// <summary>How a joint stands, seen from where it rests.</summary>
+/// <summary>How a joint of a figure stands, seen from where it rests.</summary>
 internal struct JointState
 {
     public static readonly JointState Resting = new() { Scale = Vector2.One };

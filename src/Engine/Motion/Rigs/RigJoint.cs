@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>A joint with the number of the one that carries it (-1: none) and its place in the drawing, y up.</summary>
+/// <summary>
+/// A joint of a figure, with the number of the joint that carries it (-1: none) and its place in the drawing, y up.
+/// </summary>
 internal readonly record struct RigJoint(string Name, int Parent, Vector2 Place, Vector2 FromParent)
 {
     /// <summary>Sorts joints so that each stands after the one that carries it.</summary>

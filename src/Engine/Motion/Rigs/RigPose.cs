@@ -1,6 +1,9 @@
 namespace Farmstead.Engine;
 
-/// <summary>How a figure stands right now. Worked out only when it is drawn, in rows that live as long as the figure.</summary>
+/// <summary>
+/// The pose in which a figure stands right now. It is worked out only when the figure is drawn, in rows that live as long as
+/// the figure.
+/// </summary>
 internal sealed class RigPose
 {
     private const float ToRadians = MathF.PI / 180;
@@ -13,13 +16,15 @@ internal sealed class RigPose
     private float _blendLength;
     private bool _isPlaced;
 
-    /// <summary>For each joint the way that the parts hanging on it have moved from where they are drawn.</summary>
+    /// <summary>
+    /// For each joint of the figure, the way that the parts hanging on it have moved from where they are drawn.
+    /// </summary>
     public Matrix3x2[] Places { get; private set; } = [];
 
-    /// <summary>The part in each slot; -1 is none.</summary>
+    /// <summary>The part in each slot of the figure; -1 is none.</summary>
     public int[] Slots { get; private set; } = [];
 
-    /// <summary>Lets the pose of this moment fade into what comes.</summary>
+    /// <summary>If a figure's pose changes twice between two pictures, the pose that was seen last counts.</summary>
     public void Blend(float seconds)
     {
         _blendLength = seconds;
@@ -30,7 +35,7 @@ internal sealed class RigPose
         (_joints, _before) = (_before, _joints);
     }
 
-    /// <summary>Forgets the pose: the next one starts at once, with nothing to blend from.</summary>
+    /// <summary>Forgets the figure's pose: the next one starts at once, with nothing to blend from.</summary>
     public void Forget()
     {
         _isPlaced = false;

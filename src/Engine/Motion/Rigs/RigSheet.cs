@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Shows looks of a rig in every movement, a row for each: the picture that those who draw and animate work by.
+/// Shows looks of a rig in every movement, a row for each look: the picture that those who draw and animate work by.
 /// </summary>
 [NeedsRectangle]
 public sealed class RigSheet : Component
@@ -9,10 +9,10 @@ public sealed class RigSheet : Component
     /// <summary>The rig whose figures are shown.</summary>
     [Authored] private Rig? _rig;
 
-    /// <summary>The looks from top to bottom.</summary>
+    /// <summary>The looks of the figure, from top to bottom of the sheet.</summary>
     [Authored] private List<string> _looks = [];
 
-    /// <summary>Into how many blocks side by side the looks are divided.</summary>
+    /// <summary>The number of blocks side by side into which the sheet's looks are divided.</summary>
     [Authored] private int _blocks = 1;
 
     /// <summary>How large the figures are, 1 as in the game.</summary>

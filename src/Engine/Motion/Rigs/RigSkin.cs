@@ -1,7 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Something to wear: parts for some slots, and colours for the whole figure. Skins can be put together, also at run time.
+/// A skin, which a figure wears: parts for some slots, and colours for the whole figure. Skins can be put together, also at run
+/// time.
 /// </summary>
 public sealed class RigSkin
 {
@@ -9,13 +10,15 @@ public sealed class RigSkin
 
     public string Name { get; set; } = "";
 
-    /// <summary>Skins of the rig that it builds on; later ones win.</summary>
+    /// <summary>The skins of the rig that this skin builds on; later ones win.</summary>
     [Authored] public List<string> From { get; private set; } = [];
 
-    /// <summary>The part of the drawing for each slot: every key that is none of the others.</summary>
+    /// <summary>
+    /// The part of the drawing that the skin puts into each slot: every key that is none of the skin's other ones.
+    /// </summary>
     [Authored(Rest = true)] public Dictionary<string, string> Parts { get; private set; } = [];
 
-    /// <summary>Replaces the drawing's colours of these names.</summary>
+    /// <summary>The colours of the skin, which replace the drawing's colours of the same names.</summary>
     [Authored] public Dictionary<string, Color> Colors { get; private set; } = [];
 
     /// <summary>Puts another skin on top of this one.</summary>

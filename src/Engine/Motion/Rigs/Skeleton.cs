@@ -6,10 +6,10 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 {
-    /// <summary>Seconds for which two animations blend into each other, unless asked otherwise.</summary>
+    /// <summary>Seconds for which two animations of a figure blend into each other, unless asked otherwise.</summary>
     public const float DefaultMix = 0.15f;
 
-    /// <summary>The figure.</summary>
+    /// <summary>The rig of the figure that is shown.</summary>
     [Authored] private Rig? _rig;
 
     /// <summary>The skins that the figure wears: their names, joined by commas; later ones win.</summary>
@@ -27,7 +27,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     public Skeleton() => _drawParts = DrawParts;
 
-    /// <summary>The figure's rig. Another rig takes off what was worn and ends what was played.</summary>
+    /// <summary>The figure's rig. Another rig takes off the worn skins and ends the played animations.</summary>
     public Rig? Rig
     {
         get => _rig;
@@ -40,21 +40,21 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
     }
 
-    /// <summary>The figure goes on moving while game time stands still.</summary>
+    /// <summary>Whether the figure goes on moving while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>
-    /// -1 turns the figure to the left, 1 to the right, where the drawing looks. The object itself never turns.
+    /// The side that the figure turns to: -1 is left, 1 is right, where the drawing looks. The object itself never turns.
     /// </summary>
     public float ScaleX { get; set; } = 1;
 
-    /// <summary>Names of the skins that it wears.</summary>
+    /// <summary>The names of the skins that the figure wears.</summary>
     public string Skin => _skin;
 
-    /// <summary>Every word that a played animation tells at its time.</summary>
+    /// <summary>Raised for every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 
-    /// <summary>The animation that is played now.</summary>
+    /// <summary>The animation that the figure plays now.</summary>
     public Playback? Current => _playback;
 
     public override Area Bounds => _rig?.Bounds ?? default;
@@ -66,10 +66,12 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         _look = null;
     }
 
-    /// <summary>Dresses the figure in something put together. Set it again when it has changed.</summary>
+    /// <summary>Dresses the figure in a skin that was put together. Set the skin again when it has changed.</summary>
     public void SetSkin(RigSkin skin) => _look = _rig?.Look(skin);
 
-    /// <summary>Plays an animation now and forgets what was queued. None where the figure does not know it.</summary>
+    /// <summary>
+    /// Plays an animation of the figure now and forgets what was queued. None where the figure does not know it.
+    /// </summary>
     public Playback? Play(string animation, bool? loop = null, float mix = DefaultMix)
     {
         _next.Clear();
@@ -79,7 +81,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         return playback;
     }
 
-    /// <summary>Plays an animation after the one that was asked for before it has come to its end.</summary>
+    /// <summary>Plays an animation of the figure after the one that was asked for before it has come to its end.</summary>
     public Playback? PlayNext(string animation, bool? loop = null, float mix = DefaultMix)
     {
         if (_playback is null) return Play(animation, loop, mix);
@@ -88,7 +90,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         return playback;
     }
 
-    /// <summary>Ends everything that is played; the figure stands as it is drawn.</summary>
+    /// <summary>Ends all animations of the figure, which then stands as it is drawn.</summary>
     public void ClearAnimations()
     {
         _next.Clear();
@@ -114,7 +116,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         Start(next, mix);
     }
 
-    /// <summary>Shows a run that somebody else takes forward.</summary>
+    /// <summary>Shows the run of an animation that another component takes forward.</summary>
     internal void Drive(Playback playback, float mix)
     {
         _next.Clear();

@@ -4,7 +4,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Account;
 
-/// <summary>Lets services outside the game behave as nobody hopes they will.</summary>
+/// <summary>Lets services outside the game behave as badly as nobody hopes they will, for tests.</summary>
 public sealed class OutsideDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create()

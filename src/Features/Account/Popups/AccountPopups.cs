@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Account;
 
-/// <summary>The accounts of this player. What it lists comes from its <see cref="AuthUiContainer"/>.</summary>
+/// <summary>Shows the accounts of this player. What the popup lists comes from its <see cref="AuthUiContainer"/>.</summary>
 public sealed class AuthPopup : PopupBase;
 
 /// <summary>A request to ask something before a sign-in.</summary>
@@ -31,7 +31,7 @@ public sealed class NewAccountPopup : PopupBase
     }
 
     /// <summary>
-    /// Proposes the player's name for the account, with a number if there is such an account: nobody could tell them apart.
+    /// Proposes the player's name for a new account, with a number if there is such an account: nobody could tell them apart.
     /// </summary>
     private void Propose()
     {
@@ -53,12 +53,12 @@ public sealed class NewAccountPopup : PopupBase
     }
 }
 
-/// <summary>Says beforehand that the account has a farm of its own, which takes the place of the present one.</summary>
+/// <summary>Says before a sign-in that the account has a farm of its own, which takes the place of the present one.</summary>
 public sealed class SignInPopup : PopupBase
 {
     [Authored] private TextUniversal _question = null!;
 
-    /// <summary>The headline, with {0} for the account's name.</summary>
+    /// <summary>The headline of the sign-in, with {0} for the account's name.</summary>
     [Authored(Text = true)] private string _format = "";
     [Authored] private Button _yesButton = null!;
 

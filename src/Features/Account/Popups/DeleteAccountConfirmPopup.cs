@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Account;
 
-/// <summary>Opens the question whether everything should be deleted.</summary>
+/// <summary>Opens the question whether the player's account and farm should be deleted.</summary>
 public sealed class DeleteAccountView : Component, IScreenComponent, IFollower
 {
     [Authored] private Button _deleteDataButton = null!;
@@ -22,13 +22,13 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
 {
     [Authored] private Button _deleteButton = null!;
 
-    /// <summary>Says that the account was deleted.</summary>
+    /// <summary>The popup that says that the account was deleted.</summary>
     [Authored] private ResourceAssetLink _finalPopup = new();
 
-    /// <summary>On while the account is being deleted.</summary>
+    /// <summary>What is shown while the account is being deleted.</summary>
     [Authored] private SwitchableUiElementBase _deletingSwitcher = null!;
 
-    /// <summary>On when the account could not be deleted.</summary>
+    /// <summary>What is shown when the account could not be deleted.</summary>
     [Authored] private SwitchableUiElementBase _failSwitcher = null!;
 
     protected override void ShowImpl()

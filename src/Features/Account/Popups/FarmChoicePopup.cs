@@ -13,7 +13,7 @@ public abstract class TwoFarmsPopup : PopupBase
     [Authored] private FarmCard _here = null!;
     [Authored] private FarmCard _other = null!;
 
-    /// <summary>On while the choice is carried out.</summary>
+    /// <summary>What is shown while the choice between two farms is carried out.</summary>
     [Authored] private SwitchableUiElementBase _working = null!;
 
     private bool _isChosen;
@@ -40,8 +40,8 @@ public abstract class TwoFarmsPopup : PopupBase
 }
 
 /// <summary>
-/// The farm was played here and elsewhere, and the player chooses which one goes on. The other one is kept. Whoever closes the
-/// window is asked again at the next start.
+/// Asks which farm goes on when it was played here and elsewhere. The other one is kept. Whoever closes the window is asked
+/// again at the next start.
 /// </summary>
 public sealed class FarmChoicePopup : TwoFarmsPopup
 {
@@ -72,7 +72,7 @@ public sealed class AccountFarmPopupShowInfo : PopupShowInfo
     public required Action<LocalAccount, bool> SignIn { get; init; }
 }
 
-/// <summary>The player signs in to an account that has a farm of its own, and chooses which one goes on there.</summary>
+/// <summary>Asks a player who signs in to an account that has a farm of its own which farm goes on there.</summary>
 public sealed class AccountFarmPopup : TwoFarmsPopup
 {
     [Authored] private TextUniversal _question = null!;
@@ -104,10 +104,10 @@ public sealed class KeptFarmPopupShowInfo : PopupShowInfo
     public required KeptFarm Farm { get; init; }
 }
 
-/// <summary>Shows what the player goes back to, and what is put aside for it.</summary>
+/// <summary>Shows the farm that the player goes back to, and the farm that is put aside for it.</summary>
 public sealed class KeptFarmPopup : TwoFarmsPopup
 {
-    /// <summary>Says that going back has failed and everything is as it was.</summary>
+    /// <summary>The message that going back to an earlier farm has failed and everything is as it was.</summary>
     [Authored] private TextualToastInfo _failure = new();
 
     protected override void ShowImpl()
@@ -132,23 +132,23 @@ public sealed class FarmCard : Component
 {
     [Authored] private Image _portrait = null!;
 
-    /// <summary>Robin as dressed in each location, in their order.</summary>
+    /// <summary>Pictures of Robin as dressed in each location, in the locations' order.</summary>
     [Authored] private List<Sprite> _portraits = [];
 
-    /// <summary>The number of the level.</summary>
+    /// <summary>The number of the level that a farm has reached.</summary>
     [Authored] private TextUniversal _number = null!;
     [Authored] private TextUniversal _place = null!;
     [Authored] private TextUniversal _coins = null!;
     [Authored] private TextUniversal _time = null!;
     [Authored] private PlayedText _played = new();
 
-    /// <summary>Instead of the place of a farm that another version has saved.</summary>
+    /// <summary>The text instead of the place of a farm that another version of the game has saved.</summary>
     [Authored(Text = true)] private string _unknownPlace = "";
 
-    /// <summary>On if the card shows the newer of two farms.</summary>
+    /// <summary>A mark that is on if the card shows the newer of two farms.</summary>
     [Authored] private SwitchableUiElementBase _newer = null!;
 
-    /// <summary>Off for the older one.</summary>
+    /// <summary>A mark of the proposed farm, which is off for the older one.</summary>
     [Authored] private SwitchableUiElementBase _proposed = null!;
 
     /// <summary>Goes on with the farm on this card.</summary>

@@ -14,19 +14,19 @@ public sealed class SaveNoticePopup : PopupBase
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>What the player reads when everything is back.</summary>
+    /// <summary>What the player reads when everything in a damaged save is back.</summary>
     [Authored(Text = true)] private string _restored = "";
 
     /// <summary>Tells the player that a part of the farm begins anew, since its save was lost.</summary>
     [Authored(Text = true)] private string _lost = "";
 
-    /// <summary>The account's copy was damaged.</summary>
+    /// <summary>Tells the player that the account's copy of the farm was damaged.</summary>
     [Authored(Text = true)] private string _accountDamaged = "";
 
-    /// <summary>An older save has come back.</summary>
+    /// <summary>Tells the player that an older save has come back.</summary>
     [Authored(Text = true)] private string _older = "";
 
-    /// <summary>The gravest alone: the log has all of them.</summary>
+    /// <summary>Tells only the gravest of all that was wrong with a save: the log has everything.</summary>
     protected override void ShowImpl()
     {
         base.ShowImpl();

@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>Everything that the barn can hold, and what it gives.</summary>
+/// <summary>The config of everything that the barn can hold, and what it gives.</summary>
 public sealed class BarnCardsConfig : ConfigAsset
 {
     /// <summary>The door of the barn: none of its rewards is given before it has opened.</summary>
@@ -14,7 +14,7 @@ public sealed class BarnCardsConfig : ConfigAsset
 
     [Authored] public List<BarnBlueprintReward> Blueprints { get; private set; } = [];
 
-    /// <summary>Packs that get better the more cards the player has found.</summary>
+    /// <summary>The packs of cards that get better the more cards the player has found.</summary>
     [Authored] public UpgradableCardPackConfig UpgradableConfig { get; private set; } = null!;
 
     /// <summary>The offer of packs that costs nothing, and is all there is to take until the player has taken it.</summary>
@@ -23,14 +23,14 @@ public sealed class BarnCardsConfig : ConfigAsset
     /// <summary>Packs that are for sale in the barn.</summary>
     [Authored] public List<PackOfferConfig> PackOffers { get; private set; } = [];
 
-    /// <summary>What can be taken in the barn again and again.</summary>
+    /// <summary>The rewards that the player can take in the barn again and again.</summary>
     [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
 
-    /// <summary>Robin had talents before there was a barn: these cards come of them.</summary>
+    /// <summary>The cards that the barn gives for talents, since Robin had talents before there was a barn.</summary>
     [Authored] public List<MigrateInfo> MigrationInfo { get; private set; } = [];
 }
 
-/// <summary>Cards that whoever has a talent already finds in the new barn, as far on as the talent is.</summary>
+/// <summary>A card that whoever has a talent already finds in the new barn, as far on as the talent is.</summary>
 [Authored]
 public sealed class MigrateInfo
 {

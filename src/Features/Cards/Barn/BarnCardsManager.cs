@@ -14,7 +14,7 @@ namespace Farmstead.Cards;
 /// <summary>Keeps the player's barn: cards that make the whole farm better, recipes, and packs that bring more of them.</summary>
 public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 {
-    /// <summary>The kind of feature under which cards write into the channels.</summary>
+    /// <summary>The key under which the barn's cards add to the numbers of the economy.</summary>
     public const string Key = "barn";
 
     private readonly List<PackOfferEntity> _createdPackOffers = [];
@@ -31,13 +31,13 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public BarnReports Reports { get; }
 
-    /// <summary>The barn is open. Before that nothing of it is given.</summary>
+    /// <summary>Whether the barn is open. Before that nothing of it is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
 
-    /// <summary>All cards, by the ids of their rewards.</summary>
+    /// <summary>All cards of the barn, by the ids of their rewards.</summary>
     public Dictionary<string, BarnCardEntity> Entities { get; } = [];
 
-    /// <summary>All recipes, by the ids of their rewards.</summary>
+    /// <summary>All recipes of the barn, by the ids of their rewards.</summary>
     public Dictionary<string, BarnBlueprintEntity> Blueprints { get; } = [];
 
     /// <summary>Knows how good packs of cards are.</summary>
@@ -50,7 +50,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public List<CycleRewardEntity> CycleRewardEntities { get; } = [];
 
-    /// <summary>How many cards the player has.</summary>
+    /// <summary>The number of different cards that the player has.</summary>
     public ChangeableValue<int> FoundCount { get; } = new();
 
     /// <summary>
@@ -104,7 +104,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return cycle;
     }
 
-    /// <summary>The offer with that config, also one that is not for sale in general.</summary>
+    /// <summary>The barn's offer with a config, also one that is not for sale in general.</summary>
     public PackOfferEntity GetOrCreatePackOffer(PackOfferConfig config)
     {
         if (_createdPackOffers.Find(offer => offer.OfferInfo == config) is { } known) return known;
@@ -113,7 +113,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return offer;
     }
 
-    /// <summary>The price of going on from each level.</summary>
+    /// <summary>What a card of a rarity costs to be upgraded from each level.</summary>
     public Curve GetCardUpgradeCurve(BarnCardRarity rarity)
     {
         if (!_rarityToCardUpgradeCurve.TryGetValue(rarity, out var curve))
@@ -121,7 +121,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return curve;
     }
 
-    /// <summary>A card or recipe of that rarity, or another card that is new; none when there is none.</summary>
+    /// <summary>A card or recipe of a rarity, or another card that is new; none when there is none.</summary>
     public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => FirstFinds.Draw(
         FindRhythm,
         _rarityToReward.ExtractValue(rarity),
@@ -144,7 +144,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return left < takers.Sum(recipe => recipe.CopiesOf(card)) ? takers : [];
     }
 
-    /// <summary>Makes these better, the cheapest upgrade first, for as long as one can be paid.</summary>
+    /// <summary>Makes the given cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
     public void UpgradeAll(ResourceChangeInfo changeInfo)
     {
         while (FindUpgrades().MinBy(static card => card.UpgradeValue.Value) is { } card && card.TryUpgrade(changeInfo)) { }

@@ -20,21 +20,21 @@ public sealed class BarnCardsSaveData : StovanicSaveData
     [StovanicSave] public bool? IsFirstGiftLeft { get; set; }
 }
 
-/// <summary>How far a card is.</summary>
+/// <summary>How far the player is with a card of the barn.</summary>
 public sealed class BarnCardData
 {
     public ChangeableValue<bool> IsPurchased { get; set; } = new();
 
-    /// <summary>Copies that have gone into the card.</summary>
+    /// <summary>The number of copies that upgrades have put into the card.</summary>
     public ChangeableValue<float> CurrentExpValue { get; set; } = new();
 
     /// <summary>Copies of the card that wait to be used.</summary>
     public ChangeableValue<float> CollectedExpValue { get; set; } = new();
 
-    /// <summary>The player has the card and has not looked at it yet.</summary>
+    /// <summary>Whether the player has the card and has not looked at it yet.</summary>
     public ChangeableValue<bool> IsNew { get; set; } = new();
 
-    /// <summary>The player has not seen yet that this copy is the first one.</summary>
+    /// <summary>Whether the player has not seen yet that this copy of the card is the first one.</summary>
     public bool IsFirstDrop { get; set; } = true;
 }
 
@@ -43,7 +43,7 @@ public sealed class BarnBlueprintSave
 {
     public ChangeableValue<int> Count { get; set; } = new();
 
-    /// <summary>The player has had such a recipe, also when none is left.</summary>
+    /// <summary>Whether the player has ever had this recipe, also when none is left.</summary>
     public ChangeableValue<bool> IsFound { get; set; } = new();
 
     /// <summary>Whether the player has not looked at the recipe yet.</summary>
@@ -56,6 +56,6 @@ public sealed class UpgradableRewardSave
     /// <summary>How many times the player has found cards or a recipe.</summary>
     public ChangeableValue<float> CurrentProgression { get; set; } = new();
 
-    /// <summary>The next present to take.</summary>
+    /// <summary>The number of the next present to take for better packs.</summary>
     public ChangeableValue<int> LastCollectedRewardLevel { get; set; } = new();
 }

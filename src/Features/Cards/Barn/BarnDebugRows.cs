@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Cards;
 
-/// <summary>Fills the barn.</summary>
+/// <summary>Fills the barn with cards, from the debug menu.</summary>
 public sealed class BarnDebugRows : DebugRows
 {
     private static BarnCardsManager Barn => BarnCardsManager.Instance;

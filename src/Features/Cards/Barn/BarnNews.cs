@@ -3,19 +3,19 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>Says when something waits in the barn. What it follows ends with the barn.</summary>
+/// <summary>Says when something waits in the barn. All that it follows ends with the barn.</summary>
 public sealed class BarnNews(BarnCardsManager barn)
 {
-    /// <summary>The barn's button says so.</summary>
+    /// <summary>Whether the barn's button shows that something waits in the barn.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>
-    /// Whether something in the barn waits that the player has not seen yet; over when they leave it, until something else
-    /// comes.
+    /// Whether something in the barn waits that the player has not seen yet; over when they leave the barn, until something
+    /// else comes.
     /// </summary>
     public ChangeableValue<bool> IsDisableableNotification { get; } = new();
 
-    /// <summary>All that can be in the barn is there.</summary>
+    /// <summary>Begins to watch for news when all that can be in the barn is there.</summary>
     public void Initialize()
     {
         barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableable);
@@ -24,7 +24,7 @@ public sealed class BarnNews(BarnCardsManager barn)
         barn.Follow(IsDisableableNotification, Refresh);
     }
 
-    /// <summary>A card or a recipe.</summary>
+    /// <summary>Watches a card or a recipe for news.</summary>
     public void Watch(ChangeableValue<bool> isNew, ChangeableValue<bool> isNotification)
     {
         barn.Hear(isNew, RefreshDisableable);

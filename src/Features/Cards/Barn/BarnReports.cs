@@ -6,7 +6,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>Tells the statistics what happens in the barn. Players count levels from 1, and so do they.</summary>
+/// <summary>Tells the statistics what happens in the barn. Players count levels from 1, and so do the statistics.</summary>
 public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
 {
     private readonly CardGetAnalyticsSender _cardGetSender = new();
@@ -41,7 +41,7 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
     });
 }
 
-/// <summary>Tells of copies of cards that came or went.</summary>
+/// <summary>Tells the statistics of copies of cards that came or went.</summary>
 public sealed class CardGetAnalyticsSender : BatchedAnalyticsSender<CardGetAnalyticsSender.Data>
 {
     protected override string GetKey(Data data) => BuildChangeInfoKey(data.Entity.Reward.Id, data.ChangeInfo);
@@ -64,7 +64,7 @@ public sealed class CardGetAnalyticsSender : BatchedAnalyticsSender<CardGetAnaly
     public readonly record struct Data(BarnCardEntity Entity, int Count, bool IsFirst, ResourceChangeInfo ChangeInfo);
 }
 
-/// <summary>Tells of copies of recipes that came or went.</summary>
+/// <summary>Tells the statistics of copies of recipes that came or went.</summary>
 public sealed class BlueprintGetAnalyticsSender : BatchedAnalyticsSender<BlueprintGetAnalyticsSender.Data>
 {
     protected override string GetKey(Data data) => BuildChangeInfoKey(data.Entity.Reward.Id, data.ChangeInfo);

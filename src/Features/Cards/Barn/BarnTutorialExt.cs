@@ -25,7 +25,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     protected override bool IsAtPlace => IsOpen(nameof(BarnPopup));
 
-    /// <summary>The first cards.</summary>
+    /// <summary>Whether the first free packs of cards are still to be taken.</summary>
     protected override bool HasPresent => Barn.FirstGift.IsLeft.Value;
 
     private static MenuBarnCardButton? Button => MainScreen?.Object.GetFirstBelow<MenuBarnCardButton>();

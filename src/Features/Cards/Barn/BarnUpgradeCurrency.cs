@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>Makes the cards of the barn better.</summary>
+/// <summary>The currency that makes the cards of the barn better.</summary>
 public sealed class BarnUpgradeCurrency() : OwnCurrencyReward<BarnUpgradeCurrencyHandler>(RewardTypes.BarnCurrency)
 {
     public override bool CanCollect => BarnCardsManager.Instance.IsOpen;

@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>What of a pass a window lets run after the true progress.</summary>
+/// <summary>The parts of a pass that a window lets run after the true progress.</summary>
 [Flags]
 public enum RefreshProgressType
 {
@@ -14,8 +14,8 @@ public enum RefreshProgressType
 }
 
 /// <summary>
-/// A pass that the player is on. Its progress opens steps; what lies there can be taken as soon as a window has shown how the way
-/// leads up to it.
+/// A pass that the player is on. Its progress opens steps; the gifts at a step can be taken as soon as a window has shown how
+/// the way leads up to it.
 /// </summary>
 public sealed class BattlePass : IFollower
 {
@@ -51,23 +51,24 @@ public sealed class BattlePass : IFollower
 
     public List<PassLine> Lines { get; } = [];
 
-    /// <summary>A gift waits on one of the lines.</summary>
+    /// <summary>Whether a gift waits on one of the pass's lines.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many steps the pass has.</summary>
+    /// <summary>The number of steps in the pass.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
 
-    /// <summary>The gifts that were reached and not taken.</summary>
+    /// <summary>The gifts of the pass that the player has reached and not taken.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
         .SelectMany(static line => line.Elements)
         .Where(static element => element.IsNotification)
         .SelectMany(static element => element.LeftRewards);
 
-    /// <summary>The value of the last step.</summary>
+    /// <summary>The progress at which the last step of the pass is reached.</summary>
     public float MaxValue => Progression.MaxValue;
 
     /// <summary>
-    /// The progress up to which the way was shown. At a step it is exactly that step's: shares of the way are not.
+    /// The progress up to which a window has shown the pass's way. At a step it is exactly that step's: shares of the way are
+    /// not.
     /// </summary>
     private float ReachedValue
     {
@@ -80,7 +81,7 @@ public sealed class BattlePass : IFollower
         }
     }
 
-    /// <summary>A window begins or ends to show it.</summary>
+    /// <summary>Called when a window begins or ends to show the pass.</summary>
     public void SwitchRefresh(RefreshProgressType types, bool canRefresh)
     {
         _canRefresh = canRefresh ? _canRefresh | types : _canRefresh & ~types;
@@ -104,7 +105,9 @@ public sealed class BattlePass : IFollower
         RefreshVisual();
     }
 
-    /// <summary>The player has just got the line: what lies behind can be taken at once.</summary>
+    /// <summary>
+    /// Called when the player has just got a line of the pass: the gifts on the way so far can be taken at once.
+    /// </summary>
     private void CatchUp(PassLine line)
     {
         line.ApplyProgress(SaveData.CurrentProgress.Value);

@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>A way of many steps with something to collect at each.</summary>
+/// <summary>A pass: a way of many steps with something to collect at each.</summary>
 public sealed class BattlePassConfig : ConfigAsset
 {
     /// <summary>The pass's name in saves.</summary>
@@ -16,36 +16,36 @@ public sealed class BattlePassConfig : ConfigAsset
     /// <summary>The pass's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>What the road through it leads over; left out, whatever the window has.</summary>
+    /// <summary>The ground that the pass's road leads over; left out, whatever the window has.</summary>
     [Authored] public Sprite? Ground { get; private set; }
 
-    /// <summary>Seconds in which a window catches up with the progress.</summary>
+    /// <summary>Seconds in which a window catches up with the progress of the pass.</summary>
     [Authored] public float VisualFillDuration { get; private set; } = 1;
 
-    /// <summary>The progress at which each step is reached, the first one included.</summary>
+    /// <summary>The progress at which each step of the pass is reached, the first one included.</summary>
     [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;
 
     /// <summary>The lines of the pass, in the order in which they are shown.</summary>
     [Authored] public List<PassLineConfig> Lines { get; private set; } = [];
 }
 
-/// <summary>Gifts along the way, one at each step.</summary>
+/// <summary>A line of a pass: gifts along the way, one at each step.</summary>
 [Authored]
 public sealed class PassLineConfig
 {
-    /// <summary>The line's name in the statistics, behind that of the pass.</summary>
+    /// <summary>The name of the pass's line in the statistics, behind that of the pass.</summary>
     public string AnalyticsName { get; set; } = "";
 
-    /// <summary>The pad behind the line's gifts.</summary>
+    /// <summary>The pad behind the gifts of the pass's line.</summary>
     public Sprite? ElementPadSprite { get; set; }
 
     public List<LineElementConfig> ElementConfigs { get; set; } = [];
 
-    /// <summary>What the player does to have the line; a free one is there from the start.</summary>
+    /// <summary>What the player does to have the line of the pass; a free line is there from the start.</summary>
     public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
 }
 
-/// <summary>What lies at a step.</summary>
+/// <summary>The gifts that lie at a step of a pass.</summary>
 [Authored]
 public sealed class LineElementConfig
 {
@@ -55,37 +55,39 @@ public sealed class LineElementConfig
 /// <summary>The pass that goes on with each place that the player reaches.</summary>
 public sealed class LevelPassConfig : ConfigAsset
 {
-    /// <summary>The places. Its progress is the number of the highest one.</summary>
+    /// <summary>The places that the pass goes along. Its progress is the number of the highest one.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
     [Authored] public BattlePassConfig Pass { get; private set; } = null!;
 }
 
-/// <summary>The seasons, of which one always runs.</summary>
+/// <summary>The passes of the seasons, of which one always runs.</summary>
 public sealed class RegularBattlePassConfig : ConfigAsset
 {
     [Authored] public List<RegularBattlePassInfo> RegularBattlePasses { get; private set; } = [];
 
-    /// <summary>The first season begins when all of them hold.</summary>
+    /// <summary>The conditions for the first season, which begins when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
 
-    /// <summary>A player who misses no more points than this for the last step gets a day more, once.</summary>
+    /// <summary>A player who misses no more points than this for the last step of a season gets a day more, once.</summary>
     [Authored] public float NearlyThere { get; private set; }
 
-    /// <summary>So many points beyond the last step bring a small gift, again and again until the season ends.</summary>
+    /// <summary>
+    /// The points beyond a season's last step that bring a small gift, again and again until the season ends.
+    /// </summary>
     [Authored] public float PointsForMore { get; private set; } = float.MaxValue;
 
     /// <summary>The gift for points beyond the last step.</summary>
     [Authored] public CommonRewardEntity? More { get; private set; }
 
-    /// <summary>Said when points beyond the last step have brought a gift.</summary>
+    /// <summary>What is said when points beyond the last step of a season have brought a gift.</summary>
     [Authored(Text = true)] public string MoreWords { get; private set; } = "";
 
     /// <summary>The game says this when it hands over gifts of a season that is over.</summary>
     [Authored(Text = true)] public string LateGiftsWords { get; private set; } = "";
 }
 
-/// <summary>When a season runs, and with what.</summary>
+/// <summary>A season: when it runs, and with which pass.</summary>
 [Authored]
 public sealed class RegularBattlePassInfo
 {

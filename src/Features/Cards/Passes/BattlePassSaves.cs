@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Cards;
 
-/// <summary>The state of a step of the pass, and of each gift that lies there.</summary>
+/// <summary>The state of a step of a pass, and of each gift that lies there.</summary>
 public enum LineElementState
 {
     None = 0,
@@ -16,15 +16,15 @@ public sealed class BattlePassSaveData
 {
     public ChangeableValue<float> CurrentProgress { get; set; } = new();
 
-    /// <summary>What a window has shown of the progress.</summary>
+    /// <summary>How much of the pass's progress a window has shown.</summary>
     public ChangeableValue<float> VisualProgress { get; set; } = new();
 
-    /// <summary>The share of the way that a window has shown.</summary>
+    /// <summary>The share of the pass's way that a window has shown.</summary>
     public ChangeableValue<float> RatioProgress { get; set; } = new();
 
     public List<LineSaveData> LinesData { get; set; } = [];
 
-    /// <summary>The record at a place; what content has added since gets a new one.</summary>
+    /// <summary>The record of a pass's line, step or gift by its place; what content has added since gets a new one.</summary>
     internal static T Entry<T>(List<T> records, int index) where T : new()
     {
         while (records.Count <= index) records.Add(new T());
@@ -43,7 +43,7 @@ public sealed class LineElementSaveData
 {
     public ChangeableValue<LineElementState> State { get; set; } = new();
 
-    /// <summary>The state as a window shows it, a little later than it changes.</summary>
+    /// <summary>The state of a step of the pass as a window shows it, a little later than it changes.</summary>
     public ChangeableValue<LineElementState> VisualState { get; set; } = new();
 
     public List<LineElementRewardSaveData> RewardsStates { get; set; } = [];
@@ -54,29 +54,29 @@ public sealed class LineElementRewardSaveData
     public ChangeableValue<LineElementState> State { get; set; } = new();
 }
 
-/// <summary>The pass of the places.</summary>
+/// <summary>What is saved of the pass that leads along the places.</summary>
 [SaveName("BattlePass.LevelPassSaveData")]
 public sealed class LevelPassSaveData : StovanicSaveData
 {
     [StovanicSave] public BattlePassSaveData BattlePass { get; private set; } = new();
 }
 
-/// <summary>The season that runs.</summary>
+/// <summary>What is saved of the season that runs.</summary>
 [SaveName("BattlePass.RegularBattlePassSaveData")]
 public sealed class RegularBattlePassSaveData : StovanicSaveData
 {
-    /// <summary>Empty before the first season.</summary>
+    /// <summary>The id of the season's pass; empty before the first season.</summary>
     [StovanicSave] public string PassId { get; set; } = "";
 
-    /// <summary>The midnight that ends it.</summary>
+    /// <summary>The midnight that ends the season.</summary>
     [StovanicSave] public DateTime PassFinishTime { get; set; }
 
-    /// <summary>The season has got its extra day.</summary>
+    /// <summary>Whether the season has got its extra day.</summary>
     [StovanicSave] public bool IsProlonged { get; set; }
 
     [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();
 
-    /// <summary>Seasons that are over, until the player has their gifts.</summary>
+    /// <summary>Seasons that are over, kept until the player has their gifts.</summary>
     [StovanicSave] public List<EndedSeasonSaveData> EndedSeasons { get; private set; } = [];
 }
 

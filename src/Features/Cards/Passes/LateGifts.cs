@@ -10,17 +10,17 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
 {
     private static readonly ResourceChangeInfo Payout = new("", "season_end_rewards", "free");
 
-    /// <summary>The player looks at the farm, and nothing else is going on there.</summary>
+    /// <summary>Whether the player looks at the farm, and nothing else is going on there.</summary>
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
         && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
 
-    /// <summary>The gifts of the season that ended first.</summary>
+    /// <summary>The late gifts of the season that ended first.</summary>
     public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
 
     /// <summary>Forgets the late gifts once the player has them.</summary>
     public void Forget() => seasons.RemoveAt(0);
 
-    /// <summary>Hands over the gifts of one season, if there are any and nothing stands in the way.</summary>
+    /// <summary>Hands over the late gifts of one season, if there are any and nothing stands in the way.</summary>
     public void TryShow()
     {
         if (seasons.Count == 0 || !IsCalm) return;
@@ -37,10 +37,10 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
         });
     }
 
-    /// <summary>The gifts at their present worth, each kind once.</summary>
+    /// <summary>The late gifts of a season at their present worth, each kind once.</summary>
     private IReadOnlyList<CommonRewardEntity> FindGifts(EndedSeasonSaveData season)
     {
-        // The season may no longer be in the content.
+        // The season that ended may no longer be in the content.
         if (config.RegularBattlePasses.Find(info => info.Config.Id == season.PassId) is not { } known) return [];
         var pass = new BattlePass(known.Config, season.BattlePass);
         var gifts = new CommonRewardsList();

@@ -6,7 +6,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Cards;
 
-/// <summary>The pass of the places: a step for each that the player has reached.</summary>
+/// <summary>The pass that leads along the places: a step for each place that the player has reached.</summary>
 public sealed class LevelBattlePass : Singleton<LevelBattlePass>
 {
     public LevelPassConfig Config { get; private set; } = null!;

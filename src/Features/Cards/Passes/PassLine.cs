@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>The gifts of one line. A line that the player does not have yet waits, and then catches up.</summary>
+/// <summary>The gifts of one line of a pass. A line that the player does not have yet waits, and then catches up.</summary>
 public sealed class PassLine : IFollower
 {
     private readonly LineSaveData _saveData;
@@ -30,13 +30,13 @@ public sealed class PassLine : IFollower
 
     public List<PassLineElement> Elements { get; } = [];
 
-    /// <summary>The player has this line of the pass.</summary>
+    /// <summary>Whether the player has this line of the pass.</summary>
     public ChangeableValue<bool> IsActive => _saveData.IsActive;
 
-    /// <summary>A gift waits.</summary>
+    /// <summary>Whether a gift waits on this line of the pass.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The line has been paid for.</summary>
+    /// <summary>Gives the player this line of the pass, which has been paid for.</summary>
     public void Enable() => IsActive.Value = true;
 
     public void ApplyProgress(double progress)
@@ -60,7 +60,7 @@ public sealed class PassLine : IFollower
     private void RefreshNotification() => IsNotification.Value = Elements.Exists(static element => element.IsNotification);
 }
 
-/// <summary>What lies at one step of a line.</summary>
+/// <summary>The gifts that lie at one step on a line of a pass.</summary>
 public sealed class PassLineElement
 {
     private readonly CommonRewardsList _allRewards;
@@ -77,10 +77,10 @@ public sealed class PassLineElement
 
     public PassLine Line { get; }
 
-    /// <summary>The step's place on the line, counted from 0.</summary>
+    /// <summary>The step's place on the line of the pass, counted from 0.</summary>
     public int Index { get; }
 
-    /// <summary>The progress that reaches the step.</summary>
+    /// <summary>The progress of the pass that reaches the step.</summary>
     public double ProgressForOpen { get; }
 
     public LineElementSaveData SaveData { get; }
@@ -99,7 +99,7 @@ public sealed class PassLineElement
             SaveData.State.Value = LineElementState.ReadyCollect;
     }
 
-    /// <summary>The window has shown so much of the way: what is reached can be taken.</summary>
+    /// <summary>Opens the steps of the pass up to which a window has shown the way: the gifts there can be taken.</summary>
     public void ApplyVisualProgress(double progress)
     {
         if (!IsNotification || SaveData.VisualState.Value != LineElementState.None || progress < ProgressForOpen) return;
@@ -108,7 +108,7 @@ public sealed class PassLineElement
             if (reward.State.Value == LineElementState.None) reward.State.Value = LineElementState.ReadyCollect;
     }
 
-    /// <summary>Gives all gifts of the step, also while the way to it is still to be shown.</summary>
+    /// <summary>Gives all gifts of the step, also while a window is still to show the way to it.</summary>
     public void TakeUnseen(ResourceChangeInfo changeInfo)
     {
         ApplyProgress(ProgressForOpen);
@@ -116,12 +116,12 @@ public sealed class PassLineElement
         foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
-    /// <summary>The step's gifts stay as they are until the reader has gone.</summary>
+    /// <summary>Keeps the gifts of the step as they are until their reader has gone.</summary>
     public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
 
     public void Dispose() => _allRewards.Dispose();
 
-    /// <summary>Closes the step with its last gift.</summary>
+    /// <summary>Closes the step of the pass with its last gift.</summary>
     internal void RefreshState()
     {
         if (!IsNotification || !Rewards.TrueForAll(static reward => reward.State.Value == LineElementState.Collected)) return;
@@ -130,17 +130,17 @@ public sealed class PassLineElement
     }
 }
 
-/// <summary>A gift at a step.</summary>
+/// <summary>A gift at a step of a pass.</summary>
 public sealed class PassLineElementReward(PassLineElement element, CommonRewardEntity reward, LineElementRewardSaveData save)
 {
     public CommonRewardEntity Reward => reward;
 
     public ChangeableValue<LineElementState> State => save.State;
 
-    /// <summary>The player has the line that it belongs to.</summary>
+    /// <summary>Whether the player has the line of the pass that the gift belongs to.</summary>
     public ChangeableValue<bool> IsLineActive => element.Line.IsActive;
 
-    /// <summary>What the gift is given for, in the statistics.</summary>
+    /// <summary>The name in the statistics for what the gift is given for.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;
 
     /// <summary>Gives the reward to the player, once.</summary>

@@ -6,7 +6,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Cards;
 
-/// <summary>What the player has reached in a pass and not taken.</summary>
+/// <summary>Offers in the morning what the player has reached in a pass and not taken.</summary>
 public abstract class PassMorningGift : MorningGift
 {
     protected abstract BattlePass? Pass { get; }
@@ -64,7 +64,7 @@ public sealed class SeasonMorningGift : PassMorningGift
     }
 }
 
-/// <summary>What was left over in a season that has ended.</summary>
+/// <summary>The morning gift of what was left over in a season that has ended.</summary>
 public sealed class LateSeasonMorningGift : MorningGift
 {
     public override bool ComesByItself => true;

@@ -24,10 +24,10 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     public bool HasPass => CurrentPass.Value is not null;
 
-    /// <summary>How long the season lasts.</summary>
+    /// <summary>How long the season still lasts.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    /// <summary>A gift waits, or a mission.</summary>
+    /// <summary>Whether a gift of the season waits, or a mission.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     internal LateGifts LateGifts { get; private set; } = null!;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>A recipe as it is now. Each use takes one copy of it.</summary>
+/// <summary>A recipe of the barn as it is now. Each use takes one copy of the recipe.</summary>
 public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprintSave save, BarnCardsManager manager)
 {
     public BarnBlueprintReward Reward => reward;
@@ -17,15 +17,15 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     /// <summary>The cards that the recipe takes.</summary>
     public List<MergeEntity> MergeCards { get; } = [];
 
-    /// <summary>The card that the recipe makes cannot get any better.</summary>
+    /// <summary>Whether the card that the recipe makes cannot get any better.</summary>
     public bool IsDone => TargetCard.Progression.IsMax;
 
-    /// <summary>The player has the recipe and all cards that it takes, and its result would be of use.</summary>
+    /// <summary>Whether the player has the recipe and all cards that it takes, and its result would be of use.</summary>
     public ChangeableValue<bool> CanCreate { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whatever the recipe follows ends with the barn.</summary>
+    /// <summary>Begins to follow what the recipe depends on, until the barn ends.</summary>
     public void Initialize()
     {
         foreach (var merge in reward.Merges)
@@ -55,7 +55,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         manager.Reports.SendBlueprintGet(this, count, changeInfo);
     }
 
-    /// <summary>The caller has looked whether the recipe can be used.</summary>
+    /// <summary>Uses the recipe. The caller has looked whether it can be used.</summary>
     public void CreateBlueprint(ResourceChangeInfo changeInfo)
     {
         manager.AddCard(new BarnCardCollectData(1, reward.Reward), changeInfo);
@@ -95,7 +95,7 @@ public sealed class MergeEntity
 
     public BarnCardEntity TargetCard { get; }
 
-    /// <summary>Copies that no upgrade has taken yet.</summary>
+    /// <summary>The copies of the card that no upgrade has taken yet.</summary>
     public ChangeableValue<float> CurrentProgress => TargetCard.SaveData.CollectedExpValue;
 
     /// <summary>How many copies of the card the recipe can take.</summary>

@@ -9,7 +9,7 @@ public sealed class BarnBlueprintReward : RewardSO
 {
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
 
-    /// <summary>The card that it makes.</summary>
+    /// <summary>The card that the recipe makes.</summary>
     [Authored] public BarnCardsReward Reward { get; private set; } = null!;
 
     /// <summary>The cards that the recipe takes.</summary>

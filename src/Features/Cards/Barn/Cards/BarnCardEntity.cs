@@ -5,14 +5,14 @@ using Farmstead.Ui;
 namespace Farmstead.Cards;
 
 /// <summary>
-/// A card of the barn as it is now. Copies lie beside it until an upgrade takes them; what has gone into it decides its level,
-/// which counts from 0.
+/// A card of the barn as it is now. Copies lie beside the card until an upgrade takes them; the copies that have gone into it
+/// decide its level, which counts from 0.
 /// </summary>
 public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData, BarnCardsManager manager) : IConditionController
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>The card has another level.</summary>
+    /// <summary>Raised when the card has another level.</summary>
     public event Action? OnConditionRefresh;
 
     public event Action? OnCardUpgraded;
@@ -25,18 +25,18 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 
     public CommonProgressionController Progression { get; } = new(reward.Rarity.CardsCountProgression);
 
-    /// <summary>The price of going on from each level.</summary>
+    /// <summary>What the card costs to be upgraded from each level.</summary>
     public Curve CurrentUpgradeCurve { get; } = manager.GetCardUpgradeCurve(reward.Rarity);
 
     public List<BarnCardProfit> Profits { get; } = [];
 
-    /// <summary>The copies beside it as a share of what the next level takes; 0 at the last one.</summary>
+    /// <summary>The copies beside the card as a share of what the next level takes; 0 at the last level.</summary>
     public ChangeableValue<float> ProgressToNext { get; } = new();
 
-    /// <summary>The price of the next upgrade.</summary>
+    /// <summary>The price of the card's next upgrade.</summary>
     public ChangeableValue<float> UpgradeValue { get; } = new();
 
-    /// <summary>Whether there are enough copies for an upgrade, and the price can be paid.</summary>
+    /// <summary>Whether there are enough copies for an upgrade of the card, and the price can be paid.</summary>
     public ChangeableValue<bool> UpgradeAvailable { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();
@@ -47,7 +47,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 
     private SpendSettingsBase? Payment => UpgradeInfo.SpendInfo.Settings;
 
-    /// <summary>Whatever the card follows ends with the barn.</summary>
+    /// <summary>Begins to follow what the card depends on, until the barn ends.</summary>
     public void Initialize()
     {
         foreach (var info in reward.ProfitInfos) Profits.Add(new BarnCardProfit(info, this));
@@ -66,7 +66,9 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         RefreshNotification();
     }
 
-    /// <summary>Copies come, or go when there are fewer than none. The first ones bring the card.</summary>
+    /// <summary>
+    /// Adds copies of the card, or takes them when there are fewer than none. The first copies bring the card.
+    /// </summary>
     public void AddCollected(int count, ResourceChangeInfo changeInfo)
     {
         var isFirst = !saveData.IsPurchased.Value;
@@ -81,18 +83,19 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         saveData.IsNew.Value = true;
     }
 
-    /// <summary>The caller has looked whether the upgrade is possible, and has taken the price.</summary>
+    /// <summary>Upgrades the card. The caller has looked whether the upgrade is possible, and has taken the price.</summary>
     public void UpgradeCardForce()
     {
         var (level, copies) = (Progression.CurrentLevel, Progression.ExpForNextLevel);
         saveData.CollectedExpValue.Value -= copies;
-        // Counted from the start of the level at least: else the copies would be gone and the level still the same.
+        // The copies in a card are counted from the start of its level at least: else the new copies would be gone and the
+        // level still the same.
         saveData.CurrentExpValue.Value = Math.Max(saveData.CurrentExpValue.Value, Progression.Settings.MinValue) + copies;
         if (Progression.CurrentLevel > level) manager.Reports.SendCardUpgrade(this, level, Progression.CurrentLevel);
         OnCardUpgraded?.Invoke();
     }
 
-    /// <summary>Pays for the next level, if the player can.</summary>
+    /// <summary>Pays for the card's next level, if the player can.</summary>
     public bool TryUpgrade(ResourceChangeInfo changeInfo)
     {
         if (!UpgradeAvailable.Value || Payment is not { } payment) return false;

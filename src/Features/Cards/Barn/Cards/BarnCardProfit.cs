@@ -28,7 +28,7 @@ public sealed class BarnCardProfit
 
     public LevelProfitImpl Profit { get; }
 
-    /// <summary>The card has the level that it takes.</summary>
+    /// <summary>Whether the card has the level from which on it adds this.</summary>
     public ChangeableValue<bool> IsOpened { get; } = new();
 
     public ChangeableValue<float> CurrentProfitValue { get; } = new();
@@ -42,7 +42,7 @@ public sealed class BarnCardProfit
 
     public int CurrentLevel => Entity.Progression.CurrentLevel;
 
-    /// <summary>What the card adds on a level; before it has begun to, what it will begin with.</summary>
+    /// <summary>What the card adds on a level; on a level before the addition begins, what it will begin with.</summary>
     public float ValueForLevel(int level) => ValueByLevelCurve.Evaluate(Math.Max(level, TargetLevelReal));
 
     private void RefreshMain()

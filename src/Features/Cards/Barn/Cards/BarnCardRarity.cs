@@ -6,7 +6,7 @@ namespace Farmstead.Cards;
 /// <summary>How rare a barn card is, how many copies its levels take, and what they cost.</summary>
 public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
 {
-    /// <summary>The rarer, the higher: it decides which cards come first.</summary>
+    /// <summary>The rank of a card's rarity, the rarer the higher: it decides which cards come first.</summary>
     [Authored] public int Priority { get; private set; }
 
     /// <summary>The rarity's place in lists that have one thing for each rarity.</summary>
@@ -17,7 +17,7 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     /// <summary>How many copies have gone into a card at each of its levels, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl CardsCountProgression { get; private set; } = null!;
 
-    /// <summary>What an upgrade is paid with.</summary>
+    /// <summary>The currency that an upgrade of a card is paid with.</summary>
     [Authored] public SpendMultiStateInfo UpgradeInfo { get; private set; } = new();
 
     /// <summary>What upgrading a card costs on each of its levels.</summary>
@@ -37,7 +37,7 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>The places that a rarity of barn cards can have a look of its own for.</summary>
+/// <summary>The places in the interface where a rarity of barn cards can have a look of its own.</summary>
 public static class BarnRarityInfoTag
 {
     public const string BlueprintDefault = "BlueprintDefault";

@@ -10,7 +10,7 @@ public sealed class BarnCardsReward : RewardSO
 {
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
 
-    /// <summary>A line about who or what it is.</summary>
+    /// <summary>A line about who or what the card shows.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
     /// <summary>The numbers of the economy that the card adds to.</summary>
@@ -36,9 +36,9 @@ public sealed class BarnCardProfitInfo
 {
     public ItemProfitConfig Config { get; set; } = null!;
 
-    /// <summary>The addition at each level of the card.</summary>
+    /// <summary>What the card adds at each of its levels.</summary>
     public ProgressionConfigImpl ValuesProgression { get; set; } = null!;
 
-    /// <summary>The addition begins at this level, as players count them; left out, with the first copy.</summary>
+    /// <summary>The card's level, as players count them, at which the addition begins; left out, with the first copy.</summary>
     public int TargetLevel { get; set; } = -1;
 }

@@ -14,11 +14,11 @@ namespace Farmstead.Cards;
 [SaveName("BarnCards.CardsPackSaveData")]
 public sealed class CardsPackSaveData : StovanicSaveData
 {
-    /// <summary>The closed packs, in the order in which they came.</summary>
+    /// <summary>The packs of cards that are still closed, in the order in which they came.</summary>
     [StovanicSave] public List<PackSaveInfo> SaveInfos { get; private set; } = [];
 }
 
-/// <summary>A closed pack, and where it came from.</summary>
+/// <summary>A closed pack of cards, and where it came from.</summary>
 public readonly record struct PackSaveInfo(string Id, ResourceChangeInfo CollectInfo);
 
 /// <summary>
@@ -43,7 +43,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         base.Initialize();
     }
 
-    /// <summary>Opens everything that is closed at the end of the frame.</summary>
+    /// <summary>Opens every pack of cards that is closed at the end of the frame.</summary>
     public void TryOpenPopup()
     {
         if (_tryOpenCoroutine is null or { IsDone: true })
@@ -54,7 +54,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     /// <returns>None when there is nothing to open.</returns>
     public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
     {
-        // All packs are opened before the player has any of the cards: so they are equally good.
+        // All packs are opened before the player has any of their cards: so the packs are equally good.
         var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
         var isAutoOpen = false;
         OwnLookPackConfigExt? look = null;
@@ -68,7 +68,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             opened.Add((reward, saved.CollectInfo));
         }
         if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return null;
-        // The store is emptied first: a pack may hold another pack.
+        // The list of closed packs is emptied first: a pack may hold another pack.
         PackSaveData.SaveInfos.Clear();
         var progress = BarnCardsManager.Instance.UpgradablePack.Progression.CurrentValue;
         var popup = Show(popupAsset ?? MetaConfig.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
@@ -84,7 +84,9 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         return popup;
     }
 
-    /// <summary>The last game may have ended before a pack had its turn: then it comes after the greetings of this one.</summary>
+    /// <summary>
+    /// The last game may have ended before a pack had its turn: then the pack is opened after the greetings of this game.
+    /// </summary>
     protected override void PostInitialize()
     {
         base.PostInitialize();

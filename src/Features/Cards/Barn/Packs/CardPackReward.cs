@@ -5,10 +5,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>A pack of cards. Given to the player, it is opened at once.</summary>
+/// <summary>A pack of cards. The pack is opened as soon as the player gets it.</summary>
 public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardPackReward>
 {
-    /// <summary>What is in the pack.</summary>
+    /// <summary>What is in the pack of cards.</summary>
     [Authored] public CardPackRewardUnpackImpl UnpackImpl { get; private set; } = null!;
 
     [Authored] public List<CardPackRewardConfigExt> Exts { get; private set; } = [];
@@ -34,19 +34,19 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
 }
 
-/// <summary>Something more about a pack.</summary>
+/// <summary>A further property that some packs of cards have.</summary>
 public abstract class CardPackRewardConfigExt;
 
 /// <summary>The pack opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
-/// <summary>The pack looks different from others when it is opened, also when these are opened with it.</summary>
+/// <summary>The pack looks different from others when it is opened, also when other packs are opened with it.</summary>
 public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 {
     [Authored] public RewardChestUiController Opening { get; private set; } = null!;
 }
 
-/// <summary>What is in a pack.</summary>
+/// <summary>Decides what is in a pack of cards.</summary>
 public abstract class CardPackRewardUnpackImpl
 {
     /// <summary>The reward that comes out of the pack, drawn anew each time; none when there is nothing to draw.</summary>
@@ -64,7 +64,7 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
             : null;
 }
 
-/// <summary>Unpacks the same reward each time.</summary>
+/// <summary>Puts the same reward into a pack each time.</summary>
 public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
 {
     [Authored] private CommonRewardEntity _reward = null!;
@@ -72,13 +72,13 @@ public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
     public override CommonRewardEntity Unpack => new(_reward);
 }
 
-/// <summary>What packs hold on the level that they have just now.</summary>
+/// <summary>Puts into a pack what packs hold on the level that they have just now.</summary>
 public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 {
     public override CommonRewardEntity? Unpack => BarnCardsManager.Instance.UpgradablePack.CurrentPack.Value?.UnpackImpl.Unpack;
 }
 
-/// <summary>A draw of so many copies of a card of one rarity.</summary>
+/// <summary>A draw of a number of copies of a card of one rarity.</summary>
 public sealed class RandomCardPackData : RandomDataInfo
 {
     /// <summary>How many cards the pack holds, both ends included.</summary>

@@ -20,7 +20,7 @@ public sealed class FirstGift
 
     public PackOfferEntity Offer { get; }
 
-    /// <summary>Whether the free first gift is still there, whatever cards the player has from elsewhere.</summary>
+    /// <summary>Whether the barn's free first gift is still there, whatever cards the player has from elsewhere.</summary>
     public ChangeableValue<bool> IsLeft { get; } = new();
 
     private bool HasAllCards(BarnCardsManager barn) => Offer.OfferInfo.Rewards

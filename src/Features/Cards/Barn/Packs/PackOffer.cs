@@ -22,16 +22,16 @@ public sealed class PackOfferConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 }
 
-/// <summary>Something more about an offer.</summary>
+/// <summary>A further property that some offers of the barn have.</summary>
 public abstract class PackOfferInfoExt;
 
-/// <summary>Sells something to a player who cannot pay for the pack.</summary>
+/// <summary>Sells the missing currency to a player who cannot pay for the pack.</summary>
 public sealed class SpendBuyInappsListInfoExt : PackOfferInfoExt
 {
     [Authored] public List<ShopElementConfig> ShopElementConfigs { get; private set; } = [];
 }
 
-/// <summary>An offer of the barn. It can be taken again and again.</summary>
+/// <summary>An offer of packs in the barn. It can be taken again and again.</summary>
 public sealed class PackOfferEntity
 {
     public PackOfferEntity(PackOfferConfig config)

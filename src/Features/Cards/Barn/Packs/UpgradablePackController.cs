@@ -8,28 +8,28 @@ namespace Farmstead.Cards;
 /// <summary>Packs that get better the more often the player finds cards.</summary>
 public sealed class UpgradableCardPackConfig : ConfigAsset
 {
-    /// <summary>How many finds each level takes, from 0 on.</summary>
+    /// <summary>How many finds of cards each level of the packs takes, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl Progression { get; private set; } = null!;
 
-    /// <summary>The pack of each level.</summary>
+    /// <summary>The pack of cards on each level.</summary>
     [Authored] public List<CardPackReward> Upgrades { get; private set; } = [];
 
-    /// <summary>What the player gets for leaving each level behind; null for nothing.</summary>
+    /// <summary>The presents for better packs: what the player gets for leaving each level behind; null for nothing.</summary>
     [Authored] public List<CommonRewardEntity?> GradeRewards { get; private set; } = [];
 
     /// <summary>The most presents that one press takes.</summary>
     [Authored] public int MaxCollectCardsCount { get; private set; } = 1;
 
-    /// <summary>Seconds from the full bar to the feast for the new level.</summary>
+    /// <summary>Seconds from the full bar to the feast for the new level of the packs.</summary>
     [Authored] public float DelayAfterProgressFill { get; private set; }
 
-    /// <summary>The best one for levels that have none of their own.</summary>
+    /// <summary>The pack of cards on a level; the best pack for levels that have none of their own.</summary>
     public CardPackReward PackOf(int level) => Upgrades[Math.Min(level, Upgrades.Count - 1)];
 
     public CommonRewardEntity? GetGradeReward(int index) => GradeRewards.IsIndexCorrect(index) ? GradeRewards[index] : null;
 }
 
-/// <summary>How good packs are, and what the player gets for it.</summary>
+/// <summary>Knows how good packs of cards are, and what the player gets for it.</summary>
 public sealed class UpgradablePackController
 {
     public UpgradablePackController(BarnCardsManager manager, UpgradableCardPackConfig config, UpgradableRewardSave saveData)
@@ -54,13 +54,13 @@ public sealed class UpgradablePackController
     /// <summary>How many presents for better packs wait.</summary>
     public ChangeableValue<int> UncollectedRewardsCount { get; } = new();
 
-    /// <summary>The first present that waits.</summary>
+    /// <summary>The first present for better packs that waits.</summary>
     public ChangeableValueObject<CommonRewardEntity> UnCollectedProgressionReward { get; } = new();
 
-    /// <summary>What the next level brings.</summary>
+    /// <summary>The present that the next level of the packs brings.</summary>
     public ChangeableValueObject<CommonRewardEntity> NextProgressionReward { get; } = new();
 
-    /// <summary>Takes the presents that wait, as many as one press takes.</summary>
+    /// <summary>Takes the presents for better packs that wait, as many as one press takes.</summary>
     public void CollectUncollectedReward(ResourceChangeInfo changeInfo)
     {
         for (var i = 0; i < Config.MaxCollectCardsCount && UnCollectedProgressionReward.Value is { } reward; i++)

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>Shows a recipe, in the grid, by itself or as a reward.</summary>
+/// <summary>Shows a recipe of the barn, in the grid, by itself or as a reward.</summary>
 public sealed class BarnBlueprintView
     : BoundView<BarnBlueprintView, BarnBlueprintEntity, BarnBlueprintViewExt>, ICardsContainerView
 {
@@ -23,16 +23,16 @@ public sealed class BarnBlueprintView
     public string CardsContainerSortTieBreaker => Entity.Reward.FileName;
 }
 
-/// <summary>Shows something of a recipe.</summary>
+/// <summary>A part of a recipe's view that shows one thing about the recipe.</summary>
 public abstract class BarnBlueprintViewExt : OwnedPart<BarnBlueprintView>
 {
     public BarnBlueprintView View => Owner;
 
-    /// <summary>The shown recipe; only while the view shows one.</summary>
+    /// <summary>The recipe that the view shows; none while it shows none.</summary>
     protected BarnBlueprintEntity Blueprint => Owner.Entity;
 }
 
-/// <summary>Shows the card that it makes.</summary>
+/// <summary>Shows the card that the recipe makes.</summary>
 public sealed class CardViewInitBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private BarnCardView _view = null!;
@@ -79,13 +79,13 @@ public sealed class CountBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Shows how many of the copies that it takes are there.</summary>
+/// <summary>Shows how many of the copies that the recipe takes are there.</summary>
 public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On while there are enough copies of each card.</summary>
+    /// <summary>What is shown while there are enough copies of each card that the recipe takes.</summary>
     [Authored] private SwitchableUiElementBase _enoughSwitcher = null!;
 
     protected override void InitializeImpl()
@@ -105,10 +105,10 @@ public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Paints the signs that tell how rare the result is.</summary>
+/// <summary>Paints the signs that tell how rare the recipe's result is.</summary>
 public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
 {
-    /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
+    /// <summary>The place in the interface whose look the recipe's rarity takes; see <see cref="BarnRarityInfoTag"/>.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     [Authored] private RarityInfoView _view = null!;
@@ -120,7 +120,7 @@ public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Opens the recipe by itself.</summary>
+/// <summary>Opens a window with the recipe by itself.</summary>
 public sealed class BlueprintOpenPopupViewExt : BarnBlueprintViewExt
 {
     [Authored] private Button _openPopupButton = null!;
@@ -176,12 +176,12 @@ public sealed class HasBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Shows the cards that it takes.</summary>
+/// <summary>Shows the cards that the recipe takes.</summary>
 public sealed class CreateMergeItemsBlueprintViewExt : BarnBlueprintViewExt
 {
     private readonly List<MergeItemView> _views = [];
 
-    /// <summary>The place for the views of the ingredients.</summary>
+    /// <summary>The place for the views of the recipe's ingredients.</summary>
     [Authored] public SceneObject ViewsRoot { get; set; } = null!;
 
     [Authored] private MergeItemView _viewPrefab = null!;
@@ -201,7 +201,7 @@ public sealed class CreateMergeItemsBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Uses the recipe.</summary>
+/// <summary>Uses the recipe when the player presses a button.</summary>
 public sealed class CreateBlueprintViewExt : BarnBlueprintViewExt
 {
     /// <summary>Raised when something that the recipe takes is missing.</summary>
@@ -227,7 +227,7 @@ public sealed class CreateBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Answers a press when something that the recipe takes is missing.</summary>
+/// <summary>Answers a press on the recipe when something that it takes is missing.</summary>
 public abstract class FailBlueprintViewExt : BarnBlueprintViewExt
 {
     protected CreateBlueprintViewExt Main { get; private set; } = null!;
@@ -248,16 +248,16 @@ public abstract class FailBlueprintViewExt : BarnBlueprintViewExt
     protected abstract void OnFailed();
 }
 
-/// <summary>Says in a bubble what is missing.</summary>
+/// <summary>Says in a bubble what is missing for the recipe.</summary>
 public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
 {
     [Authored] private UniversalInfoBubble _bubble = null!;
     [Authored(Text = true)] private string _bubbleText = "";
 
-    /// <summary>A tap on the button says this if the cards are there, but no recipe is.</summary>
+    /// <summary>What a tap on the recipe's button says if the cards are there, but no recipe is.</summary>
     [Authored(Text = true)] private string _noRecipeText = "";
 
-    /// <summary>A tap on the button says this if nothing is missing, but the card is at its best.</summary>
+    /// <summary>What a tap on the recipe's button says if nothing is missing, but the card is at its best.</summary>
     [Authored(Text = true)] private string _doneText = "";
 
     protected override void OnFailed() => ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
@@ -265,7 +265,7 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
             Blueprint.IsDone ? _doneText : Blueprint.Save.Count.Value == 0 ? _noRecipeText : _bubbleText);
 }
 
-/// <summary>Shakes the cards that are missing, one after another.</summary>
+/// <summary>Shakes the cards that are missing for the recipe, one after another.</summary>
 public sealed class AnimateLockedCardsOnFailBlueprintViewExt : FailBlueprintViewExt
 {
     /// <summary>Seconds between two cards that shake.</summary>
@@ -285,7 +285,7 @@ public sealed class AnimateLockedCardsOnFailBlueprintViewExt : FailBlueprintView
     }
 }
 
-/// <summary>Brings the free pack when it cannot be used.</summary>
+/// <summary>Shows the offer of a free pack when the recipe cannot be used.</summary>
 public sealed class SpawnOfferViewOnShowIfCantCreate : BarnBlueprintViewExt
 {
     protected override void InitializeImpl()

@@ -6,7 +6,7 @@ namespace Farmstead.Cards;
 /// <summary>A view that has its place in the barn's grid.</summary>
 public interface ICardsContainerView
 {
-    /// <summary>The player has the card.</summary>
+    /// <summary>Whether the player has the card.</summary>
     bool IsPurchased { get; }
 
     /// <summary>The part of the view that is moved to its place.</summary>
@@ -15,7 +15,7 @@ public interface ICardsContainerView
     /// <summary>The card's group in the barn: larger groups come first.</summary>
     int CardsContainerSortGroup { get; }
 
-    /// <summary>Within a group the larger ones come first.</summary>
+    /// <summary>The order of a card within its group in the barn: larger numbers come first.</summary>
     int CardsContainerSortPriority { get; }
 
     /// <summary>Orders cards that are alike by the alphabet.</summary>
@@ -41,11 +41,11 @@ public sealed class BarnCardView : BoundView<BarnCardView, BarnCardEntity, BarnC
     public string CardsContainerSortTieBreaker => Entity.Reward.FileName;
 }
 
-/// <summary>Shows something of a card.</summary>
+/// <summary>A part of a card's view that shows one thing about the card.</summary>
 public abstract class BarnCardViewExt : OwnedPart<BarnCardView>
 {
     public BarnCardView View => Owner;
 
-    /// <summary>The shown card; only while the view shows one.</summary>
+    /// <summary>The card that the view shows; none while it shows none.</summary>
     protected BarnCardEntity Card => Owner.Entity;
 }

@@ -12,13 +12,13 @@ public sealed class BarnPopup : PopupBase
 {
     [Authored] private UpgradablePackView _upgradablePackUi = null!;
 
-    /// <summary>What can be taken again and again, in this order.</summary>
+    /// <summary>The rewards that the player can take in the barn again and again, in this order.</summary>
     [Authored] private List<CycleRewardConfig> _cycleRewards = [];
 
     [Authored] private SceneObject _cycleRewardsRoot = null!;
     [Authored] private TextUniversal _foundText = null!;
 
-    /// <summary>The text of how many cards are found: {0} of {1}.</summary>
+    /// <summary>The text that says how many cards are found: {0} of {1}.</summary>
     [Authored(Text = true)] private string _foundTextFormat = "{0}/{1}";
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -46,7 +46,7 @@ public sealed class BarnPopup : PopupBase
         Exts.Create();
     }
 
-    /// <summary>Finds the row of an offer; none while the pack is not on offer.</summary>
+    /// <summary>Finds the row of an offer in the barn; none while the pack is not on offer.</summary>
     public PackOfferView? GetPackView(PackOfferEntity offer) => _offerViews.Find(view => view.Entity == offer);
 
     protected override void ShowImpl()
@@ -65,7 +65,7 @@ public sealed class BarnPopup : PopupBase
         Exts.Initialize();
     }
 
-    /// <summary>The views are given back only now: everything goes with the window.</summary>
+    /// <summary>The barn's views are given back only now: everything goes with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
@@ -104,7 +104,7 @@ public sealed class BarnPopup : PopupBase
     }
 }
 
-/// <summary>Adds something to the barn's window.</summary>
+/// <summary>A part that adds something to the barn's window.</summary>
 public abstract class BarnPopupExt : OwnedPart<BarnPopup>
 {
     public BarnPopup Controller => Owner;
@@ -145,15 +145,15 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     }
 }
 
-/// <summary>A button that makes every card better for which stamps are there, and copies that no recipe takes.</summary>
+/// <summary>A button that upgrades every card for which there are stamps, and copies that no recipe takes.</summary>
 public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>On while some card can be upgraded.</summary>
+    /// <summary>What the button shows while some card can be upgraded.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>On while cards could only be made better with copies that a recipe takes.</summary>
+    /// <summary>What the button shows while cards could only be made better with copies that a recipe takes.</summary>
     [Authored] private SwitchableUiElementBase _keptSwitcher = null!;
 
     [Authored] private GameImpactInfo _impact = new();
@@ -193,7 +193,7 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 /// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>
 public sealed class IllustrationBarnPopupExt : BarnPopupExt
 {
-    /// <summary>Makes the flower appear.</summary>
+    /// <summary>The animation that makes the flower in the barn appear.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _flower = new();
 
     /// <summary>Conditions that hold once the lesson about the barn is over.</summary>

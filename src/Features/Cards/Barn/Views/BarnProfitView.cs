@@ -12,13 +12,13 @@ public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
 
-    /// <summary>The shown profit; only while the view shows one.</summary>
+    /// <summary>The card's profit that the view shows; none while it shows none.</summary>
     protected BarnCardProfit Profit => Owner.Entity;
 
     protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);
 }
 
-/// <summary>Gives a profit a colour that tells it apart from its neighbours.</summary>
+/// <summary>Gives a card's profit a colour that tells it apart from its neighbours.</summary>
 public sealed class ColoredIndicatorBarnProfitExt : BarnProfitViewExt
 {
     [Authored] private Image _indicatorIcon = null!;
@@ -26,7 +26,7 @@ public sealed class ColoredIndicatorBarnProfitExt : BarnProfitViewExt
     public void SetColor(Color color) => _indicatorIcon.Color = color;
 }
 
-/// <summary>Shows the card that it comes from.</summary>
+/// <summary>Shows the card that a profit comes from.</summary>
 public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
 {
     [Authored] private BarnCardView _barnCardView = null!;
@@ -38,7 +38,7 @@ public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>Shows the number of the economy, and of it what this card adds.</summary>
+/// <summary>Shows a number of the economy, and how much of it a card adds.</summary>
 public sealed class InitProfitViewExt : BarnProfitViewExt
 {
     [Authored] private LevelProfitView _view = null!;
@@ -51,7 +51,9 @@ public sealed class InitProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>On while the card has the level that it takes, or would have it as soon as the player finds the card.</summary>
+/// <summary>
+/// What is shown while the card has the level that its profit takes, or would have it as soon as the player finds the card.
+/// </summary>
 public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _openSwitcher = null!;
@@ -100,7 +102,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 {
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    /// <summary>The text of the only value at the last level, and before the player has the card.</summary>
+    /// <summary>The text of a card's only value at the last level, and before the player has the card.</summary>
     [Authored(Text = true)] private string _maxTextFormat = "{0}";
 
     protected override void InitializeImpl()

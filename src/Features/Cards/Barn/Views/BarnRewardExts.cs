@@ -39,7 +39,7 @@ public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiEx
 {
     [Authored] private TView _view = null!;
 
-    /// <summary>On when the player had no copy before these.</summary>
+    /// <summary>What is shown when the player had no copy of a card or recipe before the given ones.</summary>
     [Authored] private SwitchableUiElementBase? _firstSwitcher;
 
     public BarnCardRarity? CardRarity => RewardView.Reward is TReward reward ? RarityOf(reward) : null;
@@ -48,7 +48,7 @@ public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiEx
 
     protected abstract TEntity EntityOf(TReward reward);
 
-    /// <summary>Whether the player has not looked at the thing yet, and has no more than so many.</summary>
+    /// <summary>Whether the player has not looked at the card or recipe yet, and has no more copies than a number.</summary>
     protected abstract bool IsFirst(TEntity entity, double given);
 
     protected override void InitializeImpl()
@@ -84,10 +84,10 @@ public sealed class BarnBlueprintCardRewardUiExt
         entity.Save.IsNew.Value && entity.Save.Count.Value <= given;
 }
 
-/// <summary>Makes more of a card the rarer it is.</summary>
+/// <summary>Celebrates a card that is given, the more the rarer it is.</summary>
 public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 {
-    /// <summary>The animations by the places of the rarities; the last one also for rarer cards.</summary>
+    /// <summary>The animations of given cards by the places of the rarities; the last one also for rarer cards.</summary>
     [Authored] private List<DynamicShowHideUiElementsSequence> _animations = [];
 
     private ICardRarity? _cardRarity;
@@ -115,7 +115,7 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 /// <summary>Lets a window show the free pack when the player lacks cards, and has had the barn's first gift.</summary>
 public sealed class BarnCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
 {
-    /// <summary>Asks the window, if it has such a place.</summary>
+    /// <summary>Asks a window to show the free pack, if it has a place for that.</summary>
     public static void TrySpawn(ICanvasVisual visual)
     {
         if (BarnCardsManager.Instance.FirstGift.IsLeft.Value) return;

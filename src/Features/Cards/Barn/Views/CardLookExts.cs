@@ -6,13 +6,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-// What the view of a card can show.
+// The parts that the view of a card can have.
 
 public sealed class SpriteBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private Image _image = null!;
 
-    /// <summary>Which of the card's pictures is shown.</summary>
+    /// <summary>The place in the interface whose picture of the card is shown.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     protected override void InitializeImpl()
@@ -44,7 +44,7 @@ public sealed class DescriptionBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Tells in a few words what it is good for from the start.</summary>
+/// <summary>Tells in a few words what the card is good for from the start.</summary>
 public sealed class EffectBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -60,7 +60,7 @@ public sealed class EffectBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Tells how the player gets a card that they have not found, and brings the free pack.</summary>
+/// <summary>Tells how the player gets a card that they have not found, and shows the offer of a free pack.</summary>
 public sealed class WayToFindCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _packsText = null!;
@@ -70,7 +70,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
     /// <summary>The text of a card that comes later: {0} places lie before the first one where packs hold it.</summary>
     [Authored(Text = true)] private string _inLaterPacks = "{0}";
 
-    /// <summary>The text for a card that only a recipe makes.</summary>
+    /// <summary>The text that says that only a recipe makes the card.</summary>
     [Authored] private TextUniversal _recipeText = null!;
 
     /// <summary>How the way to the card is written: {0} is the recipe that it comes from.</summary>
@@ -92,7 +92,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
 /// <summary>Paints the signs that tell how rare the card is.</summary>
 public sealed class RaritySetupCardViewExt : BarnCardViewExt
 {
-    /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
+    /// <summary>The place in the interface whose look the card's rarity takes; see <see cref="BarnRarityInfoTag"/>.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     [Authored] private RarityInfoView _view = null!;
@@ -104,12 +104,12 @@ public sealed class RaritySetupCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Writes how many copies there are, and how many the next level takes.</summary>
+/// <summary>Writes how many copies of the card there are, and how many the next level takes.</summary>
 public class RangeCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _rangeText = null!;
 
-    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
+    /// <summary>How the copies of a card are written: {0} copies of {1}, in the colour {2}.</summary>
     [Authored(Text = true)] private string _rangeTextFormat = "{0}/{1}";
 
     protected virtual string Color => "";
@@ -134,7 +134,7 @@ public sealed class ColoredRangeCardViewExt : RangeCardViewExt
     protected override string Color => (Card.CanUpgradeByProgress ? _availableColor : _notAvailableColor).ToHex();
 }
 
-/// <summary>Fills something on the way to the next level.</summary>
+/// <summary>Fills a bar on the way to the card's next level.</summary>
 public sealed class ProgressToNextCardViewExt : BarnCardViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
@@ -164,7 +164,7 @@ public sealed class ProgressionBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Drives the widgets of the view.</summary>
+/// <summary>Drives the widgets of the card's view.</summary>
 public sealed class ScreenCallerCardViewExt : BarnCardViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -249,12 +249,12 @@ public sealed class UpgradeAnimationCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Opens the card by itself.</summary>
+/// <summary>Opens a window with the card by itself.</summary>
 public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private Button _openButton = null!;
 
-    /// <summary>The card can be upgraded in the popup that opens.</summary>
+    /// <summary>Whether the card can be upgraded in the popup that opens.</summary>
     [Authored] private bool _isInteractable = true;
 
     protected override void InitializeImpl()
@@ -264,7 +264,7 @@ public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Shows whether copies are missing; nothing at the last level.</summary>
+/// <summary>Shows whether copies of the card are missing; shows nothing at the last level.</summary>
 public sealed class InProgressStateSwitcherViewExt : BarnCardViewExt
 {
     [Authored] private SwitcherValueContainer<State> _stateSwitcher = new();

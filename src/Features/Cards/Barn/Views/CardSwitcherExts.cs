@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-// What the view of a card can switch on and off.
+// The parts that a card's view switches on and off.
 
 public abstract class SwitcherCardViewExt : BarnCardViewExt
 {
@@ -30,19 +30,19 @@ public sealed class NewSwitcherCardViewExt : SwitcherCardViewExt
     protected override ChangeableValue<bool> IsOn => Card.SaveData.IsNew;
 }
 
-/// <summary>On while the card can be upgraded and the price can be paid.</summary>
+/// <summary>What is shown while the card can be upgraded and the price can be paid.</summary>
 public sealed class CanUpgradeSwitcherCardViewExt : SwitcherCardViewExt
 {
     protected override ChangeableValue<bool> IsOn => Card.UpgradeAvailable;
 }
 
-/// <summary>On while the card can be upgraded, and the player knows it already.</summary>
+/// <summary>What is shown while the card can be upgraded, and the player knows it already.</summary>
 public sealed class NotificationSwitchCardViewExt : SwitcherCardViewExt
 {
     protected override ChangeableValue<bool> IsOn => Card.IsNotification;
 }
 
-/// <summary>On when the card has its last level.</summary>
+/// <summary>What is shown when the card has its last level.</summary>
 public sealed class MaxSwitcherCardViewExt : BarnCardViewExt
 {
     [Authored] private SwitchableUiElementBase _maxSwitcher = null!;
@@ -54,7 +54,7 @@ public sealed class MaxSwitcherCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>On while the card was never shown before, nor seen in the barn: so at most once for each card.</summary>
+/// <summary>What is shown while the card was never shown before, nor seen in the barn: so at most once for each card.</summary>
 public sealed class DropNewSwitcherCardViewExt : BarnCardViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>Takes the price of an upgrade.</summary>
+/// <summary>The button that upgrades a card and takes the price.</summary>
 public sealed class UpgradeMainCardViewExt : BarnCardViewExt
 {
     /// <summary>The card's own vote on whether it can be upgraded.</summary>
@@ -24,7 +24,7 @@ public sealed class UpgradeMainCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Names the recipes that need the copies which the next level would take.</summary>
+/// <summary>Names the recipes that need the copies which the card's next level would take.</summary>
 public sealed class NeededForRecipesCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -48,7 +48,7 @@ public sealed class NeededForRecipesCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Helps when an upgrade is not possible.</summary>
+/// <summary>Helps the player when an upgrade of a card is not possible.</summary>
 public abstract class UpgradeBaseViewExt : BarnCardViewExt
 {
     protected UpgradeMainCardViewExt Main { get; private set; } = null!;
@@ -69,7 +69,9 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
     /// <param name="key">What was missing.</param>
     protected abstract void OnFailed(string key);
 
-    /// <summary>Answers a press that cannot be paid. A card whose copies are missing, too, gets no offer of stamps.</summary>
+    /// <summary>
+    /// Answers a press for an upgrade that cannot be paid. A card whose copies are missing, too, gets no offer of stamps.
+    /// </summary>
     private void Fail() => OnFailed(
         Card.CanUpgradeByProgress ? Main.UpgradeButton.InvokeEventKey : UpgradeMainCardViewExt.MainKey);
 }
@@ -88,7 +90,7 @@ public sealed class ShowBubbleForCardOnFailCardViewExt : UpgradeBaseViewExt
     }
 }
 
-/// <summary>Brings the free pack when copies are missing.</summary>
+/// <summary>Shows the offer of a free pack when copies of the card are missing.</summary>
 public sealed class ShowCycleOnFailCardViewExt : UpgradeBaseViewExt
 {
     protected override void OnFailed(string key)

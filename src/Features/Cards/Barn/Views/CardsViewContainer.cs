@@ -4,13 +4,13 @@ using Farmstead.Ui;
 namespace Farmstead.Cards;
 
 /// <summary>
-/// All cards and recipes in one grid: first what the player has, and of that what can be made better.
-/// While one looks, only a new card changes the order: what is made better stays under the pointer.
+/// The barn's grid of all cards and recipes: first those that the player has, and of them those that can be made better. While
+/// one looks, only a new card changes the order: what is made better stays under the pointer.
 /// </summary>
 [Authored]
 public sealed class CardsViewContainer
 {
-    /// <summary>Seconds in which the grid moves by itself.</summary>
+    /// <summary>Seconds in which the grid of cards scrolls by itself.</summary>
     private const float ScrollTime = 0.35f;
 
     [Authored] private SceneObject _cardsRoot = null!;
@@ -71,7 +71,7 @@ public sealed class CardsViewContainer
         for (var i = 0; i < _cardViews.Count; i++) _cardViews[i].CardViewRoot.Object.SiblingIndex = i;
     }
 
-    /// <summary>Moves the first of these cards to the upper edge, unless one of them is seen already.</summary>
+    /// <summary>Scrolls the grid to the first card that matches, unless such a card is seen already.</summary>
     public void BringIntoView(Predicate<BarnCardEntity> match)
     {
         var views = _cardViews.OfType<BarnCardView>().Where(view => match(view.Entity)).ToList();

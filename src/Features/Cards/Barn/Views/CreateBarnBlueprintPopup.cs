@@ -11,18 +11,18 @@ public sealed class CreateBarnBlueprintPopupShowInfo : PopupShowInfo
     public required BarnBlueprintEntity Blueprint { get; init; }
 }
 
-/// <summary>Lets the cards fly into a pot, and gives the player what comes of it.</summary>
+/// <summary>Lets the cards of a recipe fly into a pot, and gives the player the card that comes of it.</summary>
 public sealed class CreateBarnBlueprintPopup : MergePopupBase
 {
     /// <summary>Names the making of a card in the statistics.</summary>
     [Authored] private string _analyticsPurpose = "";
 
-    /// <summary>Shows the card that comes out.</summary>
+    /// <summary>Shows the card that comes out of the pot.</summary>
     [Authored] private BarnCardView _resultCardPrefab = null!;
 
     [Authored] private BarnBlueprintView _blueprintCardPrefab = null!;
 
-    /// <summary>The pot: it is hit by each card that flies in.</summary>
+    /// <summary>The animation of the pot: it is hit by each card that flies in.</summary>
     [Authored] private DynamicUiElementsSequence? _beakerAnimation;
 
     private readonly List<BarnCardView> _results = [];
@@ -38,7 +38,7 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
         _results.Spawn(_resultCardPrefab, NewSkinRoot, info.Blueprint.TargetCard, this);
         var recipe = PoolUtils.GetFromPool(_blueprintCardPrefab, BlueprintRoot);
         _blueprints.Add(recipe);
-        // The cards lie beside the recipe here.
+        // The cards that the recipe takes lie beside it in this window.
         recipe.Exts.GetExt<CreateMergeItemsBlueprintViewExt>()?.ViewsRoot = MergeSkinsRoot;
         recipe.Initialize(info.Blueprint, this);
         StartMerge();

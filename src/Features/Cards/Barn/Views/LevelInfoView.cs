@@ -9,38 +9,38 @@ public interface IUpgradablePackInfoView
 {
     UpgradablePackController Controller { get; }
 
-    /// <summary>The pack that is shown as the present one; none for that of now.</summary>
+    /// <summary>The pack of cards that the window shows as the present one; none for that of now.</summary>
     ChangeableValueObject<CardPackReward> VisualCurrentPack { get; }
 }
 
-/// <summary>A level of the packs, counted from 0, in a window.</summary>
+/// <summary>A level of the packs of cards, counted from 0, in a window.</summary>
 /// <param name="Other">In place of the level's own pack, one that has no level.</param>
 public sealed record PackLevelInfo(int Level, IUpgradablePackInfoView Window, CardPackReward? Other = null)
 {
     public CardPackReward Pack => Other ?? Window.Controller.Config.PackOf(Level);
 }
 
-/// <summary>Shows what packs hold on one level.</summary>
+/// <summary>Shows what packs of cards hold on one level.</summary>
 public sealed class LevelInfoView : BoundView<PackLevelInfo>
 {
     [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>How the level is written: {0} is its number.</summary>
+    /// <summary>How the level of the packs is written: {0} is its number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>The pack as it looks.</summary>
+    /// <summary>The picture of the pack.</summary>
     [Authored] private Image? _packImage;
 
     [Authored] private SceneObject _chanceRoot = null!;
     [Authored] private LevelRarityChanceView _chancePrefab = null!;
 
-    /// <summary>What is on for the present level, and for others.</summary>
+    /// <summary>What is shown for the present level of the packs, and for other levels.</summary>
     [Authored] private CustomSwitcherValueContainer<LevelStateSwitchableInfo, State> _states = new();
 
     private readonly List<LevelRarityChanceView> _chanceViews = [];
 
-    /// <summary>What the state has added to its size; the rest is up to the list.</summary>
+    /// <summary>What the level's state has added to the size of its row; the rest of the size is up to the list.</summary>
     private Vector2 _added;
 
     public enum State
@@ -86,7 +86,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 
     public sealed class LevelStateSwitchableInfo : StateSwitchableInfo
     {
-        /// <summary>By how much the row of this level is larger.</summary>
+        /// <summary>By how much the row of this level is larger than others.</summary>
         [Authored] public Vector2 SizeDelta { get; private set; }
     }
 }
@@ -96,7 +96,9 @@ public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
 {
     [Authored] private TextUniversal _rarityChance = null!;
 
-    /// <summary>The place; see <see cref="BarnRarityInfoTag"/>.</summary>
+    /// <summary>
+    /// The place in the interface whose look the rarity of the cards takes; see <see cref="BarnRarityInfoTag"/>.
+    /// </summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _rarityTag = BarnRarityInfoTag.ChancePopup;
 
     [Authored] private RarityInfoView _view = null!;

@@ -6,12 +6,12 @@ namespace Farmstead.Cards;
 /// <summary>Shows a card that a recipe takes.</summary>
 public sealed class MergeItemView : BoundView<MergeItemView, MergeEntity, MergeItemViewExt>;
 
-/// <summary>Shows something of a card that the recipe takes.</summary>
+/// <summary>A part of the view of a card that a recipe takes, which shows one thing about the card.</summary>
 public abstract class MergeItemViewExt : OwnedPart<MergeItemView>
 {
     public MergeItemView View => Owner;
 
-    /// <summary>The shown ingredient; only while the view shows one.</summary>
+    /// <summary>The recipe's ingredient that the view shows; none while it shows none.</summary>
     protected MergeEntity Merge => Owner.Entity;
 }
 
@@ -31,7 +31,7 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
 {
     [Authored] private TextUniversal _targetText = null!;
 
-    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
+    /// <summary>How the copies of a recipe's card are written: {0} copies of {1}, in the colour {2}.</summary>
     [Authored] private string _targetTextFormat = "<color=#{2}>{0}</color>/{1}";
 
     [Authored] private Color _availableColor = Color.White;
@@ -46,7 +46,7 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
     }
 }
 
-/// <summary>On while there are enough copies of the card.</summary>
+/// <summary>What is shown while there are enough copies of the card for the recipe.</summary>
 public sealed class IsUpgradeSwitcherMergeViewExt : MergeItemViewExt
 {
     [Authored] private SwitchableUiElementBase _isAvailableSwitcher = null!;

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>Shows an offer of the barn, and takes what the player does for it.</summary>
+/// <summary>Shows an offer of packs in the barn, and takes what the player does for it.</summary>
 public sealed class PackOfferView : BoundView<PackOfferView, PackOfferEntity, PackOfferViewExt>
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -31,13 +31,13 @@ public sealed class PackOfferView : BoundView<PackOfferView, PackOfferEntity, Pa
     }
 }
 
-/// <summary>Adds something to an offer.</summary>
+/// <summary>A part that adds something to the view of a barn's offer.</summary>
 public abstract class PackOfferViewExt : OwnedPart<PackOfferView>
 {
     public PackOfferView View => Owner;
 }
 
-/// <summary>Writes how many packs the offer brings.</summary>
+/// <summary>Writes how many packs of cards the offer brings.</summary>
 public sealed class CountPackOfferViewExt : PackOfferViewExt
 {
     [Authored] private TextUniversal _countText = null!;
@@ -50,7 +50,7 @@ public sealed class CountPackOfferViewExt : PackOfferViewExt
     }
 }
 
-/// <summary>Lets the offer say what is sold to those who cannot pay.</summary>
+/// <summary>Lets the barn's offer say what is sold to those who cannot pay.</summary>
 public sealed class SpendBuyInappsListViewExt : PackOfferViewExt
 {
     [Authored] private SpendMultiButtonStateComponent _spendComponent = null!;

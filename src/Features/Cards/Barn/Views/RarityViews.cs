@@ -9,7 +9,7 @@ public abstract class RarityInfoView
     public abstract void Initialize(BarnRarityInfo info);
 }
 
-/// <summary>Shows a rarity in several ways at once.</summary>
+/// <summary>Shows a card's rarity in several ways at once.</summary>
 public sealed class GroupRarityView : RarityInfoView
 {
     [Authored] private List<RarityInfoView> _views = [];
@@ -34,13 +34,13 @@ public sealed class RarityNameView : RarityInfoView
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the rarity is written: {0} is its name, {1} its colour.</summary>
+    /// <summary>How a card's rarity is written: {0} is its name, {1} its colour.</summary>
     [Authored(Text = true)] private string _rarityFormat = "{0}";
 
     public override void Initialize(BarnRarityInfo info) => _text.SetText(_rarityFormat, info.Name, info.Color.ToHex());
 }
 
-/// <summary>What lies behind the picture.</summary>
+/// <summary>Paints the pad behind a card's picture by how rare the card is.</summary>
 public sealed class RarityPadView : RarityInfoView
 {
     [Authored] private Image _rarityPad = null!;

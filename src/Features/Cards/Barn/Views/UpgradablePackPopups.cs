@@ -9,7 +9,7 @@ public sealed class UpgradablePackInfoPopupShowInfo : PopupShowInfo
     public required UpgradablePackController Controller { get; init; }
 }
 
-/// <summary>Tells what packs hold on each of their levels.</summary>
+/// <summary>Tells what packs of cards hold on each of their levels.</summary>
 public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
 {
     [Authored] private SceneObject _infosRoot = null!;
@@ -17,7 +17,7 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
     [Authored] private CustomScrollRect _scroll = null!;
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Packs that hold the same on each level. They stay in view.</summary>
+    /// <summary>Packs that hold the same on each level, and stay in view.</summary>
     [Authored] private List<CardPackReward> _otherPacks = [];
 
     [Authored] private SceneObject _otherPacksRoot = null!;
@@ -57,20 +57,20 @@ public sealed class FakeUpgradablePackInfoShowInfo : PopupShowInfo
 {
     public required UpgradablePackController Controller { get; init; }
 
-    /// <summary>The level that packs had before, counted from 0.</summary>
+    /// <summary>The level that packs of cards had before, counted from 0.</summary>
     public int StartLevel { get; init; }
 }
 
-/// <summary>Celebrates that packs have got better. The player has nothing to press.</summary>
+/// <summary>Celebrates that packs of cards have got better. The player has nothing to press.</summary>
 public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
 {
-    /// <summary>Brings the whole celebration, and takes it away.</summary>
+    /// <summary>The animation that brings the whole celebration of better packs, and takes it away.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _customShowHideAnimation = new();
 
-    /// <summary>Leads from the old level to the new one.</summary>
+    /// <summary>The animation that leads from the old level of the packs to the new one.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _levelUpAnimation = new();
 
-    /// <summary>The levels before, from which and to which it goes.</summary>
+    /// <summary>The level before the old one of the packs, the old level, and the new one.</summary>
     [Authored] private ViewInfo _prevInfo = new();
 
     [Authored] private ViewInfo _currentInfo = new();
@@ -89,7 +89,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
         _levelUpAnimation.Create();
     }
 
-    /// <summary>Makes the new level the present one, unless all windows were closed meanwhile.</summary>
+    /// <summary>Makes the new level of the packs the present one, unless all windows were closed meanwhile.</summary>
     public void SetTargetVisual()
     {
         if (_views.Count > 0) VisualCurrentPack.Value = _views[^1].Entity.Pack;
@@ -134,7 +134,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
     }
 }
 
-/// <summary>Moves the mark from the old level to the new one, at its place within an animation.</summary>
+/// <summary>Moves the mark from the old level of the packs to the new one, at its place within an animation.</summary>
 [Authored]
 public sealed class BarnUpgradableFakeInfoSetVisualTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>Shows how good packs are, and how far it is to better ones.</summary>
+/// <summary>Shows how good packs of cards are, and how far it is to better ones.</summary>
 public sealed class UpgradablePackView : BoundView<UpgradablePackView, UpgradablePackController, UpgradablePackViewExt>
 {
     [Authored] public CommonProgressionUiControllerBase ProgressionUi { get; private set; } = null!;
@@ -32,23 +32,23 @@ public abstract class UpgradablePackViewExt : OwnedPart<UpgradablePackView>
     protected UpgradablePackController Packs => Owner.Entity;
 }
 
-/// <summary>Shows the present that waits, or else that of the next level.</summary>
+/// <summary>Shows the present for better packs that waits, or else that of the next level.</summary>
 public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 {
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>On while a present waits.</summary>
+    /// <summary>What is shown while a present for better packs waits.</summary>
     [Authored] private SwitchableUiElementBase _hasUncollectedSwitcher = null!;
 
-    /// <summary>On while there is any to come.</summary>
+    /// <summary>What is shown while there is any present for better packs to come.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
-    /// <summary>On while more presents wait than <see cref="_someRewardsMinValue"/>.</summary>
+    /// <summary>What is shown while more presents wait than <see cref="_someRewardsMinValue"/>.</summary>
     [Authored] private SwitchableUiElementBase? _someRewardsSwitcher;
 
     [Authored] private int _someRewardsMinValue = 1;
 
-    /// <summary>Writes how many presents wait.</summary>
+    /// <summary>Writes how many presents for better packs wait.</summary>
     [Authored] private TextUniversal? _someRewardsText;
 
     [Authored] private Button _collectButton = null!;
@@ -71,7 +71,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
         _rewardSpawner.DeSpawn();
     }
 
-    /// <summary>Takes the present. Before there is one, a window tells what brings it.</summary>
+    /// <summary>Takes the present for better packs. Before there is one, a window tells what brings it.</summary>
     private void Collect()
     {
         if (Packs.UnCollectedProgressionReward.Value is null)
@@ -100,7 +100,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
     }
 }
 
-/// <summary>Tells what packs hold on each level.</summary>
+/// <summary>Opens the window that tells what packs of cards hold on each level.</summary>
 public sealed class ShowInfoPopupViewExt : UpgradablePackViewExt
 {
     [Authored] private Button _showPopupButton = null!;
@@ -164,7 +164,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 /// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
-    /// <summary>The view that is filled; left out, the own one.</summary>
+    /// <summary>The view of the packs' level that is filled; left out, the component on the own object.</summary>
     [Authored(Own = true)] private UpgradablePackView _controller = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -179,7 +179,10 @@ public sealed class UpgradablePackRewardChestUiExt : RewardChestUiExt
 {
     [Authored] public UpgradablePackView Controller { get; private set; } = null!;
 
-    /// <summary>The cards are counted already, but the player does not know yet.</summary>
+    /// <summary>
+    /// Shows the level of the packs as it was before the new cards: these are counted already, but the player does not know
+    /// yet.
+    /// </summary>
     public void ShowBefore(float progress)
     {
         var bar = Controller.ProgressionUi;
