@@ -15,7 +15,7 @@ public sealed class BannerShowInfo
 {
     private static readonly PerHost<BannerShowInfo> Kept = new();
 
-    /// <summary>The strip was shown or hidden.</summary>
+    /// <summary>Raised when the strip of adverts was shown or hidden.</summary>
     public event Action? OnChanged;
 
     public static BannerShowInfo Current => Kept.Value;
@@ -24,7 +24,7 @@ public sealed class BannerShowInfo
 
     public CommonBannerHeightLocation HeightLocation { get; set; }
 
-    /// <summary>The banner's height in units; 0 while it is hidden.</summary>
+    /// <summary>The height of the advert's strip in units; 0 while it is hidden.</summary>
     public float Height { get; private set; }
 
     public Color Color { get; set; } = Color.White;

@@ -9,7 +9,9 @@ public sealed class TransferFailedPopupShowInfo : PopupShowInfo
     public Action Retry { get; set; } = null!;
 }
 
-/// <summary>The next level could not be made. There is no way back to the old one, so it can only be tried again.</summary>
+/// <summary>
+/// Tells the player that the next level could not be made. There is no way back to the old one, so it can only be tried again.
+/// </summary>
 public sealed class TransferFailedPopup : PopupBase
 {
     [Authored] private Button _retryButton = null!;

@@ -9,21 +9,24 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>Shows the number of the current level.</summary>
     [Authored] private TextUniversal? _levelNameText;
 
-    /// <summary>On when the player may go to the next level.</summary>
+    /// <summary>The objects that are on when the player may go to the next level.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeSwitcher;
 
-    /// <summary>Plays as long as the player may go to the next level.</summary>
+    /// <summary>The animation that plays as long as the player may go to the next level.</summary>
     [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
 
-    /// <summary>The button reminds a player with this who has not travelled for a while. Left out, it reminds nobody.</summary>
+    /// <summary>
+    /// The words with which the button to the next level reminds a player who has not travelled for a while. Left out, it
+    /// reminds nobody.
+    /// </summary>
     [Authored(Text = true)] private string _reminder = "";
 
-    /// <summary>Seconds until the button draws attention to itself.</summary>
+    /// <summary>Seconds until the button to the next level draws attention to itself.</summary>
     [Authored] private float _patience = 60;
 
     private Tween? _waiting;
 
-    /// <summary>The reminder, once it was said.</summary>
+    /// <summary>The shown reminder to travel; none before it was said.</summary>
     private TextualToastInfo? _said;
 
     public override void Create()
@@ -67,7 +70,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     {
         _waiting?.Kill();
         _waiting = null;
-        // The reminder is about this place only.
+        // The reminder to travel is about this place only.
         if (_said is not null) ToastManager.Instance.TakeBack(_said);
         _said = null;
     }

@@ -13,13 +13,15 @@ public sealed class TransferPopupShowInfo : PopupShowInfo
     public LocationTransferInfo TransferInfo { get; set; }
 }
 
-/// <summary>Says what is still to be done before the player may go on, what it brings, and takes the money.</summary>
+/// <summary>
+/// Says what is still to be done before the player may go on to the next level, what that brings, and takes the money.
+/// </summary>
 public sealed class TransferToLevelPopup : PopupBase
 {
-    /// <summary>The button's vote that all stations are at their best.</summary>
+    /// <summary>The name of the vote by which the price button waits until all stations are at their best.</summary>
     public const string CanSpendKey = "can_change_location";
 
-    /// <summary>Says what stays here, and what becomes of the coins.</summary>
+    /// <summary>The text that says what stays in the old level, and what becomes of the coins.</summary>
     [Authored] private TextUniversal? _leftCoinsText;
 
     /// <summary>The text while more coins bring a larger gift.</summary>
@@ -35,7 +37,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _goNextConditionText = null!;
 
-    /// <summary>Fills up with each station that is at its best.</summary>
+    /// <summary>The bar that fills up with each station that is at its best.</summary>
     [Authored] private Image _finished = null!;
 
     [Authored] private TextUniversal _finishedText = null!;
@@ -46,18 +48,18 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The text that says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
 
-    /// <summary>On when anything is new in the next level.</summary>
+    /// <summary>The objects that are on when anything is new in the next level.</summary>
     [Authored] private SwitchableUiElementBase? _goNextDescriptionSwitcher;
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;
 
-    /// <summary>Takes the place of what is new when the player will be celebrated there.</summary>
+    /// <summary>The text in place of what is new in the next level when the player will be celebrated there.</summary>
     [Authored(Text = true)] private string _celebrationText = "";
 
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
 
-    /// <summary>Takes the price.</summary>
+    /// <summary>The button that takes the price of the way.</summary>
     [Authored] private MultiStateUiController _spendButton = null!;
 
     [Authored] private Button _mapButton = null!;
@@ -65,10 +67,10 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Shows what the player gets on arrival.</summary>
     [Authored] private RewardSpawner? _spawner;
 
-    /// <summary>On when nothing but the price is missing.</summary>
+    /// <summary>The objects that are on when nothing but the price of the way is missing.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
 
-    /// <summary>On when the way leads to a location that the player has never seen.</summary>
+    /// <summary>The objects that are on when the way leads to a location that the player has never seen.</summary>
     [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
 
     /// <summary>Rectangles that follow the size of the texts.</summary>
@@ -92,7 +94,7 @@ public sealed class TransferToLevelPopup : PopupBase
         _showInfo = null;
     }
 
-    /// <summary>The rewards fade away with the window.</summary>
+    /// <summary>The rewards of the way fade away with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
@@ -117,7 +119,7 @@ public sealed class TransferToLevelPopup : PopupBase
             price.SetSpendInfo(level.Setup.GoNextLocationSpend, true);
             price.CanSpend.SetValue(CanSpendKey, canChange);
         }
-        // The gifts depend on the place that the way leads to, not on where it begins.
+        // The gifts of a journey depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
             _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(reward => WithLeftCoins(reward, level)), this);
@@ -171,7 +173,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);
 
-    /// <summary>The map takes the place of this popup.</summary>
+    /// <summary>The map takes the place of the popup that tells the price of the way.</summary>
     private void OnMapButtonClicked()
     {
         if (_showInfo is { } info)

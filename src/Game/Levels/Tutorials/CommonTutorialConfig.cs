@@ -26,19 +26,24 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public bool IsOpening { get; private set; }
 
-    /// <summary>Points at things: a hand, an arrow, some words.</summary>
+    /// <summary>The template of what points at things in the tutorial: a hand, an arrow, some words.</summary>
     [Authored] public CommonTutorialUiElement Prefab { get; private set; } = null!;
 
-    /// <summary>The steps, in the order that the tutorial's class gives them. Without any it is never shown.</summary>
+    /// <summary>
+    /// The tutorial's steps, in the order that its class gives them. Without any the tutorial is never shown.
+    /// </summary>
     [Authored] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
 
     /// <summary>The popup with the hand and the dark cover; left out, the usual one.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
-    /// <summary>When the tutorial is shown once it may be; left out, at once.</summary>
+    /// <summary>When the tutorial is shown once its time has come; left out, at once.</summary>
     [Authored] public TutorialShowImpl? ShowImpl { get; private set; }
 
-    /// <summary>Widgets that follow the tutorial also want its class to have begun.</summary>
+    /// <summary>
+    /// The condition that the class of the tutorial has begun, for widgets that follow the tutorial; left out, they need not
+    /// wait for that.
+    /// </summary>
     [Authored] public TutorialExtActiveCondition? MainActivateCondition { get; private set; }
 
     /// <summary>Conditions that must all hold for the tutorial to begin.</summary>
@@ -47,18 +52,18 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>While one of these conditions fails the tutorial is not seen, though it goes on.</summary>
     [Authored] public List<CommonConditionBase> ShowingConditions { get; private set; } = [];
 
-    /// <summary>Widgets that follow the tutorial want these as well.</summary>
+    /// <summary>Further conditions for the widgets that follow the tutorial to be shown.</summary>
     [Authored] public List<CommonConditionBase> ActivateForUiConditions { get; private set; } = [];
 
-    /// <summary>As soon as all these conditions hold there is nothing left to learn.</summary>
+    /// <summary>Conditions that, once they all hold, leave nothing for the tutorial to teach.</summary>
     [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
 
-    /// <summary>The feature that it is about; none when it waits for no door.</summary>
+    /// <summary>The door of the feature that the tutorial is about; none when it waits for no door.</summary>
     public FeatureDoor? Door => ActivateConditions.OfType<DoorOpenCondition>().FirstOrDefault()?.Door;
 
     public bool CanInitComplete => InitCompleteConditions.Count > 0;
 
-    /// <summary>A step for the time in which the tutorial is at none: the hand points nowhere.</summary>
+    /// <summary>The tutorial's step for the time in which it is at no other: the hand points nowhere.</summary>
     public CommonTutorialUiInfo EmptyInfo { get; } = CommonTutorialUiInfo.Empty;
 
     public IEnumerable<string> FindMistakes()

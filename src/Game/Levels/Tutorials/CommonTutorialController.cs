@@ -6,13 +6,13 @@ namespace Farmstead.Levels;
 /// <summary>The tutorials of a kind of level. They come and go with each level.</summary>
 public sealed class CommonTutorialController : Component
 {
-    /// <summary>The number of the first step in the statistics.</summary>
+    /// <summary>The number of the first tutorial step in the statistics.</summary>
     [Authored] private int _startAnalyticsIndex = 1;
 
     /// <summary>All tutorials, in the order in which players usually meet them.</summary>
     [Authored] private List<TutorialExt> _exts = [];
 
-    /// <summary>Writes into the log what becomes of them.</summary>
+    /// <summary>Writes into the log what becomes of the tutorials.</summary>
     [Authored] private bool _isDebug;
 
     private State _state;
@@ -28,14 +28,14 @@ public sealed class CommonTutorialController : Component
 
     public bool IsDebug => _isDebug;
 
-    /// <summary>Called when a level begins.</summary>
+    /// <summary>Prepares the tutorials when a level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)
     {
         foreach (var ext in _exts) ext.PreInitialize(data);
         _state = State.PreInitialized;
     }
 
-    /// <summary>Begins the tutorial when the player may play.</summary>
+    /// <summary>Begins the tutorials when the player may play.</summary>
     public void InitializeTutorial(TutorialExtData data)
     {
         if (_state == State.Initialized) return;
@@ -49,7 +49,7 @@ public sealed class CommonTutorialController : Component
         CommonTutorialManager.Instance.RegisterController(this);
     }
 
-    /// <summary>The level ends.</summary>
+    /// <summary>Ends the tutorials with their level.</summary>
     public void DisposeTutorial()
     {
         if (_state != State.Initialized) return;
@@ -69,7 +69,10 @@ public sealed class CommonTutorialController : Component
             if (!ext.IsCompleted) ext.CompleteAndHide();
     }
 
-    /// <summary>Whatever could have begun by the features that are open and the levels that are done was learned then.</summary>
+    /// <summary>
+    /// Counts tutorials as done that could have begun by the features that are open and the levels that are done: the player
+    /// has learned them then.
+    /// </summary>
     public void CompleteEarlier()
     {
         foreach (var ext in _exts)
@@ -84,7 +87,7 @@ public sealed class CommonTutorialController : Component
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext) =>
         (ext = _exts.Find(e => e.GetType() == type)) is not null;
 
-    /// <summary>The first tutorial of this kind.</summary>
+    /// <summary>The first tutorial of a class.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
 
     protected override void OnCreated()
@@ -100,7 +103,7 @@ public sealed class CommonTutorialController : Component
     protected override void OnUpdate()
     {
         if (_state != State.Initialized) return;
-        // By index: a tutorial may end the level, and all tutorials with it.
+        // The loop goes through the tutorials by index: one may end the level, and all tutorials with it.
         for (var i = 0; i < _exts.Count && _state == State.Initialized; i++) _exts[i].Refresh(Clock.Delta);
     }
 }

@@ -33,7 +33,7 @@ public sealed class ShowTutorialResult(CommonTutorialConfig config, Action<ShowT
     /// <summary>The tutorial's popup; none before it is shown.</summary>
     public CommonTutorialMaskPopup? Popup { get; set; }
 
-    /// <summary>Over when the player has done with the tutorial.</summary>
+    /// <summary>What a routine waits for until the player has done with the tutorial.</summary>
     public WaitForComplete CompleteWaiter { get; } = new();
 
     public void TellShown() => callback?.Invoke(this);
@@ -70,13 +70,15 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public bool IsPlayerHeld =>
         _currentTutorial is { Config.Type: CommonTutorialType.Default, Popup: not { IsWaiting: true } };
 
-    /// <summary>Covers the screen for a lesson that stays until it is done; none while there is no such lesson.</summary>
+    /// <summary>
+    /// The popup that covers the screen for a lesson which stays until it is done; none while there is no such lesson.
+    /// </summary>
     public CommonTutorialMaskPopup? LastingCover =>
         _currentTutorial is { Config.IsOpening: true, Popup: { IsPointing: true, IsWaiting: false } cover } ? cover : null;
 
     public CommonTutorialCompleteListener CompleteListener { get; private set; } = null!;
 
-    /// <summary>A lesson is shown or will be in a moment.</summary>
+    /// <summary>Whether a lesson is shown or will be in a moment.</summary>
     public bool IsTeaching => _currentTutorial is not null || _currentAwaitShow is not null;
 
     public TutorialActivateListener ActivateListener { get; } = new();
@@ -97,7 +99,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
         _data.CanShowTutorial[config.Key] = isAvailable;
 
-    /// <summary>Follows one tutorial; made at the first request.</summary>
+    /// <summary>The listener that follows one tutorial; made at the first request.</summary>
     public TutorialActivateOrCompleteListener ActivateOrCompleteListener(CommonTutorialConfig config)
     {
         if (!_activateOrCompleteListeners.TryGetValue(config.Key, out var listener))
@@ -160,7 +162,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     }
 
     /// <summary>
-    /// The player has come by themselves to what a waiting tutorial is about: it begins there, and not when they have left.
+    /// Begins a waiting tutorial when the player has come by themselves to what it is about, and not when they have left.
     /// </summary>
     public void ShowAtPlace(CommonTutorialConfig config)
     {
@@ -233,7 +235,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         impl.Show(request);
     }
 
-    /// <summary>The popup has gone, for whatever reason.</summary>
+    /// <summary>The tutorial's popup has gone, for whatever reason.</summary>
     private void FinishTutorial()
     {
         var finished = _currentTutorial!;

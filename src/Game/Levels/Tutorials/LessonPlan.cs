@@ -15,7 +15,7 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     private static CommonDateManager Dates => CommonDateManager.Instance;
 
-    /// <summary>The lesson's turn has come.</summary>
+    /// <summary>Whether the lesson's turn has come.</summary>
     public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
         || saved.LastLesson == DateTime.MinValue
         || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);
@@ -31,6 +31,6 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue || Dates.Now - saved.FirstLesson < TimeSpan.FromHours(12);
 
-    /// <summary>A hint that covers nothing holds nobody up.</summary>
+    /// <summary>Whether the lesson need not wait for its turn: a hint that covers nothing holds nobody up.</summary>
     private static bool IsFree(CommonTutorialConfig lesson) => lesson.IsOpening || lesson.Type == CommonTutorialType.Skippable;
 }

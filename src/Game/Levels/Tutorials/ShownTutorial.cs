@@ -11,7 +11,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>How the tutorial looks, and when it begins.</summary>
     [Authored] private CommonTutorialConfig _tutorial = null!;
 
-    /// <summary>The tutorial's steps are numbered and counted in the statistics.</summary>
+    /// <summary>Whether the tutorial's steps are numbered and counted in the statistics.</summary>
     [Authored] private bool _isAnalyticsTutorial = true;
 
     private CommonTutorialMaskPopup? _popup;
@@ -19,7 +19,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>The window that holds the thing at which the step points; none while that is not there.</summary>
     private CanvasVisualBase? _window;
 
-    /// <summary>What the step points at, where that is something on a window.</summary>
+    /// <summary>The widget at which the tutorial's step points, where that is something on a window.</summary>
     private Rectangle? _target;
 
     private bool _isShowingConditionSuccess;
@@ -46,7 +46,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>Whether the player has had a moment to see that the tutorial lies before everything else.</summary>
     private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
 
-    /// <summary>The thing that the hand points at may have moved.</summary>
+    /// <summary>Whether the tutorial looks again where the hand points, since the thing there may have moved.</summary>
     protected virtual bool CanRefreshTutorial => true;
 
     public void Create(int startIndex, CommonTutorialController controller)
@@ -83,7 +83,7 @@ public abstract class ShownTutorial : IFollower
         Manager.TrySendCompleteStepEvent(this, step);
     }
 
-    /// <summary>Points at the step's thing where it is now.</summary>
+    /// <summary>Points at the thing that the tutorial's step means, where it is now.</summary>
     public void RefreshTutorialInfo()
     {
         (_window, _target) = (null, null);
@@ -96,7 +96,9 @@ public abstract class ShownTutorial : IFollower
     public void ApplyStepInfo() =>
         _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo, _target);
 
-    /// <summary>Begins to watch what the player does. All that is followed from now on ends with the hint.</summary>
+    /// <summary>
+    /// Begins to watch what the player does during the tutorial. All that is followed from now on ends with the hint.
+    /// </summary>
     protected virtual void SubscribeShowed()
     {
         Manager.OnTutorialCanceled += OnCanceled;
@@ -112,15 +114,18 @@ public abstract class ShownTutorial : IFollower
 
     protected virtual void UnsubscribeShowed() => this.StopFollowing();
 
-    /// <summary>Works out the step from how things stand, and goes there.</summary>
+    /// <summary>Works out the tutorial's step from how things stand, and goes there.</summary>
     protected virtual void CalculateStep() { }
 
     protected virtual void SetStepImpl() { }
 
-    /// <summary>Every frame while it is shown.</summary>
+    /// <summary>Called in every frame while the tutorial is shown.</summary>
     protected virtual void RefreshShowedTutorial(float deltaTime) { }
 
-    /// <summary>Writes into the step where its thing is now. Nothing is seen of the tutorial while there is none.</summary>
+    /// <summary>
+    /// Writes into the tutorial's step where the thing is now that it points at. Nothing is seen of the tutorial while there is
+    /// none.
+    /// </summary>
     protected virtual void RefreshTutorialInfoImpl() { }
 
     /// <summary>The tutorial has just appeared.</summary>
@@ -132,24 +137,27 @@ public abstract class ShownTutorial : IFollower
         CalculateStep();
     }
 
-    /// <summary>Writes where a step points.</summary>
+    /// <summary>Writes at which place a tutorial's step points.</summary>
     protected void PointAt(int step, Vector3 place, CanvasVisualBase? window)
     {
         PointInto(window);
         if (_tutorial.UiInfos.IsIndexCorrect(step)) _tutorial.UiInfos[step].Position = place;
     }
 
-    /// <summary>Writes that a step points at the middle of something, beside which nothing can be pressed.</summary>
+    /// <summary>Writes that a tutorial's step points at the middle of a widget, beside which nothing can be pressed.</summary>
     protected void PointAt(int step, Rectangle target, CanvasVisualBase? window)
     {
         _target = target;
         PointAt(step, target.PointToWorld(new Vector3(target.Area.Center, 0)), window);
     }
 
-    /// <summary>Says which window the step's thing lies in: the tutorial waits while the player does not get at it.</summary>
+    /// <summary>
+    /// Says which window the thing lies in at which the tutorial's step points: the tutorial waits while the player does not
+    /// get at it.
+    /// </summary>
     protected void PointInto(CanvasVisualBase? window) => _window = window;
 
-    /// <summary>The player could press something in the window, were it not for the tutorial.</summary>
+    /// <summary>Whether the player could press something in the window, were it not for the tutorial.</summary>
     protected bool IsWithinReach(CanvasVisualBase? window) =>
         window is not null && ScreensManager.Instance.IsWithinReach(window, except: _popup);
 

@@ -3,21 +3,21 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows something from the moment on in which a tutorial may begin, and for good when that is done.</summary>
+/// <summary>Shows a widget from the moment on in which a tutorial may begin, and for good when the tutorial is done.</summary>
 public sealed class TutorialConditionComponent : ConditionsSource, IScreenComponent
 {
     [Authored] private CommonTutorialConfig _config = null!;
 
-    /// <summary>On from the moment in which the tutorial may begin.</summary>
+    /// <summary>The objects that are on from the moment in which the tutorial may begin.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
-    /// <summary>The text is there only with words.</summary>
+    /// <summary>Whether the text that says what is missing disappears while it has no words.</summary>
     [Authored] private bool _isSwitchTextActivity = true;
 
-    /// <summary>The text that says what is missing.</summary>
+    /// <summary>The text that says what is missing for the tutorial to begin.</summary>
     [Authored] private TextUniversal? _text;
 
-    /// <summary>The kind of display that the words are for.</summary>
+    /// <summary>The kind of display for which conditions word what is missing.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
     private List<CommonConditionBase>? _mainConditions;
@@ -25,11 +25,15 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>What the widget itself wants comes first, since it is explained first.</summary>
+    /// <summary>
+    /// All conditions for the widget to be shown. What the widget itself wants comes first, since it is explained first.
+    /// </summary>
     public override List<CommonConditionBase> AllConditions =>
         _allConditions ??= IsAvailable ? [.. _config.ActivateForUiConditions, .. MainConditions] : [];
 
-    /// <summary>The conditions that decide alone; the widget's own only lend the words.</summary>
+    /// <summary>
+    /// The tutorial's conditions, which alone decide whether the widget is shown; the widget's own only lend the words.
+    /// </summary>
     private List<CommonConditionBase> MainConditions => _mainConditions ??=
         [.. _config.ActivateConditions, .. _config.MainActivateCondition is { } main ? (CommonConditionBase[])[main] : []];
 

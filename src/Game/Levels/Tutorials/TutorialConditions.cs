@@ -24,7 +24,7 @@ public sealed class TutorialActiveOrCompleteCondition : OneCommonConditionBase
     private TutorialActivateOrCompleteListener Listener => CommonTutorialManager.Instance.ActivateOrCompleteListener(_config);
 }
 
-/// <summary>The time of a tutorial has come.</summary>
+/// <summary>Holds when the time of a tutorial has come.</summary>
 public sealed class TutorialExtActiveCondition : OneCommonConditionBase
 {
     [Authored] private Type _tutorialType = typeof(TutorialExt);

@@ -3,16 +3,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What tutorials are told when a level begins.</summary>
+/// <summary>What tutorials are told about a level when it begins.</summary>
 public abstract class TutorialExtData;
 
 /// <summary>
-/// Teaches one thing: waits until its time has come, asks to be shown, and points at the next thing to press until the player has
-/// done it.
+/// A tutorial that teaches one thing: waits until its time has come, asks to be shown, and points at the next thing to press
+/// until the player has done it.
 /// </summary>
 public abstract class TutorialExt : ShownTutorial
 {
-    /// <summary>Whether the player has still to learn this.</summary>
+    /// <summary>Whether the player has still to learn what the tutorial teaches.</summary>
     private bool _isTutorial;
 
     private bool _isActivateConditionSuccess;
@@ -32,27 +32,30 @@ public abstract class TutorialExt : ShownTutorial
 
     public bool IsTutorialActivated { get; private set; }
 
-    /// <summary>Follows what the tutorial waits for, while it watches for its time.</summary>
+    /// <summary>The time in which the tutorial waits for its turn, and follows what it waits for.</summary>
     protected FollowPhase Available { get; } = new();
 
     /// <summary>Whether everything that the tutorial waits for is there.</summary>
     protected virtual bool CanActivate => _isActivateConditionSuccess;
 
-    /// <summary>The player is in the window that it is about. Whoever leaves that knows it, also without having been led there.</summary>
+    /// <summary>
+    /// Whether the player is in the window that the tutorial is about. Whoever leaves that knows it, also without having been
+    /// led there.
+    /// </summary>
     protected virtual bool IsAtPlace => false;
 
-    /// <summary>The next step lies elsewhere: the player goes on, and leaves nothing.</summary>
+    /// <summary>Whether the tutorial's next step lies elsewhere: the player goes on, and leaves nothing.</summary>
     protected virtual bool LeadsOut => false;
 
     /// <summary>
-    /// The lesson gives a present that the player would not get without it, and so it waits for a player who leaves once.
+    /// Whether the lesson gives a present that the player would not get without it, and so waits for a player who leaves once.
     /// </summary>
     protected virtual bool HasPresent => false;
 
     /// <summary>Whether the tutorial asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
 
-    /// <summary>Called when a level begins.</summary>
+    /// <summary>Prepares the tutorial when a level begins.</summary>
     public void PreInitialize(TutorialExtData data)
     {
         ApplyData(data);
@@ -62,7 +65,7 @@ public abstract class TutorialExt : ShownTutorial
         if (_isTutorial) PreInitializeActiveTutorial();
     }
 
-    /// <summary>The level runs, and whatever greets the player is over.</summary>
+    /// <summary>Begins the tutorial when the level runs, and whatever greets the player is over.</summary>
     public void Initialize()
     {
         if (!_isTutorial)
@@ -77,7 +80,7 @@ public abstract class TutorialExt : ShownTutorial
         TryActivateTutorial();
     }
 
-    /// <summary>Called every frame while the level runs.</summary>
+    /// <summary>Called in every frame while the tutorial's level runs.</summary>
     public void Refresh(float deltaTime)
     {
         if (_isTutorial) NoticePlace();
@@ -96,7 +99,7 @@ public abstract class TutorialExt : ShownTutorial
         RefreshTutorialInfo();
     }
 
-    /// <summary>The level ends. What is not learned yet may begin again in the next one.</summary>
+    /// <summary>Ends the tutorial with its level. What is not learned yet may begin again in the next level.</summary>
     public void Dispose()
     {
         if (_isTutorial) DisposeAvailableTutorial();
@@ -134,10 +137,10 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>Takes from the level what the tutorial needs.</summary>
     protected abstract void ApplyData(TutorialExtData data);
 
-    /// <summary>Lets go of the level and of whatever it pointed at.</summary>
+    /// <summary>Lets go of the level and of whatever the tutorial pointed at.</summary>
     protected abstract void ClearData();
 
-    /// <summary>A level begins in which it has still to be learned.</summary>
+    /// <summary>Called when a level begins in which the tutorial has still to be learned.</summary>
     protected virtual void PreInitializeActiveTutorial() { }
 
     protected virtual void InitializeActiveTutorial() { }

@@ -21,10 +21,10 @@ public sealed class DefaultTutorialShowImpl : TutorialShowImpl
     public override void Cancel(ShowTutorialResult request) { }
 }
 
-/// <summary>Among the steps of a queue, which goes on when the tutorial is over.</summary>
+/// <summary>Shows the tutorial among the steps of a queue, which goes on when the tutorial is over.</summary>
 public sealed class SequenceTutorialShowImpl : TutorialShowImpl
 {
-    /// <summary>The place in the queue; -1 is its end.</summary>
+    /// <summary>The tutorial's place in the queue; -1 is its end.</summary>
     [Authored] private int _showIndex = -1;
 
     [Authored] private CommonSequentialOwner _sequenceOwner = new GameSequentialOwner();

@@ -12,14 +12,14 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LevelCameraController : LevelController
 {
-    /// <summary>Plays at the end of the launch and shows the player where to begin.</summary>
+    /// <summary>The animation that plays at the end of the level's launch and shows the player where to begin.</summary>
     [Authored] private DynamicUiElementsSequence? _focusSequence;
 
     private CustomScrollRect? _scroll;
     private MinMaxFloat _movingBorders;
     private bool _isFocusing;
 
-    /// <summary>Off, the player cannot move the view.</summary>
+    /// <summary>Whether the player can move the view of the level.</summary>
     public bool CanDragCamera
     {
         get;
@@ -33,7 +33,7 @@ public sealed class LevelCameraController : LevelController
 
     public CameraController CameraController { get; private set; } = null!;
 
-    /// <summary>Brings the view to the player's first goal; the answer is over when they see it.</summary>
+    /// <summary>Brings the view to the player's first goal; what is returned is over when they see it.</summary>
     public WaitForComplete FocusCameraRoutine()
     {
         var wait = new WaitForComplete();
@@ -79,7 +79,9 @@ public sealed class LevelCameraController : LevelController
         _focusSequence?.Close();
     }
 
-    /// <summary>Makes the content higher than the screen by the camera's way, and scrolls to where the camera is.</summary>
+    /// <summary>
+    /// Makes the scrolled content higher than the screen by the camera's way, and scrolls to where the camera is.
+    /// </summary>
     private void FitScroll()
     {
         if (_scroll?.Content is not { } content || CameraController.CurrentCamera is not { } camera) return;
@@ -112,7 +114,7 @@ public sealed class LevelCameraController : LevelController
             ? camera.ScreenToWorld(new Vector2(0, height)).Y - camera.ScreenToWorld(Vector2.Zero).Y
             : 0;
 
-    /// <summary>A higher screen sees the level's edges sooner.</summary>
+    /// <summary>Narrows the borders of the camera's way: a higher screen sees the level's edges sooner.</summary>
     private static MinMaxFloat Shrink(MinMaxFloat borders, float by)
     {
         by = Math.Clamp(by, 0, borders.Size / 2);

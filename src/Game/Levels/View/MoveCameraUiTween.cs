@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Moves the view over the level from one place to another.</summary>
+/// <summary>The settings of an animation that moves the view over the level from one place to another.</summary>
 [Authored]
 public sealed class MoveCameraUiTweenSettings : UiTweenSettings
 {
@@ -13,12 +13,14 @@ public sealed class MoveCameraUiTweenSettings : UiTweenSettings
     public override UiAnimationTweenBase TweenImplementation() => new MoveCameraUiAnimationTween(this);
 }
 
-/// <summary>Scrolls the level's screen, whatever object it is played on; does nothing where there is no level.</summary>
+/// <summary>
+/// An animation that scrolls the level's screen, whatever object it is played on; does nothing where there is no level.
+/// </summary>
 public sealed class MoveCameraUiAnimationTween(MoveCameraUiTweenSettings settings) : UiAnimationTweenBase(settings)
 {
     private static LevelScreen? Screen => LocalGameManager.Instance.CurrentScreen;
 
-    /// <summary>Moves the view, from the place of the other direction, wherever it is.</summary>
+    /// <summary>Moves the view over the level, from the place of the other direction, wherever the view is.</summary>
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         if (Screen is not { } screen) return null;

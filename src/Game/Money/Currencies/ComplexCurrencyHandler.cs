@@ -29,7 +29,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
 
     public event Action? OnComplexRefreshed;
 
-    /// <summary>The currency that it stands for; none until somebody sets it.</summary>
+    /// <summary>The currency that this one stands for; none until somebody sets it.</summary>
     public ChangeableValueObject<ICurrencyHandler> CurrentHandler { get; } = new();
 
     public virtual double Balance => Inner.Balance;
@@ -42,7 +42,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
 
     public virtual string AnalyticsPurchaseType => AnalyticsName;
 
-    /// <summary>A part of the name of its own config.</summary>
+    /// <summary>A part of the name of the currency's own config.</summary>
     public abstract string ComplexDataConfigKey { get; }
 
     private ICurrencyHandler Inner =>

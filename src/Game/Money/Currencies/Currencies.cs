@@ -25,7 +25,7 @@ public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) :
     }
 }
 
-/// <summary>Earned and spent on the farm.</summary>
+/// <summary>Coins, which are earned and spent on the farm.</summary>
 public sealed class CoinsCurrencyHandler() : SavedCurrencyHandler<CoinsCurrencyHandler, MainCurrencySaveData>("Coins")
 {
     protected override bool IsWorthSaving => false;
@@ -37,7 +37,9 @@ public sealed class KeysCurrencyHandler() : SavedCurrencyHandler<KeysCurrencyHan
 /// <summary>Gems: rare, and the player keeps them from level to level.</summary>
 public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHandler, PremiumCurrencySaveData>("Premium")
 {
-    /// <summary>Seconds after a press that brought something, in which the next one was still meant for that.</summary>
+    /// <summary>
+    /// Seconds after a press that brought something, in which a further press was still meant for that and takes no gems.
+    /// </summary>
     private const double Rest = 0.5;
 
     private double _answersFrom;
@@ -48,7 +50,9 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;
 }
 
-/// <summary>Whatever is earned and spent in the current level: the coins on the farm, its own currency in an event.</summary>
+/// <summary>
+/// The currency that is earned and spent in the current level: the coins on the farm, its own currency in an event.
+/// </summary>
 public sealed class LevelCurrencyHandler : ComplexCurrencyHandler<LevelCurrencyHandler>
 {
     public override string ComplexDataConfigKey => "LevelCurrency";
@@ -59,7 +63,7 @@ public sealed class AdSkipHandler() : SavedCurrencyHandler<AdSkipHandler, AdSkip
 {
     public event Action<bool>? OnStateChangedEvent;
 
-    /// <summary>Whether buttons take the tickets.</summary>
+    /// <summary>Whether buttons take the tickets that replace adverts.</summary>
     public bool StateValue => !Save.AreKept;
 
     private AdSkipCurrencySaveData Save => (AdSkipCurrencySaveData)SaveDataImpl;

@@ -2,7 +2,9 @@ using Farmstead.Outside;
 
 namespace Farmstead.Money;
 
-/// <summary>Does the sums for a currency: changes its balance, reports every change, and knows what was last announced.</summary>
+/// <summary>
+/// Does the sums for a currency: changes its balance, reports every change, and knows which balance was last announced.
+/// </summary>
 internal sealed class CurrencyAccount : IAnalyticsGlobalExt
 {
     private readonly ICurrencySaveData _saveData;
@@ -28,7 +30,7 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
 
     public string AnalyticsName => Config.DefaultReward?.AnalyticsName ?? "";
 
-    /// <summary>Stores a balance and says by how much it differs from the old one.</summary>
+    /// <summary>Stores the currency's new balance and says by how much it differs from the old one.</summary>
     public double Store(double newValue)
     {
         var change = newValue - _saveData.Balance;
@@ -52,7 +54,7 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
         AnalyticsManager.Instance.SendEvent(eventName, _analyticsParams);
     }
 
-    /// <summary>Answers how the balance has changed since the last time.</summary>
+    /// <summary>Answers how the currency's balance has changed since the last time.</summary>
     public CurrencyUpdateData TakeChange()
     {
         var old = _oldBalance;

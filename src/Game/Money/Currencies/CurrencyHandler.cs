@@ -34,7 +34,7 @@ public abstract class CurrencyHandler<TSelf>
 
     public virtual string AnalyticsPurchaseType => AnalyticsName;
 
-    /// <summary>A part of the config's name.</summary>
+    /// <summary>A part of the name of the currency's config.</summary>
     public abstract string DataConfigKey { get; }
 
     protected abstract CurrencyHandlerSaveData SaveDataImpl { get; }

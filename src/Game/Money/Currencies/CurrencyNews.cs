@@ -1,6 +1,6 @@
 namespace Farmstead.Money;
 
-/// <summary>Tells those who listen to a currency.</summary>
+/// <summary>Tells listeners how the balance of a currency changes.</summary>
 internal sealed class CurrencyNews(ICurrencyHandler currency)
 {
     public event Action<CurrencyUpdateData>? Updated;

@@ -15,10 +15,10 @@ public abstract class CurrencyHandlerSaveData : StovanicSaveData, ICurrencySaveD
     [StovanicSave] public double Balance { get; set; } = -1;
 }
 
-/// <summary>A currency that was kept elsewhere before there were these records.</summary>
+/// <summary>The record of a currency that was kept elsewhere before there were these records.</summary>
 public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandlerSaveData
 {
-    // The first letter of the file's name is a Cyrillic one.
+    // The first letter of the old save file's name is a Cyrillic one.
     private const string LegacyFile = "\u0421urrenciesData.es3";
 
     public override void SaveMigrate()

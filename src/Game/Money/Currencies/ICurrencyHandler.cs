@@ -1,13 +1,13 @@
 namespace Farmstead.Money;
 
-/// <summary>What a currency tells those who show it.</summary>
+/// <summary>What a currency tells those who show its balance.</summary>
 /// <param name="isForce">Another currency has taken the place of the old one: there is no change to animate.</param>
 public readonly record struct CurrencyUpdateData(double newBalance, double oldBalance, bool isForce);
 
 /// <summary>A store of money.</summary>
 public interface ICurrencyHandler : IResourceHandler<double>
 {
-    /// <summary>Raised with the balance now and at the last time.</summary>
+    /// <summary>Raised with the currency's balance now and at the last time.</summary>
     event Action<CurrencyUpdateData>? UpdateBalance;
 
     event Action? OnUpdateBalanceEvent;
@@ -20,11 +20,11 @@ public interface ICurrencyHandler : IResourceHandler<double>
 
     string AnalyticsName { get; }
 
-    /// <summary>Lets the next announcement begin from the present balance.</summary>
+    /// <summary>Lets the next announcement of the currency begin from its present balance.</summary>
     void RememberBalance();
 }
 
-/// <summary>Pays at once, whatever kind of store the money lies in.</summary>
+/// <summary>Pays from a currency at once, whatever kind of store the money lies in.</summary>
 public static class CurrencyPaying
 {
     extension<T>(T currency) where T : ICurrencyHandler, ISpendImplementation
@@ -39,7 +39,7 @@ public static class CurrencyPaying
             return true;
         }
 
-        /// <summary>Pays only for somebody who waits for the answer.</summary>
+        /// <summary>Pays from a currency, but only for somebody who waits for the answer.</summary>
         internal void SpendAndAnswer(SpendInfo spendInfo)
         {
             if (spendInfo.Callback is { } answer) answer(currency.TrySpend(spendInfo));

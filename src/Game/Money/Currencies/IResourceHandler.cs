@@ -2,10 +2,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Money;
 
-/// <summary>Whatever a kind of reward can name as its store.</summary>
+/// <summary>A store of something that the player owns, which a kind of reward can name.</summary>
 public interface IHandler;
 
-/// <summary>A store that ends with what it is for. What is left in it is paid back.</summary>
+/// <summary>A store that ends with the event or feature for which it is. What is left in it is paid back.</summary>
 public interface IPassingHandler : IHandler;
 
 /// <summary>A store that keeps one kind of thing that the player owns.</summary>
@@ -35,7 +35,10 @@ public interface IRefreshableHandler
         SwitchHandlerRefresh(true, false);
     }
 
-    /// <summary>Nobody counts who holds the store: letting go once is enough.</summary>
+    /// <summary>
+    /// Holds back the news of the store's changes, or lets them go. Nobody counts who holds the store: letting go once is
+    /// enough.
+    /// </summary>
     /// <param name="canRefresh">False holds the news of changes back.</param>
     /// <param name="withRefresh">Whether changes are announced at once, if they are not held back.</param>
     void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);

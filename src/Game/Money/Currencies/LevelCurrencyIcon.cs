@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>Lets a picture show what the current level earns.</summary>
+/// <summary>A picture of the currency that the current level earns.</summary>
 public sealed class LevelCurrencyIcon : Component, IFollower
 {
     [Authored] private Image _image = null!;

@@ -2,19 +2,19 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>Lets code that shows money or asks for it say so once.</summary>
+/// <summary>Lets code that shows money or asks for it follow a balance in one line.</summary>
 public static class MoneyFollowing
 {
     extension(IFollower follower)
     {
-        /// <summary>Calls a handler whenever the balance is another one, but not now.</summary>
+        /// <summary>Calls a handler whenever a currency's balance has changed, but not now.</summary>
         public void HearBalance(ICurrencyHandler currency, Action handler)
         {
             currency.OnUpdateBalanceEvent += handler;
             follower.AtEnd(() => currency.OnUpdateBalanceEvent -= handler);
         }
 
-        /// <summary>Hands over each change of the balance.</summary>
+        /// <summary>Hands over each change of a currency's balance.</summary>
         public void HearBalance(ICurrencyHandler currency, Action<CurrencyUpdateData> handler)
         {
             currency.UpdateBalance += handler;

@@ -1,6 +1,8 @@
 namespace Farmstead.Money;
 
-/// <summary>How every store works: each change is made first and announced then, unless the store is held.</summary>
+/// <summary>
+/// How every store of what the player owns works: each change is made first and announced then, unless the store is held.
+/// </summary>
 internal sealed class ResourceChanges<TData>(
     IRefreshableHandler store,
     Action<TData, ResourceChangeInfo> add,

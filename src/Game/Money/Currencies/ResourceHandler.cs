@@ -2,7 +2,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Money;
 
-/// <summary>A store that exists once. It checks no amount: what a change means is up to each kind.</summary>
+/// <summary>
+/// A store of what the player owns that exists once. It checks no amount: what a change means is up to each kind.
+/// </summary>
 public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourceHandler<TData>, IRefreshableHandler, IHandler
     where TSelf : ResourceHandler<TSelf, TData>, new()
 {
@@ -40,6 +42,6 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
 
     protected abstract void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>Tells the listeners what has changed since the last time.</summary>
+    /// <summary>Tells the listeners what has changed in the store since the last time.</summary>
     protected virtual void RefreshHandlerImpl() { }
 }

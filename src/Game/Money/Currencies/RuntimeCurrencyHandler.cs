@@ -52,14 +52,14 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
         _account.Report(change, changeInfo, SendChangeAnalyticsImpl);
     }
 
-    /// <summary>Tells of a change under a name of the currency's own.</summary>
+    /// <summary>Tells the statistics of a change under a name of the currency's own.</summary>
     protected void ReportChange(string eventName, double delta, ResourceChangeInfo changeInfo) =>
         _account.Report(eventName, delta, changeInfo, SendChangeAnalyticsImpl);
 
-    /// <summary>Reacts to a change.</summary>
+    /// <summary>Reacts to a change of the currency's balance.</summary>
     protected virtual void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo) { }
 
-    /// <summary>Adds to the event that tells of a change.</summary>
+    /// <summary>Adds to the event that tells the statistics of a change in the currency's balance.</summary>
     protected virtual void SendChangeAnalyticsImpl(Dictionary<string, object> eventParams) { }
 
     protected override void RefreshHandlerImpl() => _news.Tell(_account.TakeChange());

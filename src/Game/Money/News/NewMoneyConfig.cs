@@ -5,7 +5,7 @@ namespace Farmstead.Money;
 /// <summary>The words about money that the player gets for the first time.</summary>
 public sealed class NewMoneyConfig : ConfigAsset
 {
-    /// <summary>All kinds that no lesson explains.</summary>
+    /// <summary>All kinds of money that no lesson explains.</summary>
     [Authored] public List<NewMoney> Kinds { get; private set; } = [];
 }
 

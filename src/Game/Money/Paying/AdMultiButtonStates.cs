@@ -7,7 +7,7 @@ namespace Farmstead.Money;
 /// <summary>Lets a button cost an advert.</summary>
 public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
 {
-    /// <summary>On while there is an advert to watch.</summary>
+    /// <summary>The objects that are on while there is an advert to watch.</summary>
     [Authored] private SwitchableUiElementBase? _adAvailableSwitcher;
 
     public override string AnalyticsPrefix => "ad";
@@ -30,7 +30,9 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
     private void OnAvailableChanged(bool isAvailable) => _adAvailableSwitcher?.SwitchActivity(isAvailable);
 }
 
-/// <summary>Costs a ticket instead of an advert: it takes the advert's place while the player has enough.</summary>
+/// <summary>
+/// Lets a button cost a ticket instead of an advert: the ticket takes the advert's place while the player has enough.
+/// </summary>
 public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 {
     [Authored] private Image? _adSkipIcon;
@@ -96,7 +98,10 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
         RefreshState();
     }
 
-    /// <summary>What the last ticket buys is still paid by the ticket: the advert comes back after that.</summary>
+    /// <summary>
+    /// Chooses between the ticket and the advert. What the last ticket buys is still paid by the ticket: the advert comes back
+    /// after that.
+    /// </summary>
     private void RefreshState()
     {
         if (_isPaying) return;

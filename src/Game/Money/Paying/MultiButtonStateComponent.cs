@@ -8,7 +8,7 @@ namespace Farmstead.Money;
 /// </summary>
 public abstract class MultiButtonStateComponent : Component, IFollower
 {
-    /// <summary>On while this face is shown.</summary>
+    /// <summary>The objects that are on while this face of the button is shown.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     /// <summary>The button that is pressed; left out, the own one.</summary>
@@ -58,18 +58,18 @@ public abstract class MultiButtonStateComponent : Component, IFollower
 
     protected virtual void CreateImpl() { }
 
-    /// <summary>The face is shown.</summary>
+    /// <summary>Called when this face of the button is shown.</summary>
     protected virtual void ActivateImpl() { }
 
     protected virtual void DeactivateImpl() { }
 
-    /// <summary>The button appears, with whatever face.</summary>
+    /// <summary>Called when the button appears, with whatever face.</summary>
     protected virtual void InitializeImpl() { }
 
     protected virtual void DisposeImpl() { }
 }
 
-/// <summary>A face that costs nothing.</summary>
+/// <summary>A face of a button that costs nothing.</summary>
 public abstract class ManualMultiButtonStateComponent : MultiButtonStateComponent;
 
 public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateComponent

@@ -2,7 +2,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Money;
 
-/// <summary>Which face of a button something gets, as its config says.</summary>
+/// <summary>Which face a button gets for the thing that it sells, as the thing's config says.</summary>
 public abstract class MultiButtonStateInfo
 {
     public virtual bool CanPurchase => true;

@@ -24,19 +24,19 @@ public static class MultiStateFollowing
 /// </summary>
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
-    /// <summary>The face that is shown when nobody has chosen another one.</summary>
+    /// <summary>The face of the button that is shown when nobody has chosen another one.</summary>
     [Authored] private MultiButtonStateComponent? _defaultState;
 
     /// <summary>Whether the statistics hear how the payment went.</summary>
     [Authored] private bool _isAnalyticsEnabled = true;
 
-    /// <summary>What is paid for, for the statistics.</summary>
+    /// <summary>What the button's price is paid for, for the statistics.</summary>
     [Authored] private string _mainPurpose = "";
 
-    /// <summary>All faces. Where several of a kind would do, the first one is taken.</summary>
+    /// <summary>All faces of the button. Where several of a kind would do, the first one is taken.</summary>
     [Authored] private List<MultiButtonStateComponent> _components = [];
 
-    /// <summary>Further behaviour of the button.</summary>
+    /// <summary>Extensions that add behaviour to the button.</summary>
     [Authored] private List<MultiStateUiExt> _exts1 = [];
 
     private readonly ExtController<MultiStateUiExt> _exts;
@@ -72,10 +72,10 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>Whether the player has pressed, and it is not yet known how the payment goes.</summary>
     public bool IsPaying { get; private set; }
 
-    /// <summary>Says more exactly what is paid for, for the statistics.</summary>
+    /// <summary>Says more exactly what the button's price is paid for, for the statistics.</summary>
     public string PurposeExt { get; set; } = "";
 
-    /// <summary>What has decided the last result.</summary>
+    /// <summary>The key of what has decided how the last payment went.</summary>
     public string InvokeEventKey { get; private set; } = "";
 
     public FreeMultiButtonStateComponent? FreeImpl => Find<FreeMultiButtonStateComponent>();
@@ -84,7 +84,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public AdMultiButtonStateComponent? AdImpl => Find<AdMultiButtonStateComponent>();
 
-    /// <summary>How the statistics say that it was paid.</summary>
+    /// <summary>How the statistics call the way in which the button was paid.</summary>
     public string AnalyticsPrefix => !IsRunning ? "" : CurrentState?.AnalyticsPrefix ?? _prevAnalytics;
 
     /// <summary>Tells the statistics how the things were paid that the player gets for the press.</summary>
@@ -109,7 +109,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>Shows a face; with none there is nothing to see and to press.</summary>
+    /// <summary>Shows a face of the button; with none there is nothing to see and to press.</summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();
@@ -156,7 +156,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();
     }
 
-    /// <summary>The old face is still seen, for example while its window closes.</summary>
+    /// <summary>Ends the button's old face. It is still seen, for example while its window closes.</summary>
     private void Leave(MultiButtonStateComponent? next)
     {
         if (CurrentState is { } old)

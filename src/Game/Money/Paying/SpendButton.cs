@@ -6,15 +6,15 @@ namespace Farmstead.Money;
 /// <summary>A plain button that pays one price, and tells how it went.</summary>
 public sealed class SpendButton : ButtonBase
 {
-    /// <summary>The button's own vote on whether it can be paid.</summary>
+    /// <summary>The name of the button's own vote on whether its price can be paid.</summary>
     public const string SpendKey = "spend";
 
-    /// <summary>What is paid for, for the statistics.</summary>
+    /// <summary>What the button's price is paid for, for the statistics.</summary>
     [Authored] private string _analyticsPurpose = "";
 
     [Authored] private TextUniversal _spendText = null!;
 
-    /// <summary>On while the price can be paid.</summary>
+    /// <summary>The objects that are on while the button's price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     [Authored] private SpendSettingsBase? _spendSettings;
@@ -23,16 +23,16 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Which picture of the currency is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Extensions that need nothing but the price.</summary>
+    /// <summary>Extensions of the button that need nothing but the price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>Follows the payer while the button is shown with the same one.</summary>
+    /// <summary>The time in which the button is shown with the same payer, and follows it.</summary>
     private readonly FollowPhase _payer = new();
 
     private double? _ownerPrice;
     private bool _isShown;
 
-    /// <summary>The price is paid, and the button still shows the old one.</summary>
+    /// <summary>Raised when the price is paid, and the button still shows the old one.</summary>
     public event Action? OnPreSuccess;
 
     public event Action? OnSuccess;
@@ -40,7 +40,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Votes on whether the button looks as if the price could be paid. Owners may add theirs.</summary>
     public AndBoolValuesList CanSpend { get; } = new();
 
-    /// <summary>What an owner has asked for since it is shown, or else the price's own.</summary>
+    /// <summary>The button's price: what an owner has asked for since the button is shown, or else the price's own.</summary>
     public double SpendValue => _ownerPrice ?? _spendSettings?.SpendValue ?? 0;
 
     /// <summary>Tells the statistics how the things were paid that the player gets for the press.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Adds behaviour around a price.</summary>
+/// <summary>Adds behaviour around the price on a button.</summary>
 public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
 {
     public SpendMultiButtonStateComponent SpendComponent => Owner;
@@ -15,13 +15,13 @@ public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
     public virtual void FailSpend(double target) { }
 }
 
-/// <summary>Does something when one of some currencies was not enough.</summary>
+/// <summary>Does something when a payment failed because one of some currencies was not enough.</summary>
 public abstract class FailSpendButtonExt : SpendButtonExt
 {
     [Authored] private SpendSettingsBase _targetSpend = null!;
     [Authored] private List<SpendSettingsBase> _additionalTargetSpends = [];
 
-    /// <summary>Any payer of the same class will do.</summary>
+    /// <summary>Whether any payer of the same class will do, in place of one of the named currencies.</summary>
     [Authored] private bool _checkTargetAssembly;
 
     public override void FailSpend(double target)
@@ -38,7 +38,7 @@ public abstract class FailSpendButtonExt : SpendButtonExt
         payer == wanted || (_checkTargetAssembly && payer.GetType() == wanted.GetType());
 }
 
-/// <summary>Shows whether the money would be enough, whatever else speaks against it.</summary>
+/// <summary>Shows whether the money would be enough for the button's price, whatever else speaks against the payment.</summary>
 public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
@@ -54,7 +54,7 @@ public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
         _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
 }
 
-/// <summary>Says that the thing costs nothing.</summary>
+/// <summary>Says that the thing which the button sells costs nothing.</summary>
 public sealed class ZeroSpendButtonExt : SpendButtonExt
 {
     [Authored] private SwitchableUiElementBase _zeroSpendSwitcher = null!;
@@ -66,7 +66,7 @@ public sealed class ZeroSpendButtonExt : SpendButtonExt
     }
 }
 
-/// <summary>Lights an indicator while it can be paid.</summary>
+/// <summary>Lights an indicator while the button's price can be paid.</summary>
 public sealed class IndicatorSpendButtonExt : SpendButtonExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
@@ -91,7 +91,7 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
     /// <summary>Whether numbers are written short, such as 2.1K for 2104.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
-    /// <summary>The digits that are left then.</summary>
+    /// <summary>How many digits are left of a price that is written short.</summary>
     [Authored] private int _currencyAmountNumbers = 3;
 
     private readonly FollowPhase _payer = new();

@@ -7,34 +7,34 @@ namespace Farmstead.Money;
 /// <summary>Lets a button cost a price.</summary>
 public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 {
-    /// <summary>The button's own vote on whether it can be paid.</summary>
+    /// <summary>The name of the button's own vote on whether its price can be paid.</summary>
     public const string SpendKey = "spend";
 
     [Authored] private TextUniversal? _spendText;
     [Authored] private Image? _spendImage;
 
-    /// <summary>On while the price can be paid.</summary>
+    /// <summary>The objects that are on while the button's price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _canSpendSwitchable;
 
     /// <summary>The currency that the price is paid with, until the owner says otherwise.</summary>
     [Authored] private SpendSettingsBase? _spendSettings;
 
-    /// <summary>Further behaviour of the button.</summary>
+    /// <summary>Extensions that add behaviour around the button's price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
     /// <summary>Which picture of the currency is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Shows the free face when the price is 0.</summary>
+    /// <summary>Whether the button shows its free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    /// <summary>Follows the payer while the button is shown with the same one.</summary>
+    /// <summary>The time in which the button is shown with the same payer, and follows it.</summary>
     private readonly FollowPhase _payer = new();
 
     private string _spendEventKey = SpendKey;
     private bool _hasPrice;
 
-    /// <summary>The free face stands in its place, because nothing had to be paid.</summary>
+    /// <summary>Whether the button's free face stands in place of this one, because nothing had to be paid.</summary>
     private bool _gaveWay;
 
     /// <summary>Raised when paying may have become possible, or impossible.</summary>

@@ -2,13 +2,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Lets the player choose between a ticket and an advert, where the ticket would take its place: here and everywhere.</summary>
+/// <summary>
+/// A button with which the player chooses between a ticket and an advert, where the ticket would take the advert's place: here
+/// and everywhere.
+/// </summary>
 public sealed class TicketsOrLettersButton : ButtonBase
 {
-    /// <summary>On while there are tickets to be spent or spared.</summary>
+    /// <summary>The objects that are on while there are tickets to be spent or spared.</summary>
     [Authored] private SwitchableUiElementBase _choiceSwitcher = null!;
 
-    /// <summary>On while the button takes tickets.</summary>
+    /// <summary>The objects that are on while buttons take tickets.</summary>
     [Authored] private SwitchableUiElementBase _ticketsSwitcher = null!;
 
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;

@@ -1,7 +1,8 @@
 namespace Farmstead.Money;
 
 /// <summary>
-/// Lets several prices pay the same amount each. It has paid when all of them have; else they get their money back.
+/// A payer that lets several prices pay the same amount each. It has paid when all of them have; else they get their money
+/// back.
 /// </summary>
 public sealed class GroupSpendImplementation : ISpendImplementation
 {

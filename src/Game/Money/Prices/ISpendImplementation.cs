@@ -6,7 +6,7 @@ public interface ISpendImplementation
     /// <summary>Raised when the payer can perhaps pay more or less than before.</summary>
     event Action? OnSpendImplRefresh;
 
-    /// <summary>How the statistics say that it has paid.</summary>
+    /// <summary>How the statistics say that this payer has paid.</summary>
     string AnalyticsPurchaseType { get; }
 
     bool CanSpendValue(double value);

@@ -15,10 +15,10 @@ public abstract class SpendSettingsBase : ConfigAsset
 
     public virtual double SpendValue => _spendValue;
 
-    /// <summary>A factor for prices that are worked out.</summary>
+    /// <summary>A factor for prices that are calculated, such as those that rise in steps.</summary>
     public double SpendOffsetMultiplier { get; set; } = 1;
 
-    /// <summary>The payer. This asset outlives restarts, payers do not.</summary>
+    /// <summary>The payer of the price. This asset outlives restarts, payers do not.</summary>
     public ISpendImplementation Implementation
     {
         get
@@ -37,20 +37,20 @@ public abstract class SpendSettingsBase : ConfigAsset
 
     public bool CanSpendValue(double value) => Implementation.CanSpendValue(value);
 
-    /// <summary>Writes so much of the currency.</summary>
+    /// <summary>Writes an amount of the currency that pays.</summary>
     public virtual string GetText(double spendValue) => StringUtils.PriceToString(spendValue, _amountNumbers);
 
-    /// <summary>The picture of the currency that pays; none when it is something else.</summary>
+    /// <summary>The picture of the currency that pays; none when something else than a currency does.</summary>
     public Sprite? Sprite(string tag) => (Implementation as ICurrencyHandler)?.CurrencyData.DefaultReward?.UiInfo(tag).Sprite;
 
-    /// <summary>Pays what the request says. Whoever asked hears first how it went.</summary>
+    /// <summary>Pays the amount that the request says. Whoever asked hears first how it went.</summary>
     public virtual void TrySpendValue(SpendInfo spendInfo)
     {
         spendInfo.Callback += React;
         Implementation.TrySpendValue(spendInfo);
     }
 
-    /// <summary>Pays the asset's own price.</summary>
+    /// <summary>Pays the price that this asset names.</summary>
     public void TrySpendDefault(SpendInfo spendInfo) => TrySpendValue(spendInfo with { Value = SpendValue });
 
     protected virtual void FailSpend() { }

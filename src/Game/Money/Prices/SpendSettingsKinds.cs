@@ -35,10 +35,10 @@ public sealed class SpendPremiumValueSettings : CurrencySpendSettings<PremiumMon
 
 public sealed class BarnUpgradeCurrencySpend : CurrencySpendSettings<BarnUpgradeCurrencyHandler>;
 
-/// <summary>Paid with what the current level earns.</summary>
+/// <summary>A price that is paid with the currency of the current level.</summary>
 public sealed class LevelCurrencySpendSettings : CurrencySpendSettings<LevelCurrencyHandler>;
 
-/// <summary>Costs the same amount of several things at once.</summary>
+/// <summary>A price that takes the same amount of several currencies at once.</summary>
 public sealed class GroupSpendValueSettings : SpendSettingsBase
 {
     [Authored] private List<SpendSettingsBase> _spends = [];
@@ -46,10 +46,10 @@ public sealed class GroupSpendValueSettings : SpendSettingsBase
     protected override ISpendImplementation DefaultImplementation => new GroupSpendImplementation(_spends);
 }
 
-/// <summary>Lets something cost an advert.</summary>
+/// <summary>A price that is paid by watching an advert.</summary>
 public sealed class SpendForAdSettings : SpendSettingsBase
 {
-    /// <summary>Names the place in the statistics.</summary>
+    /// <summary>Names the place of the advert in the statistics.</summary>
     [Authored] private string _placement = "free_reward_for_ad";
 
     [Authored(Text = true)] private string _text = "Free";

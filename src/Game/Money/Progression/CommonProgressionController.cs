@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>Something that has experience, and the level that comes of it. Its owner keeps the experience.</summary>
+/// <summary>The experience of a thing, and the level that comes of it. Its owner keeps the experience.</summary>
 public sealed class CommonProgressionController
 {
     private readonly bool _isInitialized;
@@ -28,17 +28,17 @@ public sealed class CommonProgressionController
 
     public event Action<int>? OnCurrentLevelChanged;
 
-    /// <summary>Raised with every value that was set, also the same again.</summary>
+    /// <summary>Raised with every value of the experience that was set, also the same again.</summary>
     public event Action<float>? OnProgressChanged;
 
     public event Action? OnProgressChangedVoid;
 
-    /// <summary>The progress stands at the beginning again.</summary>
+    /// <summary>Raised when the experience stands at the beginning again.</summary>
     public event Action? OnProgressEmptied;
 
     public CommonProgressionSetup Settings { get; }
 
-    /// <summary>Off, what has reached the last level stays there.</summary>
+    /// <summary>Whether a thing that has reached the last level can lose it again.</summary>
     public bool CanDecreaseOnMaxLevel { get; set; } = true;
 
     public int CurrentLevel { get; private set; } = -1;

@@ -50,14 +50,14 @@ public sealed class CommonProgressionSetup
 
     public int LevelForValue(float value) => (int)MathF.Floor(LevelForExperience.Evaluate(value));
 
-    /// <summary>How far the value is on its way to the next level; 1 on the last one.</summary>
+    /// <summary>How far an experience is on its way to the next level; 1 on the last level.</summary>
     public float RatioForValue(float value)
     {
         var (start, end) = MinMaxForLevel(LevelForValue(value));
         return MathUtils.IsEquals(start, end, Accuracy) ? 1 : (value - start) / (end - start);
     }
 
-    /// <summary>The step that reaches the level.</summary>
+    /// <summary>How much experience the step takes that reaches a level.</summary>
     public float ExpForLevel(int level) => level == 0 ? ValueForLevel(0) : ValueForLevel(level) - ValueForLevel(level - 1);
 
     public float ExpForRatio(float ratio, int levelOffset) => ExperienceForLevel.Evaluate((MaxLevel + levelOffset) * ratio);

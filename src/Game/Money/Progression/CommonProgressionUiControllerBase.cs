@@ -3,12 +3,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>A bar that shows the experience of something, and runs from level to level when that changes.</summary>
+/// <summary>A bar that shows the experience of a thing, and runs from level to level when the experience changes.</summary>
 public class CommonProgressionUiControllerBase : Component
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>Seconds that a change takes, however many levels it passes.</summary>
+    /// <summary>Seconds that the bar takes for a change, however many levels it passes.</summary>
     [Authored] private float _changeFillDuration;
 
     /// <summary>Seconds until the bar begins to fill.</summary>
@@ -28,19 +28,20 @@ public class CommonProgressionUiControllerBase : Component
     [Authored] private TextUniversal? _experienceText;
 
     /// <summary>
-    /// {0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the current level.
+    /// The text of the experience: {0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the
+    /// current level.
     /// </summary>
     [Authored(Text = true)] private string _experienceTextFormat = "{0}/{1}";
 
     [Authored] private Image? _currentFillBar;
 
-    /// <summary>The bar below the other one, which shows where that is going, or what has just been lost.</summary>
+    /// <summary>The bar below the other one, which shows where the experience is going, or what has just been lost.</summary>
     [Authored] private Image? _fallingFillBar;
 
-    /// <summary>On at the last level.</summary>
+    /// <summary>The objects of the bar that are on at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitcher;
 
-    /// <summary>Off, the last level is the end; on, it has to be filled as well.</summary>
+    /// <summary>Whether the last level has to be filled with experience as well. Else it is the end.</summary>
     [Authored] private bool _isFillableMaxLevel;
 
     [Authored] private List<CommonProgressionUiExt> _exts = [];
@@ -49,12 +50,12 @@ public class CommonProgressionUiControllerBase : Component
     private CommonProgressionController? _controller;
     private Tween? _change;
 
-    /// <summary>On the way: whole levels, and the share of the next.</summary>
+    /// <summary>Where the bar is on its way: whole levels, and the share of the next.</summary>
     private float _position;
 
     public ChangeableValue<int> CurrentVisualLevel { get; } = new();
 
-    /// <summary>What the bar shows, which may still be on its way.</summary>
+    /// <summary>The experience that the bar shows, which may still be on its way.</summary>
     public ChangeableValue<float> CurrentValue { get; } = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -76,7 +77,7 @@ public class CommonProgressionUiControllerBase : Component
         SetController(null);
     }
 
-    /// <summary>Follows the experience of something else from now on.</summary>
+    /// <summary>Lets the bar follow the experience of another thing from now on.</summary>
     public void SetController(CommonProgressionController? controller)
     {
         _extController ??= CreateExts();
@@ -131,7 +132,7 @@ public class CommonProgressionUiControllerBase : Component
     private float PositionOf(float value) =>
         Setup.LevelForValue(value) is var level && level < Setup.MaxLevel ? level + Setup.RatioForValue(value) : level;
 
-    /// <summary>Shows a place on the way to a value.</summary>
+    /// <summary>Shows a place of the bar on its way to an experience.</summary>
     private void Pass(float position, float goal, bool isRising)
     {
         _position = position;

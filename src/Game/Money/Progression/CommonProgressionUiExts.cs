@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Shows more of what a bar knows.</summary>
+/// <summary>An extension of an experience bar that shows more of what the bar knows.</summary>
 public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiControllerBase>
 {
     public CommonProgressionUiControllerBase Controller => Owner;
@@ -13,10 +13,10 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
     /// <summary>The bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
     public virtual void RefreshForLevel(int level, float experience) { }
 
-    /// <summary>The bar belongs to this experience from now on.</summary>
+    /// <summary>Called when the bar shows another experience from now on.</summary>
     public virtual void SetNewController(CommonProgressionController controller) { }
 
-    /// <summary>Lets go of the progression that the widget has shown until now.</summary>
+    /// <summary>Lets go of the experience that the bar has shown until now.</summary>
     public virtual void RemoveOldController(CommonProgressionController controller) { }
 }
 
@@ -39,7 +39,7 @@ public sealed class NextLevelTextProgressionUiExt : CommonProgressionUiExt
     public override void RefreshForLevel(int level, float experience) => _nextLevelText.SetText(_nextLevelTextFormat, level + 2);
 }
 
-/// <summary>Writes how much of the level's experience is there, and how much it takes.</summary>
+/// <summary>Writes how much of the level's experience is there, and how much the level takes.</summary>
 public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private TextUniversal _rangeText = null!;
@@ -54,7 +54,7 @@ public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
     private string Write(float value) => value.ToString(_expFormat, StringUtils.EnglishCulture);
 }
 
-/// <summary>Writes where the experience is between two levels. At the last level it stays with the way there.</summary>
+/// <summary>Writes where the experience is between two levels. At the last level the text stays with the way there.</summary>
 public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _rangeFormat = "{0}/{1}";
@@ -65,7 +65,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
 
     [Authored] private RangeType _rangeType;
 
-    /// <summary>Where the counting begins.</summary>
+    /// <summary>From where the written experience is counted.</summary>
     public enum RangeType
     {
         /// <summary>The experience is counted from the first level on.</summary>
@@ -88,13 +88,15 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     }
 }
 
-/// <summary>Asks a window to show how something has grown: what its request says comes first.</summary>
+/// <summary>Asks a window to show how an experience has grown: the bar begins with the value in the request.</summary>
 public interface IOverrideProgressionStartValue
 {
     float OverrideProgressionStartValue { get; }
 }
 
-/// <summary>Lets the bar begin where the window's request says, so that it runs from there to what has been reached.</summary>
+/// <summary>
+/// Lets the experience bar begin where the window's request says, so that it runs from there to what has been reached.
+/// </summary>
 public sealed class OverrideStartValueProgressionUiExt : CommonProgressionUiExt
 {
     public override void SetNewController(CommonProgressionController controller)

@@ -6,7 +6,7 @@ public abstract class ProgressionConfigImpl
     /// <summary>The experience at which a level begins, by the level.</summary>
     public abstract Curve CalculateExpForLvl { get; }
 
-    /// <summary>The level, by the experience.</summary>
+    /// <summary>The level that an experience reaches.</summary>
     public abstract Curve CalculateLvlForExp { get; }
 
     /// <summary>The last level of a curve over levels.</summary>
@@ -25,7 +25,7 @@ public abstract class ProgressionConfigImpl
     }
 }
 
-/// <summary>A curve of what each level takes on top of the one before.</summary>
+/// <summary>A curve of the experience that each level takes on top of the one before.</summary>
 public sealed class NextLevelConfigImpl : ProgressionConfigImpl
 {
     [Authored] private Curve _expForNextLvl = new();
@@ -38,7 +38,7 @@ public sealed class NextLevelConfigImpl : ProgressionConfigImpl
         SumUp(Enumerable.Range(0, LastLevel(_expForNextLvl) + 1).Select(level => _expForNextLvl.Evaluate(level)));
 }
 
-/// <summary>A list of what each level takes on top of the one before.</summary>
+/// <summary>A list of the experience that each level takes on top of the one before.</summary>
 public sealed class NextLevelListConfigImpl : ProgressionConfigImpl
 {
     [Authored] private List<float> _values = [];

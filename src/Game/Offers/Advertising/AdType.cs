@@ -11,7 +11,7 @@ public enum AdType
     /// <summary>An advert that the player has asked for, to get something.</summary>
     Rewarded = 2,
 
-    /// <summary>A strip at the edge of the screen.</summary>
+    /// <summary>An advert in a strip at the edge of the screen.</summary>
     Banner = 3,
 }
 

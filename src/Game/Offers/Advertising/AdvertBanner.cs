@@ -27,7 +27,7 @@ internal sealed class AdvertBanner(AdvertisementManager manager)
         DelayManager.Instance.ExecuteInTimeUnscaled(Settings.BannerLoadingDelay, manager.CurrentAdvertisement.LoadBanner);
     }
 
-    /// <summary>Shows the strip as soon as there is one.</summary>
+    /// <summary>Shows the strip of adverts as soon as there is one.</summary>
     public void Show()
     {
         if (manager.IsAdsDisabled) return;

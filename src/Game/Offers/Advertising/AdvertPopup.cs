@@ -28,7 +28,7 @@ public sealed class AdvertPopup : PopupBase
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Counts the seconds that are left.</summary>
+    /// <summary>The text that counts the seconds for which the postcard is still to be looked at.</summary>
     [Authored] private TextUniversal _countdown = null!;
 
     /// <summary>The explanation for a player who has never read a letter.</summary>

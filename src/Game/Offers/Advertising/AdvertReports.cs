@@ -7,7 +7,7 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
 {
     private readonly HashSet<(AdType Type, string Error)> _sentLoadFailEvents = [];
 
-    /// <summary>The statistics know already that there is none to watch.</summary>
+    /// <summary>Whether the statistics know already that there is no advert to watch.</summary>
     private bool _isVideoAdNotAvailableEventSent;
 
     public static void SendStarted(AdType type, string placement) => Send("video_ads_started", type, placement, "start");

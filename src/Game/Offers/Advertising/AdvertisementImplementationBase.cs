@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>
-/// A source of adverts. Nothing that it tells comes inside the call that asked for it, but for the answer of a show.
+/// A source of adverts. Nothing that the source tells comes inside the call that asked for it, but for the answer of a show.
 /// </summary>
 public abstract class AdvertisementImplementationBase
 {
@@ -64,7 +64,7 @@ public sealed record LoadErrorInfo(string Error = "", string Info = "", string M
     private static string OrNone(string text) => text.Length == 0 ? "none" : text;
 }
 
-/// <summary>The service of a game without adverts.</summary>
+/// <summary>The source of adverts in a game without any.</summary>
 public sealed class DummyAdvertisement : AdvertisementImplementationBase
 {
     public override bool IsVideoReady => false;
@@ -84,7 +84,7 @@ public sealed class DummyAdvertisement : AdvertisementImplementationBase
     public override void LoadBanner() { }
 }
 
-/// <summary>Postcards that somebody has sent to the farm.</summary>
+/// <summary>A source of adverts that are postcards which somebody has sent to the farm.</summary>
 public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings) : AdvertisementImplementationBase
 {
     private bool _isBannerLoaded;

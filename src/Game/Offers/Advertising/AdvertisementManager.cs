@@ -22,7 +22,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private AdvertReports _reports = null!;
     private IReadOnlyList<CommonConditionBase> _lock = [];
 
-    /// <summary>The moment up to which play was counted.</summary>
+    /// <summary>The moment up to which play was counted for the time between adverts.</summary>
     private double _lastCount;
 
     /// <summary>When the shown advert began.</summary>
@@ -47,7 +47,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Whether there is an advert to watch.</summary>
     public ChangeableValue<bool> IsVideoAdAvailable { get; } = new();
 
-    /// <summary>Where the next advert is watched, if nobody says so then.</summary>
+    /// <summary>Names the place in which the next advert is watched, if nobody says so then.</summary>
     public string NextVideoPlacement { get; set; } = "";
 
     public string AnalyticsPurchaseType => "ad";
@@ -191,7 +191,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         IsAdsDisabledList.SetValue(key, isDisabled);
     }
 
-    /// <summary>Shows the strip at the edge of the screen as soon as there is one.</summary>
+    /// <summary>Shows the strip of adverts at the edge of the screen as soon as there is one.</summary>
     public void ShowBanner() => _banner.Show();
 
     public void HideBanner() => _banner.Hide();
@@ -199,7 +199,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>An advert could not be fetched.</summary>
     public void SendLoadFailedEvent(AdType type, LoadErrorInfo error) => _reports.SendLoadFailed(type, error);
 
-    /// <summary>Writes to the log, for developers who want to follow each advert.</summary>
+    /// <summary>Writes to the log what happens with adverts, for developers who want to follow each one.</summary>
     private void Tell(string text)
     {
         if (Settings.UseDebug) Log.Info("========AdvertisementManager: " + text);
@@ -241,7 +241,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         _startDate = CommonDateManager.Instance.Now;
         (_saveData.LastAdType, _saveData.LastAdPlacement, _saveData.LastAdTime) = (type, placement, TimeSpan.Zero);
         AudioSystemManager.Instance.SwitchSessionActivity(false);
-        // A player who ends the game instead of the advert loses nothing else.
+        // Saved before the advert: a player who ends the game instead of the advert loses nothing else.
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
         AdvertReports.SendStarted(type, placement);
     }
@@ -254,7 +254,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         AddAdLocker(_config.TimeBetweenAds);
     }
 
-    /// <summary>Boosts lose nothing by an advert.</summary>
+    /// <summary>Takes the time of an advert off the game's clock, so that boosts lose nothing by it.</summary>
     private void ReturnTime(AdType type, TimeSpan time)
     {
         var stopped = type == AdType.Rewarded

@@ -28,7 +28,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     /// <summary>Conditions that must all hold for an advert to interrupt the player.</summary>
     [Authored] public List<CommonConditionBase> ShowInterstitialConditions { get; private set; } = [];
 
-    /// <summary>All must hold before any advert is fetched.</summary>
+    /// <summary>Conditions that must all hold before any advert is fetched.</summary>
     [Authored] public List<CommonConditionBase> LoadAdConditions { get; private set; } = [];
 
     [Authored] public List<AdConfigExt> Exts { get; private set; } = [];
@@ -42,6 +42,6 @@ public abstract class AdConfigExt;
 /// <summary>Tells the statistics when an advert could not be fetched.</summary>
 public sealed class SendLoadFailEventAdConfigExt : AdConfigExt
 {
-    /// <summary>Whether each reason is reported only once while the game runs.</summary>
+    /// <summary>Whether each reason for a missing advert is reported only once while the game runs.</summary>
     [Authored] public bool ShouldSendOnlyOnce { get; private set; } = true;
 }

@@ -1,23 +1,23 @@
 namespace Farmstead.Offers;
 
-/// <summary>A source of adverts, and how its strip looks.</summary>
+/// <summary>A source of adverts, and how its strip at the edge of the screen looks.</summary>
 public abstract class AdvertisementSettingsBase : ConfigAsset
 {
     /// <summary>Writes into the log what becomes of each advert.</summary>
     [Authored] public bool UseDebug { get; private set; }
 
-    /// <summary>Shows the strip as soon as there is one.</summary>
+    /// <summary>Whether the strip of adverts is shown as soon as there is one.</summary>
     [Authored] public bool ShouldShowBannerOnLoad { get; private set; }
 
-    /// <summary>Seconds after the start before there is a strip.</summary>
+    /// <summary>Seconds after the start of the game before there is a strip of adverts.</summary>
     [Authored] public float BannerLoadingDelay { get; private set; } = 30;
 
-    /// <summary>What lies behind the strip.</summary>
+    /// <summary>The colour behind the strip of adverts.</summary>
     [Authored] public Color BannerBackgroundColor { get; private set; } = Color.White;
 
     [Authored] public CommonBannerHeightLocation BannerHeightLocation { get; private set; }
 
-    /// <summary>The strip's share of the screen.</summary>
+    /// <summary>The share of the screen that the strip of adverts takes.</summary>
     [Authored] public float BannerHeightRatio { get; private set; } = 0.1f;
 
     public abstract AdvertisementImplementationBase NewImplementation();
@@ -29,7 +29,7 @@ public sealed class DummyAdvertisementSettings : AdvertisementSettingsBase
     public override AdvertisementImplementationBase NewImplementation() => new DummyAdvertisement();
 }
 
-/// <summary>How the post works today.</summary>
+/// <summary>How the supply of postcards works, which are the game's adverts.</summary>
 public enum PostcardSupply
 {
     /// <summary>There is always one more advert.</summary>

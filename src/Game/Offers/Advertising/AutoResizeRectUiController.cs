@@ -6,25 +6,25 @@ namespace Farmstead.Offers;
 /// <summary>Keeps the content of a screen clear of what the system and the adverts cover.</summary>
 public sealed class AutoResizeRectUiController : Component, IScreenComponent
 {
-    /// <summary>What is fitted; left out, the own rectangle.</summary>
+    /// <summary>The rectangle that is kept clear of what the system and the adverts cover; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle? _rectTransform;
 
-    /// <summary>The part of the screen to stay clear of.</summary>
+    /// <summary>The covered part of the screen to stay clear of.</summary>
     [Authored] private RectType _rectType = RectType.All;
 
     [Authored] private bool _isResizeX = true;
     [Authored] private bool _isResizeY = true;
 
-    /// <summary>The room that is given back at the upper edge where the system covers something.</summary>
+    /// <summary>The room that is given back at the upper edge of the screen where the system covers something.</summary>
     [Authored] private float _topOffset;
 
-    /// <summary>The room that is taken at the lower edge where the system covers something.</summary>
+    /// <summary>The room that is taken at the lower edge of the screen where the system covers something.</summary>
     [Authored] private float _bottomOffset;
 
-    /// <summary>Moves the upper right corner while anything is covered.</summary>
+    /// <summary>How far the content's upper right corner moves while any part of the screen is covered.</summary>
     [Authored] private Vector2 _offsets;
 
-    /// <summary>How far everything moves while a part of the screen is covered.</summary>
+    /// <summary>How far the whole content moves while a part of the screen is covered.</summary>
     [Authored] private Vector2 _positionOffsets;
 
     private Vector2 _baseAnchorMin;
@@ -77,7 +77,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
         Fitted.AnchoredPosition += _positionOffsets;
     }
 
-    /// <summary>The strip outlives a restart, which takes screens away without closing them.</summary>
+    /// <summary>The strip of adverts outlives a restart, which takes screens away without closing them.</summary>
     protected override void OnDestroyed() => this.StopFollowing();
 
     private Area FindFreeArea(Vector2 screen)

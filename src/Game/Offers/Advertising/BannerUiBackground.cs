@@ -2,10 +2,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>The strip itself, as wide as the screen.</summary>
+/// <summary>The background of the strip of adverts, as wide as the screen.</summary>
 public sealed class BannerUiBackground : Component
 {
-    /// <summary>On while there is a strip.</summary>
+    /// <summary>The objects that are on while there is a strip of adverts.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     [Authored] private Image _paper = null!;

@@ -11,10 +11,10 @@ namespace Farmstead.Offers;
 /// <summary>A break in the game that an advert fills.</summary>
 public sealed class InterstitialBreakConfig : ConfigAsset
 {
-    /// <summary>Names the place in the statistics.</summary>
+    /// <summary>Names the place of the break with an advert in the statistics.</summary>
     [Authored] public string Placement { get; private set; } = "";
 
-    /// <summary>The first one thanks the player for the patience.</summary>
+    /// <summary>Rewards for the break with an advert, of which the first one thanks the player for the patience.</summary>
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 }
 
@@ -48,7 +48,7 @@ public sealed class InterstitialBreakPopup : PopupBase
 
     [Authored] private RewardView _reward = null!;
 
-    /// <summary>On when there is a reward.</summary>
+    /// <summary>The objects that are on when the advert brings a reward.</summary>
     [Authored] private SwitchableUiElementBase _rewardSwitcher = null!;
 
     private bool _hasReward;

@@ -15,16 +15,16 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>Names the offer in what is saved of it.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>The offer can be taken again; others are gone then.</summary>
+    /// <summary>Whether the offer can be taken again; others are gone then.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
     /// <summary>What the player gets in the offer, and for what.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
-    /// <summary>What the offer shares with others that are built on the same one.</summary>
+    /// <summary>Extensions that the offer shares with others that are built on the same one.</summary>
     [Authored] private List<OfferConfigExt> _commonExts = [];
 
-    /// <summary>How the offer looks, and when it comes and goes.</summary>
+    /// <summary>Extensions which say how the offer looks, and when it comes and goes.</summary>
     [Authored] private List<OfferConfigExt> _configExts = [];
 
     private IReadOnlyList<OfferConfigExt>? _allExts;
@@ -63,13 +63,13 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 
 public abstract class OfferConfigExt;
 
-/// <summary>Makes something that has a say in whether the offer holds.</summary>
+/// <summary>An extension of the offer that makes something which has a say in whether the offer holds.</summary>
 public abstract class CreateEntityExtConfigExt : OfferConfigExt
 {
     public abstract EntityExt CreateExt();
 }
 
-/// <summary>The offer's window.</summary>
+/// <summary>The window in which the offer is shown.</summary>
 public sealed class PopupOfferConfigExt : OfferConfigExt
 {
     [Authored] public ResourceAssetLink PopupPrefab { get; private set; } = new();

@@ -34,10 +34,10 @@ public sealed class LocationMapUiController : Component
     /// <summary>Whether the map marks the level at which the player is.</summary>
     [Authored] private bool _canShowCurrent = true;
 
-    /// <summary>The map begins at the current level instead of moving there.</summary>
+    /// <summary>Whether the map begins at the current level instead of moving there.</summary>
     [Authored] private bool _useForceFocus;
 
-    /// <summary>The level after the current one is open as well.</summary>
+    /// <summary>Whether the map shows the level after the current one as open as well.</summary>
     [Authored] private bool _canShowNextLocation;
 
     [Authored] private bool _hasVehicle;
@@ -48,18 +48,18 @@ public sealed class LocationMapUiController : Component
     /// <summary>How far from the current level the vehicle waits on the road.</summary>
     [Authored] private float _vehicleDistance;
 
-    /// <summary>Holds the background.</summary>
+    /// <summary>The rectangle that holds the map's background.</summary>
     [Authored] private Rectangle _locationMapRoot = null!;
 
     [Authored] private TextUniversal? _locationName;
 
-    /// <summary>Tells the player who has been everywhere that this is another round.</summary>
+    /// <summary>The text that tells the player who has been everywhere that this is another round.</summary>
     [Authored] private TextUniversal? _round;
 
-    /// <summary>On from the second round on.</summary>
+    /// <summary>The objects of the map that are on from the player's second round on.</summary>
     [Authored] private SwitchableUiElementBase? _roundSwitcher;
 
-    /// <summary>Drives widgets that the popup does not find by itself.</summary>
+    /// <summary>The caller that drives the map's widgets which the popup does not find by itself.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private readonly List<LocationMapUiElement> _uiElements = [];
@@ -145,7 +145,7 @@ public sealed class LocationMapUiController : Component
         }
     }
 
-    /// <summary>The vehicle waits where the way goes on; at the last level, where it has come from.</summary>
+    /// <summary>Puts the vehicle on the map's road where the way goes on; at the last level, where it has come from.</summary>
     private void ShowVehicle(LocationMapConfig map)
     {
         if (map.VehicleModel is null || _vehicleModelRoot is not { } root) return;
@@ -179,7 +179,7 @@ public sealed class LocationMapUiController : Component
         FocusFinish();
     }
 
-    /// <summary>The player takes the map in hand.</summary>
+    /// <summary>Stops the map's own movement when the player takes the map in hand.</summary>
     private void SkipFocusing()
     {
         if (_isFocusing) FocusFinish();

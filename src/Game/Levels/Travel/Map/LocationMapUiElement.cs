@@ -15,25 +15,25 @@ public sealed class LocationMapUiElement : Component
 {
     [Authored] private TextUniversal? _levelName;
 
-    /// <summary>The level's number, such as 1-2. Several texts can show it, by the group of this one.</summary>
+    /// <summary>The text of the level's number, such as 1-2. Several texts can show it, by the group of this one.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
-    /// <summary>On for the level at which the player is.</summary>
+    /// <summary>The objects that are on for the level at which the player is.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>What stands on the road; left out, the own rectangle.</summary>
+    /// <summary>The part of the level that stands on the map's road; left out, the own rectangle.</summary>
     [Authored] private Rectangle? _rectTransform;
 
     /// <summary>Shows the level's own picture.</summary>
     [Authored] private SwitchableUiImageElement? _switchableUiImage;
 
-    /// <summary>On once the player has come to the level.</summary>
+    /// <summary>The objects that are on once the player has come to the level.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>On when the player has done everything in the level.</summary>
+    /// <summary>The objects that are on when the player has done everything in the level.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
-    /// <summary>How the level opens.</summary>
+    /// <summary>The animation of the level opening on the map.</summary>
     [Authored] private DynamicUiElement? _dynamic;
 
     /// <summary>Plays when the map has come to this level.</summary>
@@ -94,7 +94,7 @@ public sealed class LocationMapUiElement : Component
         _focusAnimation.Show();
     }
 
-    /// <summary>Opens the level and calls back.</summary>
+    /// <summary>Lets the level open on the map and calls back.</summary>
     public void AnimationEnable(Action? callback)
     {
         _switchable?.SwitchActivity(true);
@@ -116,7 +116,7 @@ public sealed class LocationMapUiElement : Component
         _focusAnimation.Create();
     }
 
-    /// <summary>How a level looks in one state.</summary>
+    /// <summary>How a level looks on the map in one state.</summary>
     [Authored]
     public sealed class ElementInfo
     {

@@ -6,7 +6,7 @@ public sealed class MapRoad : Graphic
     /// <summary>The distance from one picture of the road to the next.</summary>
     [Authored] private float _distance = 40;
 
-    /// <summary>The road is left free so far around the levels at its ends.</summary>
+    /// <summary>How much of the road is left free around the levels at its ends.</summary>
     [Authored] private float _endDistance;
 
     private readonly List<Matrix3x2> _places = [];

@@ -15,7 +15,7 @@ public readonly record struct SplineCurve(Vector2 Start, Vector2 StartHandle, Ve
 }
 
 /// <summary>
-/// A way of several curves. Who asks for its middle gets the point at half its length, however the curves divide it.
+/// A line of several curves. Whoever asks for its middle gets the point at half its length, however the curves divide it.
 /// </summary>
 public sealed class Spline : ISelfChecking
 {
@@ -24,7 +24,7 @@ public sealed class Spline : ISelfChecking
     /// <summary>The curves of the line, of which each begins where the one before it ends.</summary>
     [Authored] private List<SplineCurve> _curves = [];
 
-    /// <summary>The length of the way up to each sample.</summary>
+    /// <summary>The length of the line up to each sample.</summary>
     private float[]? _lengths;
 
     public Spline() { }
@@ -41,7 +41,7 @@ public sealed class Spline : ISelfChecking
 
     private float[] Lengths => _lengths ??= Measure();
 
-    /// <summary>The point at a share of the length, 0 to 1.</summary>
+    /// <summary>The point of the line at a share of its length, 0 to 1.</summary>
     public Vector2 PointAt(float share)
     {
         var wanted = Math.Clamp(share, 0, 1) * Length;

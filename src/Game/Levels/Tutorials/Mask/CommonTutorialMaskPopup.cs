@@ -9,39 +9,41 @@ public sealed class CommonTutorialShowInfo : PopupShowInfo
 }
 
 /// <summary>
-/// Shows where to press: a hand points there, and a dark cover lies over everything else and takes the presses that are not
-/// meant.
+/// The popup of a tutorial that shows where to press: a hand points there, and a dark cover lies over everything else and takes
+/// the presses that are not meant.
 /// </summary>
 public sealed class CommonTutorialMaskPopup : PopupBase
 {
-    /// <summary>The place in the drawing order while nothing is seen of it: below all windows and the screen.</summary>
+    /// <summary>
+    /// The popup's place in the drawing order while nothing is seen of the tutorial: below all windows and the screen.
+    /// </summary>
     private const int LowestOrder = -1;
 
-    /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
+    /// <summary>Seconds after the tutorial's return in which presses are meant for the window that lay over it.</summary>
     private const double ReturnTime = 0.5;
 
-    /// <summary>The object that bears the hand.</summary>
+    /// <summary>The object that bears the tutorial's hand.</summary>
     [Authored] private SceneObject _root = null!;
 
     /// <summary>The part of the screen that stays bright.</summary>
     [Authored] private Rectangle _maskImage = null!;
 
-    /// <summary>Covers the screen around the place that stays bright.</summary>
+    /// <summary>The cover of the screen around the place that stays bright.</summary>
     [Authored] private CoverWithHole _maskBGImage = null!;
 
-    /// <summary>On while there is a cover.</summary>
+    /// <summary>The objects that are on while the tutorial has a dark cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
 
-    /// <summary>Says what the feature is good for that the lesson is about.</summary>
+    /// <summary>The text that says what the feature is good for that the lesson is about.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>The plate with words, while there is something to say.</summary>
+    /// <summary>The plate with the lesson's words, seen while there is something to say.</summary>
     [Authored] private SceneObject? _plate;
 
-    /// <summary>Steps have a cover unless they say otherwise.</summary>
+    /// <summary>Whether the tutorial's steps have a dark cover where they do not say otherwise.</summary>
     [Authored] private bool _hasMaskDefaultUiInfo = true;
 
-    /// <summary>How the popup is at steps that do not change it.</summary>
+    /// <summary>How the tutorial's popup is at steps that do not change it.</summary>
     [Authored] private List<CommonTutorialUiInfoExt> _defaultUiInfoExts = [];
 
     [Authored] private List<CommonTutorialPopupExt> _exts = [];
@@ -60,13 +62,13 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
-    /// <summary>The look of steps that say nothing about it.</summary>
+    /// <summary>The look of tutorial steps that say nothing about it.</summary>
     public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
 
-    /// <summary>The step; none while nothing is shown.</summary>
+    /// <summary>The tutorial's current step; none while nothing is shown.</summary>
     public CommonTutorialUiInfo? CurrentInfo { get; private set; }
 
-    /// <summary>The tutorial has a hand that points. Without one the cover would only block the game.</summary>
+    /// <summary>Whether the tutorial has a hand that points. Without one the cover would only block the game.</summary>
     public bool IsPointing { get; private set; }
 
     /// <summary>The place on the screen to which the hand points; none while there is no hand to be seen.</summary>
@@ -79,10 +81,12 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         }
     }
 
-    /// <summary>The player does not get at what the step points at, and is kept from nothing meanwhile.</summary>
+    /// <summary>
+    /// Whether the player does not get at what the tutorial's step points at, and is kept from nothing meanwhile.
+    /// </summary>
     public bool IsWaiting => !_isSeen && CurrentInfo is { IsActive: true };
 
-    /// <summary>The window that lay over it has just gone.</summary>
+    /// <summary>Whether the window that lay over the tutorial has just gone.</summary>
     public bool HasJustReturned => Clock.UnscaledTime - _returnedAt < ReturnTime;
 
     public override bool AnswersPresses => base.AnswersPresses && !HasJustReturned;
@@ -123,13 +127,13 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         if (isSeen) _returnedAt = Clock.UnscaledTime;
     }
 
-    /// <summary>Switches the hand and the cover; the popup stays shown.</summary>
+    /// <summary>Switches the tutorial's hand and cover; the popup stays shown.</summary>
     public void SwitchContent(bool isActive)
     {
         if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);
     }
 
-    /// <summary>Puts the tutorial behind or before its neighbours.</summary>
+    /// <summary>Puts the tutorial's popup behind or before its neighbours.</summary>
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);
@@ -179,7 +183,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     }
 
     /// <summary>
-    /// The words about what has opened, with the first step only, and only for a player who has not heard them.
+    /// The words about a feature that has opened, with the lesson's first step only, and only for a player who has not heard
+    /// them.
     /// </summary>
     private string FindNews(CommonTutorialUiInfo step) =>
         _config is { Door: { } door } && step == _config.UiInfos[0] && Doors.IsNews(door) ? door.News : "";

@@ -7,6 +7,6 @@ public abstract class CommonTutorialPopupExt : OwnedPart<CommonTutorialMaskPopup
 {
     public CommonTutorialMaskPopup Popup => Owner;
 
-    /// <summary>The hand is where a step wants it: told in each frame, since what it points to may move.</summary>
+    /// <summary>Called in each frame with the step for which the hand points, since what it points to may move.</summary>
     public abstract void RefreshInfo(CommonTutorialUiInfo info);
 }

@@ -2,16 +2,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What points at things in a tutorial.</summary>
+/// <summary>The hand or arrow that points at things in a tutorial.</summary>
 public sealed class CommonTutorialUiElement : Component
 {
     /// <summary>The rectangle at the place to which the hand points; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle _rect = null!;
 
-    /// <summary>The hand as it is seen; steps turn it and hold it away.</summary>
+    /// <summary>The picture of the tutorial's hand; steps turn it and hold it away.</summary>
     [Authored] private Rectangle _content = null!;
 
-    /// <summary>Plays as long as the hand is there.</summary>
+    /// <summary>The animation that plays as long as the tutorial's hand is there.</summary>
     [Authored] private DynamicUiElementsSequence? _sequence;
 
     public Rectangle Rect => _rect;

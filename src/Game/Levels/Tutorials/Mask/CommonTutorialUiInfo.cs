@@ -6,13 +6,13 @@ public enum CommonTutorialPositionType
     /// <summary>The hand stays where it is.</summary>
     None = 0,
 
-    /// <summary>The lower left corner of the screen.</summary>
+    /// <summary>The hand's place is measured from the lower left corner of the screen.</summary>
     Global = 1,
 
     /// <summary>The hand lies where its own anchors are.</summary>
     Anchored = 2,
 
-    /// <summary>The middle of the popup.</summary>
+    /// <summary>The hand's place is measured from the middle of the popup.</summary>
     Local = 3,
 }
 
@@ -34,7 +34,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>The place to which the hand points. Most tutorials write it themselves.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>How far beside its goal the hand points.</summary>
+    /// <summary>How far beside the thing that it means the hand points.</summary>
     public Vector3 PositionOffset { get; set; }
 
     /// <summary>Turns the hand, by degrees.</summary>
@@ -47,28 +47,32 @@ public sealed class CommonTutorialUiInfo
 
     public Vector2? AnchorMax { get; set; }
 
-    /// <summary>The popup's place in the drawing order.</summary>
+    /// <summary>The place of the tutorial's popup in the drawing order.</summary>
     public int? SortingOrder { get; set; }
 
-    /// <summary>The popup's order among others of the same place: 0 lies behind all, a large number in front.</summary>
+    /// <summary>
+    /// The order of the tutorial's popup among others of the same place: 0 lies behind all, a large number in front.
+    /// </summary>
     public int? SiblingIndex { get; set; }
 
-    /// <summary>Darkens the screen but for the place that the hand points to, which is also all that can be pressed.</summary>
+    /// <summary>
+    /// Whether the step darkens the screen but for the place that the hand points to, which is also all that can be pressed.
+    /// </summary>
     public bool? HasMask { get; set; }
 
-    /// <summary>The size of the place that stays bright.</summary>
+    /// <summary>The size of the place on the screen that stays bright at the tutorial's step.</summary>
     public Vector2? MaskSize { get; set; }
 
-    /// <summary>The shape of what stays bright.</summary>
+    /// <summary>The shape of the place on the screen that stays bright at the tutorial's step.</summary>
     public Sprite? MaskSprite { get; set; }
 
-    /// <summary>Off, there is nothing to be seen of the tutorial at this step.</summary>
+    /// <summary>Whether anything is to be seen of the tutorial at this step.</summary>
     public bool IsActive { get; set; } = true;
 
     /// <summary>Extensions of this step, in place of those that the popup has for all steps.</summary>
     public List<CommonTutorialUiInfoExt> Exts { get; set; } = [];
 
-    /// <summary>Puts the hand and the popup as the step wants them.</summary>
+    /// <summary>Puts the hand and the popup as the tutorial's step wants them.</summary>
     /// <param name="template">Tells how the hand is where the step says nothing.</param>
     public void Apply(CommonTutorialUiElement element, CommonTutorialUiElement template, CommonTutorialMaskPopup popup)
     {
@@ -100,13 +104,13 @@ public sealed class CommonTutorialUiInfo
     }
 }
 
-/// <summary>Changes something of the popup for a step.</summary>
+/// <summary>A change that a tutorial's step makes to the popup.</summary>
 public abstract class CommonTutorialUiInfoExt
 {
     public abstract void Apply(CommonTutorialMaskPopup popup);
 }
 
-/// <summary>The colour of the cover.</summary>
+/// <summary>Gives the tutorial's dark cover another colour for a step.</summary>
 public sealed class MaskColorTutorialUiInfoExt : CommonTutorialUiInfoExt
 {
     [Authored] private Color _maskColor;

@@ -4,8 +4,8 @@ using Farmstead.Economy;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Teaches that whoever was hired comes in a box, with the first one that arrives. If nobody opens that, it opens by itself: other
-/// lessons and gifts wait for this one.
+/// Teaches that whoever was hired comes in a box, with the first box that arrives. If nobody opens the box, it opens by itself:
+/// other lessons and gifts wait for this one.
 /// </summary>
 public sealed class AddEmployeeLevelExtension : LocalTutorialExt
 {
@@ -72,7 +72,7 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         _watched.Clear();
     }
 
-    /// <summary>The box was opened, with the lesson's help or without it.</summary>
+    /// <summary>The hired person's box was opened, with the lesson's help or without it.</summary>
     private void OnOpened(ContentBox box)
     {
         Forget();

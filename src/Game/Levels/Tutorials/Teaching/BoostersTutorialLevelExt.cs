@@ -4,7 +4,9 @@ using Farmstead.Money;
 
 namespace Farmstead.Levels;
 
-/// <summary>Teaches to buy upgrades with the level's first one, which is free. Until then the view stays where it is.</summary>
+/// <summary>
+/// Teaches to buy upgrades with the level's first one, which is free. Until the player has it the view stays where it is.
+/// </summary>
 public sealed class BoostersTutorialLevelExt : LocalTutorialExt
 {
     public const int OpenPopupStep = 0;
@@ -72,7 +74,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         if (Step == BuyBoostStep && _button is not null) PointAtWidget(Step, _button);
     }
 
-    /// <summary>Ends the lesson in the level, where the new employee waits.</summary>
+    /// <summary>Ends the lesson about upgrades in the level, where the new employee waits.</summary>
     private void Finish()
     {
         var popup = _boostersPopup!;

@@ -87,7 +87,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 
     private void OnStationClick(StationContainer station) => CalculateStep();
 
-    /// <summary>The box was opened.</summary>
+    /// <summary>The first station's box was opened.</summary>
     private void OnCreateEntity(StationEntity entity)
     {
         CompleteStep(OpenBoxStationStep);

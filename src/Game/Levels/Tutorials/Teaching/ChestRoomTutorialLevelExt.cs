@@ -16,7 +16,7 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     private ShopScreen? _shopScreen;
     private ExampleChestRoomScreen? _room;
 
-    /// <summary>The way to the chest room goes through the shop.</summary>
+    /// <summary>Whether the player is at the chest room or, during the lesson, in the shop: the way goes through it.</summary>
     protected override bool IsAtPlace =>
         IsOpen(nameof(ExampleChestRoomScreen)) || (IsShown && IsOpen(nameof(ShopScreen)));
 

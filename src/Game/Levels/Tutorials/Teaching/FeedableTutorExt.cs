@@ -17,7 +17,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     private const double Nothing = 0.001;
 
-    /// <summary>Seconds in which the player sees the portion fly.</summary>
+    /// <summary>Seconds in which the player sees the portion of animal food fly.</summary>
     [Authored] private float _afterCollectDelay = 1;
 
     /// <summary>How long the first portion cooks.</summary>
@@ -34,11 +34,12 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));
 
-    /// <summary>A player who has food is led to the animal.</summary>
+    /// <summary>Whether the lesson goes on elsewhere: a player who has food is led to the animal.</summary>
     protected override bool LeadsOut => _animalExt is not null && Food.Config.Food.Balance > Nothing;
 
     /// <summary>
-    /// The first portion cooks quickly. Whoever has looked into the pot before it was time for the lesson is not led back there.
+    /// Whether the lesson has a present: the first portion cooks quickly. Whoever has looked into the pot before it was time
+    /// for the lesson is not led back there.
     /// </summary>
     protected override bool HasPresent => IsTutorialActivated;
 

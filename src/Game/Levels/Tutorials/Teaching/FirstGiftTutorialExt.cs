@@ -16,7 +16,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);
 
-    /// <summary>Whether there is a gift to be taken for nothing.</summary>
+    /// <summary>Whether the window has a gift to be taken for nothing.</summary>
     protected abstract bool HasGift { get; }
 
     private static TButton? Button => MainScreen?.Object.GetFirstBelow<TButton>();
@@ -47,7 +47,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
         if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
     }
 
-    /// <summary>The window that the button opens.</summary>
+    /// <summary>The window that the main screen's button opens, with the gift.</summary>
     protected virtual TPopup FindPopup() => ScreensManager.Instance.GetScreen<TPopup>()!;
 
     /// <summary>The widget to press for the gift.</summary>

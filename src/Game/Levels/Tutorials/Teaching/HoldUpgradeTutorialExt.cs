@@ -60,7 +60,7 @@ public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
         popup.Info!.Station is var station && !station.IsMax.Value
             && station.SpendSettings.CanSpendValue(station.Price.Value * levels);
 
-    /// <summary>A tap buys when the finger has left the button.</summary>
+    /// <summary>Ends the lesson if the button was held: a tap buys when the finger has left the button.</summary>
     private void OnBought()
     {
         if (Input.IsHeld(PointerButton.Left)) CompleteAndHide();

@@ -16,8 +16,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
     private SkinRewardEntity? _piece;
 
     /// <summary>
-    /// The piece to which the player is led. It stays the same while there is a choice: what else is best may change with a
-    /// look into the wardrobe.
+    /// The piece of clothing to which the player is led. It stays the same while there is a choice: what else is best may
+    /// change with a look into the wardrobe.
     /// </summary>
     private SkinRewardEntity? Piece =>
         _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece))
@@ -69,7 +69,9 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         if (target is not null) PointAtWidget(Step, target);
     }
 
-    /// <summary>Finds a piece of one's own to change into, at best something better than what Robin wears.</summary>
+    /// <summary>
+    /// Finds a piece of clothing of one's own to change into, at best something better than what Robin wears.
+    /// </summary>
     private static SkinRewardEntity? FindPiece() => LocalSkinsHandler.Instance.SpareClothes
         .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()?.CanNotify.Value == true);
 

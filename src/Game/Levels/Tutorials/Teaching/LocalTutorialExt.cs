@@ -4,13 +4,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>The level in which something is taught.</summary>
+/// <summary>The level in which tutorials teach.</summary>
 public sealed class LocalTutorialExtData(Level level) : TutorialExtData
 {
     public Level Level => level;
 }
 
-/// <summary>Teaches something in the farm's levels.</summary>
+/// <summary>A tutorial that teaches something in the farm's levels.</summary>
 public class LocalTutorialExt : TutorialExt
 {
     /// <summary>
@@ -18,7 +18,7 @@ public class LocalTutorialExt : TutorialExt
     /// </summary>
     [Authored] private bool _shouldAwaitStationPopups;
 
-    /// <summary>The last step whose place in the level was shown.</summary>
+    /// <summary>The last step of the tutorial whose place in the level was shown.</summary>
     private int _shownStep = -1;
 
     /// <summary>The level of the tutorial; none between two levels.</summary>
@@ -29,7 +29,7 @@ public class LocalTutorialExt : TutorialExt
 
     protected static LevelScreen? MainScreen => LocalGameManager.Instance.CurrentScreen;
 
-    /// <summary>A screen or popup is open, by the name of its template.</summary>
+    /// <summary>Whether a screen or popup is open, by the name of its template.</summary>
     protected static bool IsOpen(string window) => ScreensManager.Instance.GetExistedScreen(window) is { IsActive: true };
 
     protected override void ApplyData(TutorialExtData data)
@@ -45,10 +45,14 @@ public class LocalTutorialExt : TutorialExt
         base.ShowTutorialFinish();
     }
 
-    /// <summary>The window of a class. Until the hint goes, the step is worked out anew whenever that comes or goes.</summary>
+    /// <summary>
+    /// The window of a class. Until the hint goes, the tutorial's step is worked out anew whenever the window comes or goes.
+    /// </summary>
     protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase => Watch(ScreensManager.Instance.GetScreen<T>()!);
 
-    /// <summary>Follows a window, for tutorials with several of them.</summary>
+    /// <summary>
+    /// Works out the tutorial's step anew whenever a window comes or goes, for tutorials with several windows.
+    /// </summary>
     protected T Watch<T>(T window) where T : CanvasVisualBase
     {
         window.OnShownGlobal += CalculateStep;
@@ -61,7 +65,9 @@ public class LocalTutorialExt : TutorialExt
         return window;
     }
 
-    /// <summary>Points at the middle of something on a screen or popup, also where it would be folded.</summary>
+    /// <summary>
+    /// Lets the tutorial point at the middle of a widget on a screen or popup, also where the widget would be folded.
+    /// </summary>
     protected void PointAtWidget(int step, Component widget)
     {
         var window = widget.Object.ActiveInHierarchy ? widget.Object.GetAbove<CanvasVisualBase>() : null;
@@ -69,7 +75,7 @@ public class LocalTutorialExt : TutorialExt
         PointAt(step, widget.Rectangle, window);
     }
 
-    /// <summary>Points at something in the level, and takes the view there when the step begins.</summary>
+    /// <summary>Lets the tutorial point at a place in the level, and takes the view there when the step begins.</summary>
     protected void PointAtLevel(int step, Vector3 place)
     {
         if (step != _shownStep)

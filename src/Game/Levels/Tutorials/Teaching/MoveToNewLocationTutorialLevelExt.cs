@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Teaches to travel on, when everything in the level is done and the player can pay the way.</summary>
+/// <summary>
+/// Teaches to travel on to the next level, when everything in the level is done and the player can pay the way.
+/// </summary>
 public sealed class MoveToNewLocationTutorialLevelExt : RoadTutorialExt
 {
     public const int OpenPopupStep = 0;

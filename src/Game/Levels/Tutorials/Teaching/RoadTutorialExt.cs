@@ -3,11 +3,12 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// A lesson that points at the way on, as long as the player can pay it and no finished goal has a gift for them.
+/// A lesson that points at the way to the next level, as long as the player can pay it and no finished goal has a gift for
+/// them.
 /// </summary>
 public abstract class RoadTutorialExt : LocalTutorialExt
 {
-    /// <summary>The button to other levels; none while nothing is shown.</summary>
+    /// <summary>The button to other levels; none while the screen is not shown.</summary>
     protected ButtonBase? LocationButton { get; private set; }
 
     protected override bool CanActivate => base.CanActivate && Level is { ChangeLocationReady.Value: true }
