@@ -119,12 +119,12 @@ public sealed class LocalTimer
 {
     public event Action? OnFinished;
 
-    /// <summary>The seconds that are left.</summary>
+    /// <summary>The seconds that are left on the timer.</summary>
     public ChangeableValue<float> Value { get; } = new();
 
     public float StartValue { get; private set; }
 
-    /// <summary>The share that is left.</summary>
+    /// <summary>The share of the timer's time that is left.</summary>
     public float Ratio => Value.Value / StartValue;
 
     public void SetTimerValue(float value) => Value.Value = StartValue = value;

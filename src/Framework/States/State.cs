@@ -17,7 +17,7 @@ public abstract class State(StateData stateData)
 
     public bool IsCurrent { get; private set; }
 
-    /// <summary>Whether the machine may enter it now.</summary>
+    /// <summary>Whether the machine may enter the state now.</summary>
     public abstract bool CanEntry { get; }
 
     public void CompleteState()
@@ -47,7 +47,7 @@ public abstract class State(StateData stateData)
         IsCurrent = false;
     }
 
-    /// <summary>The machine is made.</summary>
+    /// <summary>Called when the state's machine is made.</summary>
     protected virtual void CreateImpl() { }
 
     /// <summary>The state becomes the current one.</summary>

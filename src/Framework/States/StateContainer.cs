@@ -8,12 +8,12 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
     /// <summary>The class that all states that do something must have; left out, any.</summary>
     [Authored] public Type MainStateType { get; private set; } = typeof(State);
 
-    /// <summary>Writes every change into the log.</summary>
+    /// <summary>Writes every change of state into the log.</summary>
     [Authored] public bool IsDebug { get; private set; }
 
     public IReadOnlyList<StateData> States => _states;
 
-    /// <summary>A state's place; -1 when it is not among them.</summary>
+    /// <summary>The place of a state in its machine; -1 when it is not among its states.</summary>
     public int StateIndex(StateData stateData) => _states.IndexOf(stateData);
 
     public IEnumerable<string> FindMistakes()

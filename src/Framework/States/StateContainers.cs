@@ -40,13 +40,13 @@ public abstract class ContainerBase<TValue, TState>
     }
 }
 
-/// <summary>Holds states that are objects, such as assets, and must be the very same.</summary>
+/// <summary>A table whose states are objects, such as assets, and must be the very same.</summary>
 public class ObjectContainer<TValue, TState> : ContainerBase<TValue, TState> where TState : class
 {
     protected sealed override bool IsSame(TState entry, TState state) => ReferenceEquals(entry, state);
 }
 
-/// <summary>States are numbers or the like.</summary>
+/// <summary>A table whose states are numbers or the like.</summary>
 public class ValueContainer<TValue, TState> : ContainerBase<TValue, TState> where TState : struct
 {
     protected sealed override bool IsSame(TState entry, TState state) => EqualityComparer<TState>.Default.Equals(entry, state);

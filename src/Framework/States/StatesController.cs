@@ -12,7 +12,7 @@ public class StatesController : IFollower
     private readonly List<State> _states = [];
     private readonly Dictionary<string, State> _statesById = [];
 
-    /// <summary>Lasts as long as the current state.</summary>
+    /// <summary>The phase in which things are followed as long as the current state lasts.</summary>
     private readonly FollowPhase _current = new();
 
     private State? _anyTimeEntryState;
@@ -54,7 +54,7 @@ public class StatesController : IFollower
         foreach (var state in _states) state.Create(this);
     }
 
-    /// <summary>Begins with the state that the owner has set, else with the first one.</summary>
+    /// <summary>Starts the machine with the state that the owner has set, else with the first one.</summary>
     public void Initialize()
     {
         CurrentState.OnOldValueRemovedEvent += Leave;

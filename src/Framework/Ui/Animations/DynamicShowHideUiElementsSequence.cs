@@ -9,7 +9,7 @@ public sealed class DynamicShowHideUiElementsSequence
 {
     [Authored] private DynamicUiElementsSequence? _showAnimation;
 
-    /// <summary>Off: a hide leaves everything as it is and is over at once.</summary>
+    /// <summary>Whether a hide is animated; off, it leaves everything as it is and is over at once.</summary>
     [Authored] private bool _shouldAnimateHide = true;
 
     [Authored] private DynamicUiElementsSequence? _hideAnimation;
@@ -32,7 +32,7 @@ public sealed class DynamicShowHideUiElementsSequence
         _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
 
-    /// <summary>Plays the arrival. An animation that played before ends there and calls nobody.</summary>
+    /// <summary>Plays the animation by which something appears. One that played before ends there and calls nobody.</summary>
     public Sequence? Show(Action? callback = null, bool isForce = false)
     {
         Close();

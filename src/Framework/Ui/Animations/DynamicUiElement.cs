@@ -29,18 +29,20 @@ public sealed class DynamicUiElement : Component
     private UiAnimationTweenBase[]? _animationTweens;
     private Sequence? _tweensSequence;
 
-    /// <summary>The play has come to its end. Listeners are told once and forgotten.</summary>
+    /// <summary>Raised when the element's animation has come to its end. Listeners are told once and forgotten.</summary>
     public event Action<DynamicUiElement>? OnSequenceCompleteEvent;
 
     public IReadOnlyList<UiTweenSettings> AnimationsSettings => _animationsSettings;
 
-    /// <summary>Empty before <see cref="Setup"/>.</summary>
+    /// <summary>The animations of the element; empty before <see cref="Setup"/>.</summary>
     public IReadOnlyList<UiAnimationTweenBase> AnimationTweens => _animationTweens ?? [];
 
-    /// <summary>The object that is animated where the settings do not say; the own one unless somebody sets another.</summary>
+    /// <summary>
+    /// The object that is animated where the settings name none; the element's own one unless somebody sets another.
+    /// </summary>
     public SceneObject? TargetObject { get; set; }
 
-    /// <summary>The length of all durations and delays together.</summary>
+    /// <summary>The length of the element's animation: all durations and delays together.</summary>
     public float ShowDuration { get; private set; }
 
     /// <summary>Whether extensions change the animation, so that no play is like the one before.</summary>
@@ -86,7 +88,7 @@ public sealed class DynamicUiElement : Component
         return sequence.OnComplete(() => Complete(callback));
     }
 
-    /// <summary>Jumps to the values of a direction.</summary>
+    /// <summary>Jumps to the end values of the animation or back to its start values.</summary>
     public void ForceSetTargetValue(AnimationTargetValueType targetValueType)
     {
         Setup();
@@ -96,7 +98,7 @@ public sealed class DynamicUiElement : Component
             if (tween.Settings.IsResetOnStart) tween.ForceSetTargetValue(targetValueType);
     }
 
-    /// <summary>Plays from the values of one direction to those of another.</summary>
+    /// <summary>Puts the object at one end of its animation, then plays it to the end that is asked for.</summary>
     public Sequence StartAnimation(
         AnimationTargetValueType startValueType, AnimationTargetValueType targetValueType, Action? callback = null)
     {
@@ -134,7 +136,7 @@ public sealed class DynamicUiElement : Component
 
     public IEnumerable<T> GetAllTweens<T>() where T : class => AnimationTweens.OfType<T>();
 
-    /// <summary>Calls with each of that class and its place among them.</summary>
+    /// <summary>Calls back with each animation of that class and its place among them.</summary>
     public void GetAllTweens<T>(Action<T, int> callback) where T : class => GetAllTweens<T>().Visit(callback);
 
     private void Complete(Action? callback)

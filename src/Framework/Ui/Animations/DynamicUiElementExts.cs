@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Rewrites an element's settings before each play. What it writes stays.</summary>
+/// <summary>Rewrites an element's animation settings before each play. What it writes stays.</summary>
 public abstract class DynamicUiElementExt
 {
     public abstract void Apply(DynamicUiElement element);
@@ -11,7 +11,7 @@ public abstract class DynamicUiElementExt
 /// <summary>Rewrites the settings at one place of the list, if they are those of a move.</summary>
 public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>The place in the element's list, from 0.</summary>
+    /// <summary>The place of the settings in the element's list, from 0.</summary>
     [Authored] private int _index;
 
     public sealed override void Apply(DynamicUiElement element)
@@ -43,7 +43,7 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets each play of the animation start at another place.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places to choose from.</summary>
+    /// <summary>The places among which each play's start is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
@@ -52,7 +52,7 @@ public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets each animation end at another place.</summary>
 public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places to choose from.</summary>
+    /// <summary>The places among which each play's end is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue = _startValue.RandomValue;
@@ -61,7 +61,7 @@ public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets the first move of an element speed up and slow down differently each time.</summary>
 public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>The curves to choose from.</summary>
+    /// <summary>The curves of speed among which one is chosen for each move.</summary>
     [Authored] private List<Curve> _curves = [];
 
     public override void Apply(DynamicUiElement element)

@@ -78,7 +78,7 @@ public sealed class DynamicUiElementsSequence : Component
         CurrentSequence = _repeated;
     }
 
-    /// <summary>Jumps to the values of a direction.</summary>
+    /// <summary>Jumps to the end values of the animations or back to their start values.</summary>
     public void ForceSetTargetValue(AnimationTargetValueType targetValueType)
     {
         Create();

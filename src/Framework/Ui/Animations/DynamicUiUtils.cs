@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>One element's place among several.</summary>
+/// <summary>The place of one animated element among several that play together.</summary>
 [Authored]
 public sealed class DynamicUiElementInfo
 {
@@ -18,7 +18,7 @@ public sealed class DynamicUiElementInfo
     public float TimeScale { get; set; } = 1;
 }
 
-/// <summary>Elements that play together.</summary>
+/// <summary>Animated elements that play together.</summary>
 [Authored]
 public sealed class DynamicUiSequenceInfo
 {

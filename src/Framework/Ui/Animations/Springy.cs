@@ -1,14 +1,15 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Swells at a push and springs back to its full size. A quick row of pushes keeps one move going and never starts it anew.
+/// Lets an object swell at a push and spring back to its full size. A quick row of pushes keeps one move going and never starts
+/// it anew.
 /// </summary>
 public sealed class Springy : Component
 {
-    /// <summary>The share of a swing that is lost on the way.</summary>
+    /// <summary>The share of a spring's swing that is lost on the way.</summary>
     private const float Damping = 0.35f;
 
-    /// <summary>The speed, in turns, that takes it from rest just as far as it reaches.</summary>
+    /// <summary>The speed, in turns, that takes a spring from rest just as far as it reaches.</summary>
     private const float Push = 1.57f;
 
     /// <summary>The share of the spring's reach below which nobody sees it move.</summary>
@@ -16,10 +17,10 @@ public sealed class Springy : Component
 
     private static readonly float Slowing = MathF.Sqrt(1 - Damping * Damping);
 
-    /// <summary>How much larger a push makes it, across and upwards, as a share of its size.</summary>
+    /// <summary>How much larger a push makes the object, across and upwards, as a share of its size.</summary>
     [Authored] private Vector2 _reach = new(0.2f, 0.2f);
 
-    /// <summary>The number of swings in a second.</summary>
+    /// <summary>The number of the spring's swings in a second.</summary>
     [Authored] private float _swings = 3;
 
     private float _place;
@@ -48,7 +49,7 @@ public sealed class Springy : Component
         Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Exact for any time, so that a slow frame cannot throw it off.</summary>
+    /// <summary>Moves the spring exactly for any time, so that a slow frame cannot throw it off.</summary>
     private void Swing(float seconds)
     {
         var (loss, turning) = (Damping * Turning, Slowing * Turning);

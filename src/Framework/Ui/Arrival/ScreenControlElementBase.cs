@@ -3,10 +3,10 @@ namespace Farmstead.Ui;
 /// <summary>A control of a screen that comes in when those that it waits for are there.</summary>
 public class ScreenControlElementBase : Component
 {
-    /// <summary>Hides the control until its turn comes; left out, the one on the own object.</summary>
+    /// <summary>The group that hides the control until its turn comes; left out, the one on the own object.</summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
-    /// <summary>The controls that come first.</summary>
+    /// <summary>The controls that have to come in before this one.</summary>
     [Authored] private List<ScreenControlElementBase> _waitElements = [];
 
     private int _waitTargetCount;
@@ -22,7 +22,7 @@ public class ScreenControlElementBase : Component
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;
 
-    /// <summary>The followers may come now.</summary>
+    /// <summary>Whether the controls that wait for this one may come in now.</summary>
     protected virtual bool CanShown => CanShow;
 
     /// <summary>Every control that this one would have waited for was there already, or does not come.</summary>

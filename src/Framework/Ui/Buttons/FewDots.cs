@@ -10,7 +10,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {
-    /// <summary>Seconds after a return in which what waits becomes known little by little.</summary>
+    /// <summary>Seconds after the player's return in which waiting news become known little by little.</summary>
     private const double Settling = 2.5;
 
     private const int MostDots = 2;

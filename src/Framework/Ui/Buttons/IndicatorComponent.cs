@@ -34,7 +34,7 @@ public sealed class IndicatorComponent : Component, IFollower
         }
     }
 
-    /// <summary>Follows the value from now on.</summary>
+    /// <summary>Lets the mark follow its value from now on.</summary>
     public void Initialize()
     {
         if (_isInitialized) return;
@@ -50,7 +50,7 @@ public sealed class IndicatorComponent : Component, IFollower
         _indicatorAnimation.Close();
     }
 
-    /// <summary>Shows the value, also while nobody follows it.</summary>
+    /// <summary>Lets the mark show whether something waits, also while it follows no value.</summary>
     public void SetNotification(bool isNotification)
     {
         IsNotification.Value = isNotification;

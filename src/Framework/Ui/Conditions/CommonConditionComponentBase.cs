@@ -13,10 +13,10 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>The text that says what is missing.</summary>
     [Authored] private TextUniversal? _failText;
 
-    /// <summary>The kind of display that the words are for.</summary>
+    /// <summary>The kind of display that the words about a failed condition are for.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
-    /// <summary>Extensions that hear of every answer.</summary>
+    /// <summary>Extensions that hear of every answer of the conditions.</summary>
     [Authored] private List<CommonConditionViewExt> _exts1 = [];
 
     private ExtController<CommonConditionViewExt>? _exts;
@@ -121,7 +121,7 @@ public sealed class UniversalConditionComponent : Component
         ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions
         ?? _tutorialCondition?.AllConditions;
 
-    /// <summary>Conditions by code, which then count instead; also an empty list.</summary>
+    /// <summary>Conditions that code sets, which then count instead of all others; also an empty list.</summary>
     public List<CommonConditionBase>? CustomConditions
     {
         get => _customConditions;

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A screen of this class is the current one.</summary>
+/// <summary>Holds while a screen of this class is the current one.</summary>
 public sealed class CurrentScreenCondition : OneCommonConditionBase
 {
     [Authored] private Type _screenType = typeof(ScreenBase);
@@ -30,7 +30,7 @@ public sealed class NoPopupsCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => ScreensManager.Instance.ShowedPopupsCount == 0;
 }
 
-/// <summary>A popup of this class is shown.</summary>
+/// <summary>Holds while a popup of this class is shown.</summary>
 public sealed class PopupShowCondition : OneCommonConditionBase
 {
     [Authored] private Type _popupType = typeof(PopupBase);

@@ -29,7 +29,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
         set => _shape = value;
     }
 
-    /// <summary>The hole in its own space.</summary>
+    /// <summary>The area of the hole, measured in the cover's own space.</summary>
     private Area Hole
     {
         get
@@ -52,7 +52,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     }
 
     /// <summary>
-    /// The press would reach a way out of a window, such as the area beside it, which reaches below the whole window.
+    /// Whether a press would reach a way out of a window, such as the area beside it, which reaches below the whole window.
     /// </summary>
     private bool LeadsAway(Vector2 point)
     {

@@ -87,10 +87,10 @@ public enum InputDirectionType
 {
     None = 0,
 
-    /// <summary>The way since the press.</summary>
+    /// <summary>The stick leans as far as the finger has gone since the press.</summary>
     InputOffset = 1,
 
-    /// <summary>The finger, as seen from the stick.</summary>
+    /// <summary>The stick leans to where the finger is, as seen from the stick.</summary>
     OffsetFromThis = 2,
 }
 

@@ -23,7 +23,7 @@ public sealed class AspectRatioSettings
     /// <summary>How far the display's shape may be off.</summary>
     public float Accuracy { get; set; } = 0.1f;
 
-    /// <summary>The longer side divided by the shorter one.</summary>
+    /// <summary>The longer side of the display divided by the shorter one.</summary>
     public float AspectRatio { get; set; }
 
     public List<AspectRatioAdjustableImplementation> Implementations { get; set; } = [];

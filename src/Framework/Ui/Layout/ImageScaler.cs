@@ -5,7 +5,7 @@ public class ImageScaler : Component, IScreenComponent
 {
     [Authored(Own = true)] private Image? _image;
 
-    /// <summary>The direction that is filled.</summary>
+    /// <summary>The direction in which the picture fills its rectangle.</summary>
     [Authored] private ScaleType _scaleType;
 
     public enum ScaleType

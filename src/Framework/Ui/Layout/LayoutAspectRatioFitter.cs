@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Keeps the shape of its rectangle, whoever changes its size.</summary>
 public sealed class LayoutAspectRatioFitter : Component
 {
-    /// <summary>The width in proportion to the height.</summary>
+    /// <summary>The width of the rectangle in proportion to its height.</summary>
     [Authored] private Vector2 _aspectRatio = Vector2.One;
 
     /// <summary>Which side of the rectangle follows the other.</summary>
@@ -25,7 +25,7 @@ public sealed class LayoutAspectRatioFitter : Component
         FitInside = 3,
     }
 
-    /// <summary>Looks at the shape again before the next picture.</summary>
+    /// <summary>Lets the rectangle's shape be looked at again before the next picture.</summary>
     public void MarkDirty() => _isDirty = true;
 
     protected override void OnEnabled()

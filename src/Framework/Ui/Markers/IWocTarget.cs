@@ -6,7 +6,7 @@ public interface IWocTarget
     Vector3 WorldObjectPosition { get; }
 }
 
-/// <summary>Brings a mark of its own.</summary>
+/// <summary>A thing in the level that brings a mark of its own.</summary>
 public interface IWocOverrideView
 {
     TransformWocView? OverrideWocView { get; }
@@ -38,7 +38,7 @@ public sealed class TransformWocConnector : Component, IWocConnector
 
     public event Action<IWocTarget>? OnTargetRemoved;
 
-    /// <summary>The kind of marks that show it.</summary>
+    /// <summary>The kind of marks that show these things of the level.</summary>
     [Authored(Words = typeof(WocTypes))] public string Type { get; private set; } = "Default";
 
     public IReadOnlyList<IWocTarget> CurrentTargets => _currentTargets;

@@ -23,7 +23,7 @@ public class TransformWocView : Component, IFollower
 
     public IWocTarget? Target { get; private set; }
 
-    /// <summary>The area where the thing itself can be seen.</summary>
+    /// <summary>The area of the screen where the marked thing itself can be seen.</summary>
     public Area SightBounds { get; private set; }
 
     /// <summary>The area where marks may be.</summary>
@@ -54,7 +54,7 @@ public class TransformWocView : Component, IFollower
         Target = null;
     }
 
-    /// <param name="factor">The share of the way that it goes; 1 is all of it.</param>
+    /// <param name="factor">The share of the way that the mark goes; 1 is all of it.</param>
     public void SetPosition(float factor)
     {
         if (Target is null) return;
@@ -128,7 +128,7 @@ public sealed class ClampingViewExt : WocViewExt
     private static Vector2 Keep(Vector2 point, Area area) => Vector2.Clamp(point, area.Min, area.Max);
 }
 
-/// <summary>Shows something only while the thing is out of sight.</summary>
+/// <summary>Shows a part of a mark only while the marked thing is out of sight.</summary>
 public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
@@ -186,7 +186,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
     }
 }
 
-/// <summary>Turns an arrow to where the thing is.</summary>
+/// <summary>Turns the arrow of a mark to where the marked thing is.</summary>
 public sealed class ArrowWocViewExt : WocViewExt
 {
     /// <summary>The arrow, which points to the right when it is not turned.</summary>

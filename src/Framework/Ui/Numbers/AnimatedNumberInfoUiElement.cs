@@ -13,14 +13,14 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Lets the number rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
-    /// <summary>The pool that it goes back to.</summary>
+    /// <summary>The pool that the number goes back to.</summary>
     [Authored] private PoolType _poolType;
 
     private Action? _callback;
 
     public TextUniversal Text => _text;
 
-    /// <summary>Shows a text in the format and lets it rise.</summary>
+    /// <summary>Shows a text in the number's format and lets it rise.</summary>
     /// <param name="callback">Called when the number has faded.</param>
     public void Initialize(string text, Color color, Action? callback = null)
     {
@@ -46,7 +46,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Writes a text without the format.</summary>
     public void SetResultText(string text) => _text.SetText(text, true);
 
-    /// <summary>Counts from the next text on.</summary>
+    /// <summary>Sets the format of the number, which counts from the next text on.</summary>
     public void SetTextFormat(string textFormat) => _textFormat = textFormat;
 
     /// <summary>Puts the number where something is, upright and in its own size.</summary>

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Counts to each new value, and shows beside it for a moment by how much it has grown in a quick row.</summary>
+/// <summary>
+/// A number that counts to each new value, and shows beside it for a moment by how much it has grown in a quick row.
+/// </summary>
 public sealed class GrowingNumber : Component
 {
     [Authored(Own = true)] private TextUniversal _text = null!;
@@ -15,7 +17,7 @@ public sealed class GrowingNumber : Component
     /// <summary>The text of the growth: {0} is by how much the number has grown.</summary>
     [Authored] private string _growthFormat = "+{0}";
 
-    /// <summary>Seconds for which that stays after the last step.</summary>
+    /// <summary>Seconds for which the growth is shown after the last step.</summary>
     [Authored] private float _growthTime = 0.9f;
 
     /// <summary>Plays when the growth comes and goes.</summary>
@@ -25,7 +27,7 @@ public sealed class GrowingNumber : Component
     private Tween? _growthStay;
     private double _written;
 
-    /// <summary>The number before the row; none while nothing grows.</summary>
+    /// <summary>The number before it began to grow; none while nothing grows.</summary>
     private double? _rowStart;
 
     /// <summary>Shows the number at once.</summary>

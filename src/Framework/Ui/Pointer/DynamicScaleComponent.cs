@@ -67,14 +67,14 @@ public sealed class VectorDynamicsSettings : ConfigAsset
     [Authored] public DynamicVectorInfo UpDynamicVectorInfo { get; private set; } = new();
 }
 
-/// <summary>How something goes to a size.</summary>
+/// <summary>How a widget changes to another size.</summary>
 [Authored]
 public sealed class DynamicVectorInfo
 {
     /// <summary>Seconds that the change of size takes.</summary>
     public float Duration { get; set; }
 
-    /// <summary>1 is the size that it was drawn in.</summary>
+    /// <summary>The size that the widget changes to; 1 is the size that it was drawn in.</summary>
     public float TargetVector { get; set; } = 1;
 
     public Curve Curve { get; set; } = new();

@@ -11,7 +11,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>The button that is held; left out, the own one.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Seconds until the first click.</summary>
+    /// <summary>Seconds for which a button is held until its first click.</summary>
     [Authored] private float _timeToClick = 0.5f;
 
     /// <summary>Seconds until the next click, by the number of clicks so far.</summary>
@@ -31,7 +31,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
         Release();
     }
 
-    /// <summary>Clicks no more until the next press.</summary>
+    /// <summary>Keeps the button from clicking by itself until the next press.</summary>
     public void Release() => (_pointerDown, _clickCount) = (false, 0);
 
     /// <summary>The finger may be lifted while nobody hears it.</summary>

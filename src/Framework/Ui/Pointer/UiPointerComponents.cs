@@ -2,10 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Hears the listeners of something while its object is active.</summary>
+/// <summary>Hears the pointer listeners of a widget while its object is active.</summary>
 public abstract class OLDUiPointerComponentBase : Component, IFollower
 {
-    /// <summary>The listeners that are heard; left out, the own one.</summary>
+    /// <summary>The pointer listeners that are heard; left out, the own one.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     protected IReadOnlyList<ButtonListener> ButtonListeners => _buttonListeners;
@@ -25,10 +25,10 @@ public abstract class OLDUiPointerComponentBase : Component, IFollower
     protected virtual void OnPointerClick() { }
 }
 
-/// <summary>Hears the listeners of something while its screen is shown.</summary>
+/// <summary>Hears the pointer listeners of a widget while its screen is shown.</summary>
 public abstract class UiPointerComponentBase : Component, IScreenComponent
 {
-    /// <summary>The listeners that are heard; left out, the own one.</summary>
+    /// <summary>The pointer listeners that are heard; left out, the own one.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -52,7 +52,7 @@ public abstract class UiPointerComponentBase : Component, IScreenComponent
     protected virtual void OnPointerClick() { }
 }
 
-/// <summary>Lets whoever follows a pointer say so once.</summary>
+/// <summary>Lets a follower hear what the pointer does to a widget until the follower ends.</summary>
 public static class PointerFollowing
 {
     extension(IFollower follower)

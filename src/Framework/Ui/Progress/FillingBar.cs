@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Fills up step by step: what is new shines at once, and the filling follows.</summary>
+/// <summary>A bar that fills up step by step: what is new shines at once, and the filling follows.</summary>
 public sealed class FillingBar : Component
 {
     [Authored] private Image _filling = null!;
@@ -16,7 +16,7 @@ public sealed class FillingBar : Component
 
     private Tween? _motion;
 
-    /// <summary>Shows an amount at once.</summary>
+    /// <summary>Shows an amount on the bar at once.</summary>
     public void Put(float amount)
     {
         _motion?.Kill();

@@ -6,7 +6,7 @@ public sealed class PingPongUiElement : Component
     /// <summary>The rectangle that slides to and fro.</summary>
     [Authored] private Rectangle _target = null!;
 
-    /// <summary>The room in which it slides.</summary>
+    /// <summary>The room in which the rectangle slides.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
     /// <summary>How much of the pointer's way is left out, half of it at each end.</summary>
@@ -15,14 +15,14 @@ public sealed class PingPongUiElement : Component
     /// <summary>Seconds from one end of the way to the other.</summary>
     [Authored] private float _duration = 1;
 
-    /// <summary>The share of the way by the share of the time. One that comes back lets it come back.</summary>
+    /// <summary>The share of the way by the share of the time. A curve that comes back lets the rectangle come back.</summary>
     [Authored] private Curve _curve = new();
 
     [Authored] private VectorAxis _axis = VectorAxis.X;
 
     private Tween? _moving;
 
-    /// <summary>The share of the way that lies behind it.</summary>
+    /// <summary>The share of the way that the sliding rectangle has behind it.</summary>
     public float Progress => !_axis.HasFlag(VectorAxis.X) && !_axis.HasFlag(VectorAxis.Y) ? 1
         : _axis.HasFlag(VectorAxis.X) ? Share(_target.AnchoredPosition.X, _rootRect.Area.Size.X)
         : Share(_target.AnchoredPosition.Y, _rootRect.Area.Size.Y);

@@ -14,7 +14,7 @@ public abstract class ProgressUiElementBase : Component, IScreenComponent
     public abstract void ApplyProgress(float progress);
 }
 
-/// <summary>Fills a picture.</summary>
+/// <summary>Shows progress by filling a picture.</summary>
 public sealed class ImageProgressUiElement : ProgressUiElementBase
 {
     /// <summary>The picture that fills; left out, the own one.</summary>
@@ -23,7 +23,7 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
     public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
 }
 
-/// <summary>Changes the colour of something.</summary>
+/// <summary>Shows progress by the colour of something.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
     /// <summary>The thing that is coloured; left out, the own one.</summary>
@@ -71,7 +71,7 @@ public abstract class AnchoredProgressUiElement : ProgressUiElementBase
     public Rectangle Root => _root;
 }
 
-/// <summary>Moves from left to right with the progress.</summary>
+/// <summary>Moves an object from left to right with the progress.</summary>
 public sealed class XAnchoredProgressUiElement : AnchoredProgressUiElement
 {
     public override void ApplyProgress(float progress) =>

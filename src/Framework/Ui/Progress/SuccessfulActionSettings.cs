@@ -12,10 +12,12 @@ public enum SuccessfulActionType
 /// <summary>The worth of stopping a marker, by the place where it stops.</summary>
 public sealed class SuccessfulActionSettings : ConfigAsset
 {
-    /// <summary>The stretches from one end to the other. The last one must reach as far as the marker.</summary>
+    /// <summary>
+    /// The stretches of the marker's way from one end to the other. The last one must reach as far as the marker.
+    /// </summary>
     [Authored] private SuccessfulActionInfo[] _actions = [];
 
-    /// <summary>The first stretch that reaches so far.</summary>
+    /// <summary>The first stretch of the marker's way that reaches so far.</summary>
     public SuccessfulActionInfo? TypeForRatio(float ratio) => Array.Find(_actions, action => ratio <= action.MaxRatio);
 }
 

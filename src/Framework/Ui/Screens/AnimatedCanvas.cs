@@ -27,18 +27,18 @@ public abstract class AnimatedCanvas : Component
     [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];
 
     /// <summary>
-    /// Lets the pointer through as soon as the hide begins. Off, presses are swallowed until it has disappeared, so that the
-    /// second click on its close button does not hit what lies beneath.
+    /// Lets the pointer through as soon as the canvas begins to hide. Off, presses are swallowed until it has disappeared, so
+    /// that the second click on its close button does not hit what lies beneath.
     /// </summary>
     [Authored] private bool _shouldTurnOffRaycasterBeforeAnimating;
 
     /// <summary>Whether the canvas disappears at once, whatever is asked for.</summary>
     [Authored] private bool _shouldAlwaysHideWithoutAnimation;
 
-    /// <summary>Wants the counters that all screens share above itself.</summary>
+    /// <summary>The window wants the counters that all screens share above itself.</summary>
     [Authored] private bool _hasUniversalScreen;
 
-    /// <summary>How far the shared counters lie above it in the drawing order.</summary>
+    /// <summary>How far the shared counters lie above the window in the drawing order.</summary>
     [Authored] private int _universalScreenOffset = 1;
 
     /// <summary>The window's group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>

@@ -14,7 +14,7 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
     /// <summary>The thing that the view shows; none between two bindings.</summary>
     public TEntity Entity { get; protected set; } = null!;
 
-    /// <summary>The screen or popup around it.</summary>
+    /// <summary>The screen or popup around the view.</summary>
     public ICanvasVisual CanvasVisual { get; protected set; } = null!;
 
     public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);

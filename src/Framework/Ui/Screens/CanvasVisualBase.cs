@@ -15,7 +15,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>The window's name in the statistics; left out, made from the object's name.</summary>
     [Authored] private string _analyticsId = "";
 
-    /// <summary>Finds and drives the widgets.</summary>
+    /// <summary>Finds and drives the canvas's widgets.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>Widgets that let go of their pointers when the canvas is hidden.</summary>
@@ -30,19 +30,19 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Keeps the contents until the hide is over: a window goes as a whole.</summary>
     private FarewellList? _farewell;
 
-    /// <summary>A hide has begun and not come to its end.</summary>
+    /// <summary>Whether the canvas has begun to hide and not come to the end of that.</summary>
     private bool _isHiding;
 
-    /// <summary>Raised once at the end of a show, then forgotten.</summary>
+    /// <summary>Raised once when the canvas has fully appeared, then forgotten.</summary>
     public event Action? OnShown;
 
-    /// <summary>Raised at the end of every show.</summary>
+    /// <summary>Raised whenever the canvas has fully appeared.</summary>
     public event Action? OnShownGlobal;
 
-    /// <summary>Raised once when a hide begins, then forgotten.</summary>
+    /// <summary>Raised once when the canvas begins to hide, then forgotten.</summary>
     public event Action? OnStartHide;
 
-    /// <summary>Raised when every hide begins.</summary>
+    /// <summary>Raised whenever the canvas begins to hide.</summary>
     public event Action? OnStartHideGlobal;
 
     /// <summary>Raised once when the canvas has disappeared, then forgotten.</summary>
@@ -62,7 +62,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Whether the canvas is shown, or still disappearing.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>How many windows lay on the screen when it was shown; -1 while it is hidden.</summary>
+    /// <summary>How many windows lay on the screen when this one was shown; -1 while it is hidden.</summary>
     public int NestingIndex { get; internal set; } = -1;
 
     /// <summary>False while presses on the canvas are nobody's wish: they are swallowed.</summary>
@@ -72,7 +72,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
     public virtual CanvasVisualShowInfo? ShowData { get; private set; }
 
-    /// <summary>The request of the last hide.</summary>
+    /// <summary>The request by which the canvas was last hidden.</summary>
     public ScreenBaseHideInfo? HideData { get; private set; }
 
     public virtual CanvasVisualAnalyticsData CanvasAnalyticsData { get; private set; }
@@ -90,7 +90,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         set { }
     }
 
-    /// <summary>A show plays an animation rather than just being there.</summary>
+    /// <summary>Whether the canvas appears with an animation rather than just being there.</summary>
     protected bool IsShowAnimated => ShowData is { ShouldShowWithAnimation: true } && HasAnimation;
 
     /// <summary>Prepares the canvas once, before it is first shown.</summary>

@@ -5,7 +5,7 @@ public class CommonPopupController
 {
     public PopupBase? CurrentPopup { get; private set; }
 
-    /// <summary>An animated close is under way.</summary>
+    /// <summary>Whether the popup is closing with an animation.</summary>
     public bool IsClosing { get; private set; }
 
     public virtual void Initialize() { }

@@ -3,16 +3,16 @@ namespace Farmstead.Ui;
 /// <summary>A screen or popup, as the widgets on it see it.</summary>
 public interface ICanvasVisual
 {
-    /// <summary>How the last showing is reported.</summary>
+    /// <summary>How the last showing of the window is reported to the statistics.</summary>
     CanvasVisualAnalyticsData CanvasAnalyticsData { get; }
 
-    /// <summary>The component behind the visual.</summary>
+    /// <summary>The component behind the screen or popup.</summary>
     Component CanvasBehaviour { get; }
 
-    /// <summary>Drives the visual's widgets.</summary>
+    /// <summary>Drives the widgets of the screen or popup.</summary>
     ScreenComponentCaller? ComponentCaller => null;
 
-    /// <summary>The request it is shown by; none while it is hidden.</summary>
+    /// <summary>The request by which the screen or popup is shown; none while it is hidden.</summary>
     CanvasVisualShowInfo? ShowData => null;
 }
 

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A component that is set up once with the screen or popup that it belongs to.</summary>
 public interface IScreenComponentCreate
 {
-    /// <summary>The screen or popup; known from the creation on.</summary>
+    /// <summary>The screen or popup around the component; known from the creation on.</summary>
     ICanvasVisual VisualRoot { get; set; }
 
     void Create(ICanvasVisual visual)

@@ -87,7 +87,9 @@ public sealed class ScreenComponentCaller
         _state = State.Initialized;
     }
 
-    /// <summary>Shows the widgets until the follower ends: those below the object, unless content names another one.</summary>
+    /// <summary>
+    /// Shows the widgets until the follower ends: those below the object, unless content names another object.
+    /// </summary>
     public void ShowFor(IFollower follower, SceneObject root, ICanvasVisual visual)
     {
         _root ??= root;

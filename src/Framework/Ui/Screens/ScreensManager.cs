@@ -11,7 +11,7 @@ namespace Farmstead.Ui;
 [NeedsAsset("Prefabs/ScreensManager")]
 public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvasVisual, IPlacement
 {
-    /// <summary>The block that ends with the next window that goes.</summary>
+    /// <summary>The key of the block on presses that ends with the next window that goes.</summary>
     public const string DefaultKey = "screens_manager";
 
     /// <summary>Shows the counters that screens and popups share.</summary>
@@ -41,7 +41,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Brings the pointer and the keys.</summary>
     [Authored] private EventSystem? _eventSystem;
 
-    /// <summary>The part that is cut from the area that the system leaves free.</summary>
+    /// <summary>The part that the game cuts from the area of the screen that the system leaves free.</summary>
     [Authored] private SafeAreaData _safeAreaData;
 
     /// <summary>Further behaviour of the whole interface.</summary>
@@ -178,7 +178,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Makes a screen or popup from its template and leaves it hidden.</summary>
     public T SetupPrefab<T>(T screenPrefab) where T : CanvasVisualBase => Library.Make(screenPrefab);
 
-    /// <summary>Makes a screen the current one. One that is it already disappears and appears anew.</summary>
+    /// <summary>Makes a screen the current one. If it is that already, it disappears and appears anew.</summary>
     public T ShowScreen<T>(T screen, ScreenShowInfo? data = null) where T : ScreenBase
     {
         if (screen.Object.IsTemplate) screen = SetupPrefab(screen);
@@ -278,10 +278,10 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public void CloseAllPopupsForce(ScreenBaseHideInfo? data = null) => CloseAll(data, static _ => true);
 
-    /// <summary>The place of the first popup of a group.</summary>
+    /// <summary>The place of a group's first popup in the drawing order.</summary>
     public int CalculateSortingIndex(int defaultIndex) => _inGroupSortingStep + defaultIndex * _groupSortingStep;
 
-    /// <summary>Puts the shared counters above the topmost visual that wants them, or away.</summary>
+    /// <summary>Puts the shared counters above the topmost window that wants them, or away.</summary>
     public void RefreshUniversalOrder() => _sharedCounters?.Refresh();
 
     protected override void OnUpdate()

@@ -5,7 +5,7 @@ public class CanvasVisualShowInfo
 {
     public bool ShouldShowWithAnimation { get; set; } = true;
 
-    /// <summary>Called once when the visual stands, though its animation may still run.</summary>
+    /// <summary>Called once when the window stands, though its animation may still run.</summary>
     public Action? VisualShownCallback { get; set; }
 
     /// <summary>Why the window opens, for the statistics.</summary>
@@ -18,7 +18,7 @@ public class PopupShowInfo : CanvasVisualShowInfo;
 /// <summary>A request to make a screen the current one.</summary>
 public class ScreenShowInfo : CanvasVisualShowInfo
 {
-    /// <summary>How the screen that it replaces goes.</summary>
+    /// <summary>How the screen that the new one replaces goes.</summary>
     public ScreenBaseHideInfo HideExistedScreenInfo { get; set; } = ScreenBaseHideInfo.Force;
 }
 
@@ -30,7 +30,7 @@ public class ScreenBaseHideInfo
     /// <summary>Hides a window at once, without animation.</summary>
     public static ScreenBaseHideInfo Force => new() { ShouldHideWithAnimation = false };
 
-    /// <summary>The window was just made and never shown: nobody needs to hear of it.</summary>
+    /// <summary>The window was just made and never shown: nobody needs to hear of its hide.</summary>
     public bool IsCreationHide { get; set; }
 
     public bool ShouldHideWithAnimation { get; set; } = true;

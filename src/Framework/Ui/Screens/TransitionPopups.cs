@@ -25,7 +25,7 @@ public sealed class CommonTransitionPopupShowInfo : PopupShowInfo
 /// <summary>Covers the screen while something beneath it is exchanged, and keeps the player's hands off meanwhile.</summary>
 public abstract class CommonTransitionPopupBase : PopupBase
 {
-    /// <summary>The key of the block.</summary>
+    /// <summary>The key under which a transition blocks the interface.</summary>
     public const string TransitionKey = "transition";
 
     [Authored] private AudioSystemUnit? _showSound;

@@ -15,7 +15,7 @@ public sealed class CustomScrollRect
     /// <summary>The rectangle where the content is seen; left out, the component's own.</summary>
     [Authored] private Rectangle? _viewport;
 
-    /// <summary>Follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
+    /// <summary>The list follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
     [Authored] private bool _fullScreenScroll;
 
     private readonly ScrollMeasures _measures;
@@ -33,7 +33,7 @@ public sealed class CustomScrollRect
         _reported = new ScrollReport(this, _measures);
     }
 
-    /// <summary>Hears of the normalised position.</summary>
+    /// <summary>Hears of the list's normalised position.</summary>
     public delegate void ScrollRectEvent(Vector2 normalizedPosition);
 
     public event Action? OnBeginDragEvent;
@@ -48,12 +48,12 @@ public sealed class CustomScrollRect
     /// </summary>
     public event Action? OnPositionChangeEvent;
 
-    /// <summary>Raised after <see cref="ForceFocus"/>.</summary>
+    /// <summary>Raised after <see cref="ForceFocus"/> has let the list jump.</summary>
     public event Action? OnForcePositionChangeEvent;
 
     public event Action<bool>? OnDragStateChangedEvent;
 
-    /// <summary>Raised once a frame, when the position, the view or the content's size is another one.</summary>
+    /// <summary>Raised once a frame, when the position, the view or the content's size of the list is another one.</summary>
     public event ScrollRectEvent? OnValueChanged;
 
     public enum MovementType
@@ -167,7 +167,7 @@ public sealed class CustomScrollRect
         set => _bars.Vertical.Spacing = value;
     }
 
-    /// <summary>The view in its own space, as of the last step.</summary>
+    /// <summary>The list's view in its own space, as of the last step.</summary>
     public Area ViewBounds => _measures.View;
 
     /// <summary>How fast the content moves, in units a second.</summary>
@@ -185,7 +185,7 @@ public sealed class CustomScrollRect
         }
     }
 
-    /// <summary>0 shows the left or lower end of the content, 1 the other one.</summary>
+    /// <summary>The content's position: 0 shows its left or lower end, 1 the other one.</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -256,7 +256,9 @@ public sealed class CustomScrollRect
 
     public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, AxisY);
 
-    /// <summary>Jumps to a position and says so, for those who must tell a jump from a player's scrolling.</summary>
+    /// <summary>
+    /// Lets the list jump to a position and says so, for those who must tell a jump from a player's scrolling.
+    /// </summary>
     public void ForceFocus(Vector2 position)
     {
         NormalizedPosition = position;
@@ -324,7 +326,7 @@ public sealed class CustomScrollRect
 
     public void SetLayoutVertical() => _bars.FitBars();
 
-    /// <summary>Positions mean nothing before the first layout.</summary>
+    /// <summary>The list's positions mean nothing before the first layout.</summary>
     internal void EnsureLayoutHasRebuilt()
     {
         if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();

@@ -16,10 +16,12 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>The list comes to rest within 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 1;
 
-    /// <summary>Seconds between the end of a drag and that.</summary>
+    /// <summary>Seconds between the end of a drag and the list's move to the nearest item.</summary>
     [Authored] private float _delayBeforeFocus;
 
-    /// <summary>Units a second; a faster list glides on first.</summary>
+    /// <summary>
+    /// The speed, in units a second, up to which the list moves to the nearest item; a faster one glides on first.
+    /// </summary>
     [Authored] private float _maxVelocityForFocus = 200;
 
     /// <summary>Near the ends of the list, as shares of the way, it stays where the player left it.</summary>
@@ -75,7 +77,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
         _scroll.OnValueChanged -= OnScrolled;
     }
 
-    /// <summary>Takes in other items, after the content was rebuilt.</summary>
+    /// <summary>Lets the carousel take in other items, after the content was rebuilt.</summary>
     public void FullRefresh()
     {
         RecalculateChildren();

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Moves a list without a hand: it glides on, slows down, and springs back from beyond an edge.</summary>
 internal static class ScrollGlide
 {
-    /// <summary>Units a second below which a glide ends.</summary>
+    /// <summary>The speed, in units a second, below which a list's glide ends.</summary>
     private const float Slowest = 1;
 
     /// <param name="wayBack">How far the content is from filling the view.</param>

@@ -74,7 +74,7 @@ internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measure
         measures.Update();
     }
 
-    /// <summary>Every frame, for a list that follows the pointer anywhere on the screen.</summary>
+    /// <summary>Called every frame, for a list that follows the pointer anywhere on the screen.</summary>
     public void FollowPointer()
     {
         var moved = Input.Position - _lastPointer;

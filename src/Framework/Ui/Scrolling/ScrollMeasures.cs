@@ -6,14 +6,17 @@ namespace Farmstead.Ui;
 /// </summary>
 internal sealed class ScrollMeasures(CustomScrollRect scroll)
 {
-    /// <summary>A difference of fewer units does not count.</summary>
+    /// <summary>Lengths of a list that differ by fewer units count as equal.</summary>
     public const float Tolerance = 0.01f;
 
     public Area View { get; private set; }
 
     public Area Content { get; private set; }
 
-    /// <summary>Measures anew. A content that is smaller than the view counts as large, grown away from its pivot.</summary>
+    /// <summary>
+    /// Measures the view and the content anew. A content that is smaller than the view counts as large, grown away from its
+    /// pivot.
+    /// </summary>
     public void Update()
     {
         View = scroll.ViewRect.Area;
@@ -80,7 +83,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
     private static bool IsSame(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    /// <summary>The local position that shows the left or lower end.</summary>
+    /// <summary>The local position that shows the left or lower end of the content.</summary>
     private float GetStart(int axis) => View.Min[axis] + scroll.Content!.LocalPosition[axis] - Content.Min[axis];
 
     private Area FindContent(Rectangle content)

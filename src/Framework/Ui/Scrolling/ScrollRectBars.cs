@@ -123,7 +123,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
         }
     }
 
-    /// <summary>The view takes its room while it is hidden.</summary>
+    /// <summary>Whether the view takes the bar's room while the bar is hidden.</summary>
     public bool CanExpandView { get; private set; }
 
     public float Room => measures.HidesSome(axis) ? _thickness + Spacing : 0;

@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public static class ScrollViewFocusFunctions
 {
-    /// <summary>The middle of an item.</summary>
+    /// <summary>The middle of an item, as a point of the list's content.</summary>
     public static Vector2 CalculateScrollPosition(CustomScrollRect scroll, Rectangle item)
     {
         var content = scroll.Content!;
@@ -54,7 +54,9 @@ public static class ScrollViewFocusFunctions
         yield return LerpToScrollPositionCoroutine(scroll, CalculateFocusedScrollPosition(scroll, point), speed, callback);
     }
 
-    /// <summary>Slows down into a normalised position. It takes 1 / speed real seconds, however fast the game runs.</summary>
+    /// <summary>
+    /// Lets a list slow down into a normalised position. It takes 1 / speed real seconds, however fast the game runs.
+    /// </summary>
     public static IEnumerator LerpToScrollPositionCoroutine(
         CustomScrollRect scroll, Vector2 target, float speed, Action? callback = null)
     {

@@ -8,7 +8,7 @@ public class SectionBase : Component, IFollower
     /// <summary>The name of a click on the tab in the statistics.</summary>
     [Authored] private string _sectionKey = "default";
 
-    /// <summary>Shows and hides the content.</summary>
+    /// <summary>Shows and hides the section's content.</summary>
     [Authored] private SwitchableUiElementBase? _sectionSwitcher;
 
     /// <summary>The rectangle that slides when the section changes; left out, the own object.</summary>
@@ -46,12 +46,12 @@ public class SectionBase : Component, IFollower
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
-    /// <summary>The place among the tabs.</summary>
+    /// <summary>The section's place among the tabs.</summary>
     public int Index { get; internal set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    /// <summary>Votes on whether the content may be renewed.</summary>
+    /// <summary>Votes on whether the section's content may be renewed.</summary>
     public AndBoolValuesList CanRefresh { get; } = new();
 
     /// <summary>The screen is shown.</summary>
@@ -81,7 +81,7 @@ public class SectionBase : Component, IFollower
         Exts.Dispose();
     }
 
-    /// <summary>Shows or hides the content, with the tab's look or without.</summary>
+    /// <summary>Shows or hides the section's content, with the tab's look or without.</summary>
     public virtual void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
     {
         _sectionSwitcher?.SwitchActivity(isActive);
@@ -96,7 +96,7 @@ public class SectionBase : Component, IFollower
 
     public void RefreshSize() => GuiUtils.ForceRefresh(_contentSizeFitters);
 
-    /// <summary>Renews the content, unless somebody objects.</summary>
+    /// <summary>Renews the section's content, unless somebody objects.</summary>
     public void RefreshSection()
     {
         if (!CanRefresh.Result) return;

@@ -31,7 +31,7 @@ public sealed class SectionSelectionButton : Component, IFollower
 
     public ExtController<SectionSelectionExt> Exts { get; }
 
-    /// <summary>The section that it opens, while the screen is shown.</summary>
+    /// <summary>The section that the tab opens, while the screen is shown.</summary>
     public SectionBase? Section { get; private set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();

@@ -5,10 +5,10 @@ namespace Farmstead.Ui;
 /// <summary>Makes its rectangle as large as a content wants to be, with some room around it and within limits.</summary>
 public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, ILayoutElement, IScreenComponent
 {
-    /// <summary>What decides the width.</summary>
+    /// <summary>What decides the width of the rectangle.</summary>
     [Authored] private FitMode _horizontalFit;
 
-    /// <summary>What decides the height.</summary>
+    /// <summary>What decides the height of the rectangle.</summary>
     [Authored] private FitMode _verticalFit;
 
     /// <summary>The content; left out, the own object.</summary>
@@ -17,27 +17,27 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>A rectangle above or below the content, which is as high as it wants to be.</summary>
     [Authored] private Rectangle? _otherRect;
 
-    /// <summary>What the room added to the width is measured in.</summary>
+    /// <summary>What the room added to the rectangle's width is measured in.</summary>
     [Authored] private PaddingType _horizontalPaddingType;
 
-    /// <summary>Room added to the width.</summary>
+    /// <summary>Room added to the rectangle's width.</summary>
     [Authored] private float _horizontalPadding;
 
-    /// <summary>The least and the largest width.</summary>
+    /// <summary>The least and the largest width of the rectangle.</summary>
     [Authored] private MinMaxFloat _horizontalRange = MinMaxFloat.Positive;
 
-    /// <summary>What the room added to the height is measured in.</summary>
+    /// <summary>What the room added to the rectangle's height is measured in.</summary>
     [Authored] private PaddingType _verticalPaddingType;
 
-    /// <summary>Room added to the height.</summary>
+    /// <summary>Room added to the rectangle's height.</summary>
     [Authored] private float _verticalPadding;
 
-    /// <summary>The least and the largest height.</summary>
+    /// <summary>The least and the largest height of the rectangle.</summary>
     [Authored] private MinMaxFloat _verticalRange = MinMaxFloat.Positive;
 
     private bool _isCalculatingLayout;
 
-    /// <summary>What decides a side's length.</summary>
+    /// <summary>What decides the length of a rectangle's side.</summary>
     public enum FitMode
     {
         /// <summary>The fitter leaves the size to somebody else.</summary>
@@ -46,13 +46,13 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         PreferredSize = 2,
     }
 
-    /// <summary>What the added room is measured in.</summary>
+    /// <summary>What the room around a content is measured in.</summary>
     public enum PaddingType
     {
         /// <summary>The room around the content is given in units.</summary>
         Fixed = 0,
 
-        /// <summary>Shares of the screen's width and height.</summary>
+        /// <summary>The room around the content is given in shares of the screen's width and height.</summary>
         ScreenSize = 1,
     }
 

@@ -8,19 +8,20 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     /// <summary>The element that is measured; left out, the one on the own object.</summary>
     [Authored(Own = true)] private T? _element;
 
-    /// <summary>Room added to the wished width.</summary>
+    /// <summary>Room added to the width that the element wishes for.</summary>
     [Authored] private float _preferredWidthPadding;
 
-    /// <summary>The least and the largest width to wish for.</summary>
+    /// <summary>The least and the largest width that the element may wish for.</summary>
     [Authored] private MinMaxFloat _preferredWidthRange = MinMaxFloat.Positive;
 
-    /// <summary>Room added to the wished height.</summary>
+    /// <summary>Room added to the height that the element wishes for.</summary>
     [Authored] private float _preferredHeightPadding;
 
-    /// <summary>The least and the largest height to wish for.</summary>
+    /// <summary>The least and the largest height that the element may wish for.</summary>
     [Authored] private MinMaxFloat _preferredHeightRange = MinMaxFloat.Positive;
 
-    // Above the element itself, whose own wish would win otherwise where it is the larger one.
+    // The priority of the padded wish: above that of the element itself, whose own wish would win otherwise where it is the
+    // larger one.
     public int LayoutPriority => (_element?.LayoutPriority ?? 0) + 1;
 
     public void MeasureLayout(int axis) => _element?.MeasureLayout(axis);

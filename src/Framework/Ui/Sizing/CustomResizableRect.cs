@@ -29,7 +29,7 @@ public abstract class CustomResizableRect : Component
         GetParentResizable()?.MarkForRebuild();
     }
 
-    /// <summary>Leaves the work to the outermost one, which takes the others along.</summary>
+    /// <summary>Leaves the layout to the outermost rectangle that sizes itself, which takes the others along.</summary>
     public virtual void ForceRebuild() => Layout.Mark(GetTopmostResizable().Rectangle);
 
     public virtual void ExecuteForceRebuild() => Layout.Rebuild(Rectangle);

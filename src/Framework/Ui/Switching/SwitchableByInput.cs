@@ -14,7 +14,7 @@ public abstract class InputFollower : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>Seconds of game time after the touch; with 0 it stays as it is.</summary>
+    /// <summary>Seconds of game time between the touch and the change back; with 0 there is none.</summary>
     protected abstract float Delay { get; }
 
     public virtual void Show()
@@ -128,7 +128,7 @@ public abstract class ComplexSwitchableByInputImpl
     protected abstract void Refresh(bool isActive, bool isAnimate);
 }
 
-/// <summary>Colours a picture.</summary>
+/// <summary>Colours a picture while the screen is touched.</summary>
 public sealed class ImageColorComplexSwitchableByInputImpl : ComplexSwitchableByInputImpl
 {
     [Authored] private float _showDuration;
@@ -149,7 +149,7 @@ public sealed class ImageColorComplexSwitchableByInputImpl : ComplexSwitchableBy
     }
 }
 
-/// <summary>Switches an element, which knows itself how.</summary>
+/// <summary>Switches an element while the screen is touched; the element knows itself how.</summary>
 public sealed class SwitcherComplexSwitchableByInputImpl : ComplexSwitchableByInputImpl
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

@@ -2,7 +2,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Ui;
 
-// These elements let a button answer differently while it is off: with a refusal, say.
+// The elements below let a button answer differently while it is off: with a refusal, say.
 
 /// <summary>Gives a button another sound and knock.</summary>
 public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase

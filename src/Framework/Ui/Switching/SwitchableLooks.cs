@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-// These elements change how something looks or lies.
+// The elements below change how something looks or lies when it is switched.
 
 /// <summary>The properties of a picture that are switched.</summary>
 [Flags]
@@ -10,7 +10,7 @@ public enum ImageSwitchType
     Color = 1,
     Sprite = 2,
 
-    /// <summary>The pointer goes through it while off.</summary>
+    /// <summary>The pointer goes through the picture while the switch is off.</summary>
     RaycastTarget = 4,
 }
 
@@ -105,7 +105,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     /// <summary>How opaque the group is while off.</summary>
     [Authored] private float _disabledAlpha = 0.5f;
 
-    /// <summary>The buttons do nothing while it is off.</summary>
+    /// <summary>The group's buttons do nothing while the switch is off.</summary>
     [Authored] private bool _withRaycastTarget;
 
     protected override void SetActivity(bool isActive)

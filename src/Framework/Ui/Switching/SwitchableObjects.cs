@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-// These elements switch other things on and off.
+// The elements below switch other things on and off.
 
 /// <summary>Shows some objects while on and others while off.</summary>
 public sealed class SwitchableUiGoElement : SwitchableUiElementBase

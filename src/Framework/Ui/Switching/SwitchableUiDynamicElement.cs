@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Appears and disappears with an animation.</summary>
+/// <summary>An element that appears and disappears with an animation.</summary>
 public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollower
 {
     private static readonly PerHost<ChangeableValue<bool>> Force = new();
@@ -18,7 +18,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>The side that the element was switched to last; nothing once nobody has seen it any more.</summary>
     private bool? _isActive;
 
-    /// <summary>While true, all such elements jump to their looks instead of playing.</summary>
+    /// <summary>While true, all elements that are switched with an animation jump to their looks instead of playing.</summary>
     public static ChangeableValue<bool> IsChangeForce => Force.Value;
 
     protected override void SetActivity(bool isActive)

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>An element with two looks, on and off. What they are is up to the class that the content chose.</summary>
 public abstract class SwitchableUiElementBase : Component
 {
-    /// <summary>Shows the look for off when told to be on.</summary>
+    /// <summary>The element shows its look for off when told to be on.</summary>
     [Authored] private bool _isInverse;
 
     /// <summary>Applies the look at once, also before the element's screen is shown.</summary>

@@ -2,13 +2,13 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A button that turns something over and shows how it stands.</summary>
+/// <summary>A button that turns something on and off and shows how it stands.</summary>
 public class SwitchableUiImage : Component, IScreenComponent
 {
     /// <summary>The button that switches; left out, the own one.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Shows the state.</summary>
+    /// <summary>Shows whether the button's thing is on.</summary>
     [Authored] private SwitchableUiElementBase? _switchableUiElement;
 
     private Action? _clickCallback;

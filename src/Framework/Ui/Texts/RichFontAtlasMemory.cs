@@ -42,7 +42,9 @@ public sealed class RichFontAtlasMemory : Singleton<RichFontAtlasMemory>
         if (isPaused) ClearHeavyFallbacks();
     }
 
-    /// <summary>Waits for a while, since a player who tries out several languages has not settled yet.</summary>
+    /// <summary>
+    /// Waits for a while before letters are forgotten, since a player who tries out several languages has not settled yet.
+    /// </summary>
     private void OnLanguageChanged()
     {
         _languageCheck?.Stop();

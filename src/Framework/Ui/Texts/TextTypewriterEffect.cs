@@ -102,7 +102,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
 
 public static class TextTypewriterUtils
 {
-    /// <summary>Seconds for the whole text.</summary>
+    /// <summary>Seconds that the whole text takes to be typed.</summary>
     public static float CharsDuration(TextTypewriterEffect effect) => CharsDuration(effect, effect.DefaultCharsDelay);
 
     public static float CharsDuration(TextTypewriterEffect effect, float charsDelay) => charsDelay * effect.TotalSymbolsCount;

@@ -21,7 +21,7 @@ public sealed class TextUniversal : Component
     /// <summary>The words that the text shows at first, and again after each change of the language.</summary>
     [Authored(Text = true)] private string _defaultText = "";
 
-    /// <summary>Sized anew with every change.</summary>
+    /// <summary>Rectangles that are sized anew with every change of the text.</summary>
     [Authored] private List<CustomResizableRect> _languageSizeFitters = [];
 
     private bool _isInitialized;

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A short notice that comes up over the game and goes by itself.</summary>
 public abstract class ToastInfoBase : ConfigAsset;
 
-/// <summary>A line of text.</summary>
+/// <summary>A notice that is a line of text.</summary>
 public sealed class TextualToastInfo : ToastInfoBase
 {
     [Authored(Text = true)] public string Text { get; set; } = "";
@@ -25,7 +25,7 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Asked when the toast's turn comes: what no longer holds is not said. Left out, it always does.</summary>
     public Func<bool>? Holds { get; init; }
 
-    /// <summary>A look of its own; left out, that of all toasts.</summary>
+    /// <summary>The toast's own look; left out, that of all toasts.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }
 
@@ -38,7 +38,7 @@ public sealed class ToastExtendedTextInfo
     public float FontSize { get; set; }
 }
 
-/// <summary>A small popup with a picture.</summary>
+/// <summary>A notice that comes as a small popup with a picture.</summary>
 public class ToastPopupInfo : ToastInfoBase
 {
     [Authored(Text = true)] public string Text { get; set; } = "";

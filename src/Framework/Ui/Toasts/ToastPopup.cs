@@ -100,7 +100,7 @@ public sealed class ToastUiElement : Component
 
     [Authored] private Text _text = null!;
 
-    /// <summary>How the line looks that the content wrote: those before may have looked otherwise.</summary>
+    /// <summary>The look that content gave the line: those before may have looked otherwise.</summary>
     private ToastExtendedTextInfo? _own;
 
     private Routine? _passing;

@@ -12,10 +12,10 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     /// <summary>The points of the path, at least two.</summary>
     public Vector3[] Path { get; set; } = [];
 
-    /// <summary>Turns towards the direction of travel.</summary>
+    /// <summary>The object turns towards the direction of travel.</summary>
     public bool IsRotation { get; set; }
 
-    /// <summary>The axis to turn about.</summary>
+    /// <summary>The axis that the object turns about on its path.</summary>
     public VectorAxis RotationAxis { get; set; } = VectorAxis.All;
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
     }
 
     /// <summary>
-    /// Moves to a place of the path: the whole part counts points, the rest is the share of the way to the next.
+    /// Moves the object to a place of the path: the whole part counts points, the rest is the share of the way to the next.
     /// </summary>
     private void Follow(float place)
     {

@@ -19,12 +19,12 @@ public sealed class ChildrenTweenContainer : Component, IChildTween
 }
 
 /// <summary>
-/// Plays the animations of all active objects below, one after the other: the rows of a list, the buttons of a bar.
+/// Plays the animations of all active objects below the target, one after the other: the rows of a list, the buttons of a bar.
 /// </summary>
 [Authored]
 public sealed class ChildrenTweenSettings : UiTweenSettings
 {
-    /// <summary>Seconds between the starts of two neighbours.</summary>
+    /// <summary>Seconds between the starts of two neighbours' animations.</summary>
     public float ChildrenDelayBetween { get; set; }
 
     /// <summary>When the tween of each child starts, as seen from the one before.</summary>

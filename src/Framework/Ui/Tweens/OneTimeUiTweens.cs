@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>Settings of something that happens once, at the end of the duration.</summary>
+/// <summary>Settings of an animation in which something happens once, at the end of the duration.</summary>
 [Authored]
 public abstract class OneTimePlayUiAnimationTweenSettings : UiTweenSettings;
 
@@ -60,7 +60,7 @@ public sealed class AnimatorUiTween(AnimatorUiTweenSettings settings) : OneTimeP
 [Authored]
 public sealed class SwitchActivityUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
-    /// <summary>Whether the target is there afterwards.</summary>
+    /// <summary>Whether the target is there after the animation.</summary>
     [Authored] private bool _isActive;
 
     public bool IsActive => _isActive;

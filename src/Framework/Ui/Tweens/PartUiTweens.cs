@@ -46,7 +46,7 @@ public abstract class LayoutElementUiAnimationTween(LayoutElementUiTweenSettings
     protected override void SetTargetImpl(SceneObject target) => Element = target.Get<LayoutElement>();
 }
 
-/// <summary>Changes the share of the height.</summary>
+/// <summary>Changes an object's share of the height.</summary>
 [Authored]
 public sealed class FlexHeightLEUiTweenSettings : LayoutElementUiTweenSettings
 {
@@ -60,7 +60,7 @@ public sealed class FlexHeightLEUiAnimationTween(FlexHeightLEUiTweenSettings set
     protected override void SetValue(float value) => Element!.FlexibleHeight = value;
 }
 
-/// <summary>Changes the share of the width.</summary>
+/// <summary>Changes an object's share of the width.</summary>
 [Authored]
 public sealed class FlexWidthLEUiTweenSettings : LayoutElementUiTweenSettings
 {

@@ -6,10 +6,10 @@ namespace Farmstead.Ui;
 [Authored]
 public abstract class ShaderUiTweenSettingsBase : UiTweenSettings
 {
-    /// <summary>The name of the value.</summary>
+    /// <summary>The name of the value that changes the thing's look.</summary>
     public string ParameterName { get; set; } = "";
 
-    /// <summary>Which of the thing's materials is meant.</summary>
+    /// <summary>Which of the thing's materials is changed.</summary>
     public int MaterialIndex { get; set; }
 }
 

@@ -9,7 +9,7 @@ public sealed class ScaleUiTweenSettings : FloatUiTweenSettings
     /// <summary>The sides that are scaled; the others keep their scale.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
-    /// <summary>The key of the contribution, on an object that several owners move.</summary>
+    /// <summary>The key of this animation's contribution, on an object that several owners scale.</summary>
     public string ComplexKey { get; set; } = "";
 
     public override UiAnimationTweenBase TweenImplementation() => new ScaleUiAnimationTween(this);

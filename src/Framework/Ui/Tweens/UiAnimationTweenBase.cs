@@ -2,14 +2,15 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A tween that can be put at the values of a direction without moving there.</summary>
+/// <summary>A tween that can be put at its start or end values without moving there.</summary>
 public interface IDynamicTween
 {
     void ForceSetTargetValue(AnimationTargetValueType targetValueType);
 }
 
 /// <summary>
-/// Plays its settings on an object, as often as wanted, and does nothing on an object that lacks what it animates.
+/// An animation that plays its settings on an object, as often as wanted, and does nothing on an object that lacks what it
+/// animates.
 /// </summary>
 public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicTween
 {
@@ -18,7 +19,7 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 
     public SceneObject? Target { get; private set; }
 
-    /// <summary>The place of the settings in their list.</summary>
+    /// <summary>The place of the animation's settings in their list.</summary>
     public int TweenIndex { get; private set; }
 
     public TweenSequenceType SequenceType => Settings.SequenceType;
@@ -36,14 +37,16 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
         SetTargetImpl(target);
     }
 
-    /// <summary>Builds a tween of the direction that calls back at its end; none when there is nothing to animate.</summary>
+    /// <summary>
+    /// Builds a tween to the end or start values that calls back at its end; none when there is nothing to animate.
+    /// </summary>
     public abstract Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null);
 
     public abstract void ForceSetTargetValue(AnimationTargetValueType targetValueType);
 
     public void Stop() => StopImpl();
 
-    /// <summary>Gives a tween that was just built everything that the settings say.</summary>
+    /// <summary>Gives a tween that was just built everything that the animation's settings say.</summary>
     protected Tween Prepare(Tween tween, AnimationTargetValueType targetValueType, Action? callback)
     {
         if (callback is not null) tween.OnComplete(callback);

@@ -32,13 +32,13 @@ public abstract class UiTweenSettings
     /// </summary>
     public Ease Ease { get; set; } = Ease.Custom;
 
-    /// <summary>The share of the way by the share of the time, for shows.</summary>
+    /// <summary>The share of the way by the share of the time, for an animation that shows something.</summary>
     public Curve Curve { get; set; } = new();
 
-    /// <summary>Seconds of a hide; below 0 as long as a show.</summary>
+    /// <summary>Seconds that the animation of a hide takes; below 0 as long as a show.</summary>
     public float HideDuration { get; set; } = -1;
 
-    /// <summary>Seconds before a hide; below 0 as before a show.</summary>
+    /// <summary>Seconds before the animation of a hide; below 0 as before a show.</summary>
     public float HideDelay { get; set; } = -1;
 
     /// <summary>How a hide eases, as <see cref="Ease"/> does for shows.</summary>

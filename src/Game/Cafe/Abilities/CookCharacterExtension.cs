@@ -8,16 +8,16 @@ public sealed class CookCharacterExtension : CharacterExtension
     /// <summary>The cook needs no time for a piece.</summary>
     [Authored] private bool _isInstantCook;
 
-    /// <summary>Rises with every item that is done.</summary>
+    /// <summary>The text that rises with every item that the cook has done.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _finishCookInfoPrefab;
 
-    /// <summary>Rises when an item brings more than usual.</summary>
+    /// <summary>The text that rises when an item brings more than usual.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _perfectDishInfoPrefab;
 
-    /// <summary>Rises when an item is done at once.</summary>
+    /// <summary>The text that rises when an item is done at once.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantCookInfoPrefab;
 
-    /// <summary>The cook has nothing to make any more; brings what it had.</summary>
+    /// <summary>Raised when the cook has nothing to make any more, with what it had.</summary>
     public event Action<CookCharacterExtension, CookOrderData?>? OnOrderEmptied;
 
     public CookOrderData? OrderData { get; private set; }
@@ -52,7 +52,7 @@ public sealed class CookCharacterExtension : CharacterExtension
     }
 }
 
-/// <summary>Uses the kitchen counter.</summary>
+/// <summary>The ability of a figure to use the kitchen counter.</summary>
 public sealed class KitchenCharacterExt : CharacterExtension
 {
     /// <summary>The item that the figure is to fetch.</summary>

@@ -68,7 +68,7 @@ public sealed class CookOrderData
         OrderState = CookOrderState.TransitionToCollect;
     }
 
-    /// <summary>The guest has it and pays.</summary>
+    /// <summary>The guest has the item and pays.</summary>
     public void Collect() => SourceOrder.Collect();
 
     private void OnOrderCompleted(OrderData order)

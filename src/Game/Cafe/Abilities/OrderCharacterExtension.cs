@@ -9,7 +9,7 @@ public sealed class OrderCharacterExtension : CharacterExtension
     /// <summary>Whether the guest leaves with the goods in its hands.</summary>
     [Authored] private bool _hasCompletedOrderInHands;
 
-    /// <summary>Wants the same as those who came with it.</summary>
+    /// <summary>The guest wants the same as those who came with it.</summary>
     [Authored] public bool IsLikeOthers { get; private set; }
 
     public ChangeableValueObject<OrderData> OrderData { get; } = new();

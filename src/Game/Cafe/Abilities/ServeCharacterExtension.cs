@@ -19,7 +19,7 @@ public sealed class ServeCharacterExtension : CharacterExtension
 
     public bool IsInstantServe => _isInstantServe;
 
-    /// <summary>Seconds; each reading may bring the luck of an instant one.</summary>
+    /// <summary>Seconds that taking an order needs; each reading may bring the luck of an instant one.</summary>
     public float TakeOrderDuration => ProfitService.Instance.ServeDuration(this);
 
     public void StartServe(CustomerImpl customer)

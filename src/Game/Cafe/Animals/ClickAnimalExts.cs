@@ -8,7 +8,7 @@ public sealed class ClickAnimationAnimalExt : AnimalExtension
 {
     public static readonly int ClickTriggerName = Animator.IdOf("Click");
 
-    /// <summary>The animator is told.</summary>
+    /// <summary>The animal's animator is told of the tap.</summary>
     [Authored] private bool _isAnimatorTrigger = true;
 
     public override void Click()
@@ -18,7 +18,7 @@ public sealed class ClickAnimationAnimalExt : AnimalExtension
     }
 }
 
-/// <summary>Shows an effect when it is tapped.</summary>
+/// <summary>Shows an effect when the animal is tapped.</summary>
 public sealed class ClickEffectAnimalExt : AnimalExtension
 {
     [Authored] private EffectSpawner _clickEffect = null!;
@@ -30,7 +30,7 @@ public sealed class ClickEffectAnimalExt : AnimalExtension
     }
 }
 
-/// <summary>A tap counts as stroking it.</summary>
+/// <summary>A tap on the animal counts as stroking it.</summary>
 public sealed class ClickEventAnimalExt : AnimalExtension
 {
     public override void Click()

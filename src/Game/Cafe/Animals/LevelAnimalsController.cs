@@ -24,7 +24,7 @@ public sealed class LevelAnimalsController : LevelController
     /// <summary>Opens the pot when there is nothing for an animal to eat.</summary>
     public void ShowFoodPopup() => FeedableCurrencyManager.Instance.ShowFoodPopup(FeedableCurrencyManager.NoCurrencyReason);
 
-    /// <summary>All are as glad as after a tap, but for those who walk.</summary>
+    /// <summary>Makes all animals as glad as after a tap, but for those who walk.</summary>
     public void Rejoice()
     {
         foreach (var animal in _animals)

@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Wanders from place to place, to each once before it begins anew.</summary>
+/// <summary>Lets an animal wander from place to place, to each once before it begins anew.</summary>
 public sealed class MovementByPointsAnimalExt : AnimalExtension
 {
     public static readonly int SpeedName = Animator.IdOf("Speed");
@@ -11,10 +11,10 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     /// <summary>The transform that moves; left out, the animal itself.</summary>
     [Authored(Own = true)] private Transform _movingPoint = null!;
 
-    /// <summary>The object whose children are the places.</summary>
+    /// <summary>The object whose children are the places to which the animal walks.</summary>
     [Authored] private Transform _pointsRoot = null!;
 
-    /// <summary>The shortest and the longest stay, in seconds.</summary>
+    /// <summary>The shortest and the longest stay of the animal at a place, in seconds.</summary>
     [Authored] private MinMaxFloat _delayBetweenPoints = new(3, 9);
 
     /// <summary>How fast the animal walks, in units of the level a second.</summary>

@@ -9,10 +9,10 @@ public sealed class MovesInAnimalExt : AnimalExtension
     /// <summary>How far the stations have to be, 0 to 1.</summary>
     [Authored] private float _progress = 0.4f;
 
-    /// <summary>Surrounds the animal when it arrives.</summary>
+    /// <summary>The effect that surrounds the animal when it arrives.</summary>
     [Authored] private EffectSpawner _greeting = null!;
 
-    /// <summary>Felt and heard when the animal arrives.</summary>
+    /// <summary>The impact that is felt and heard when the animal arrives.</summary>
     [Authored] private GameImpactInfo _arrival = new();
 
     protected override void InitializeImpl()

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets the animal say something when it is tapped, and when it has just moved in.</summary>
 public sealed class TalkingAnimalExt : AnimalExtension
 {
-    /// <summary>Seconds in which a further tap does not interrupt it.</summary>
+    /// <summary>Seconds in which a further tap does not interrupt what the animal says.</summary>
     private const float Patience = 2.5f;
 
     [Authored] private SpokenWords _words = new();

@@ -9,7 +9,7 @@ public sealed class CharacterStateController : CharacterController
     private readonly Dictionary<CharacterStateLinkBase, CharacterStateBase> _states = [];
     private CharacterStateLinkBase? _ownStartLink;
 
-    /// <summary>Changed before a life begins, it counts for that life.</summary>
+    /// <summary>The state in which a life begins. Changed before that, it counts for that life.</summary>
     public CharacterStateLinkBase? StartLink
     {
         get => _startLink;
@@ -33,7 +33,8 @@ public sealed class CharacterStateController : CharacterController
         CurrentState?.Dispose();
         CurrentState = _states[link];
         CurrentState.Initialize();
-        // The entry may lead on to another state, or take the figure out of the level: nothing may follow it here.
+        // The entry into a state may lead on to another state, or take the figure out of the level: nothing may follow it
+        // here.
         CurrentState.StateEntry();
     }
 

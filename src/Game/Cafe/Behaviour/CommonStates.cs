@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Passes on to the next state as soon as one may be entered.</summary>
+/// <summary>A state that passes on to the next one as soon as any may be entered.</summary>
 public abstract class PassingStateBase : CharacterStateBase
 {
     public override bool CanEntry => true;
@@ -22,7 +22,7 @@ public sealed class CharacterAwaitStateLink : CharacterStateLink<CharacterAwaitS
 
 public class CharacterAwaitState : PassingStateBase;
 
-/// <summary>Leaves the level for good.</summary>
+/// <summary>A state in which the figure leaves the level for good.</summary>
 public sealed class DespawnCharacterStateLink : CharacterStateLink<DespawnCharacterState>;
 
 public sealed class DespawnCharacterState : CharacterStateBase

@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Makes one item at a place of a station.</summary>
+/// <summary>A state in which the figure makes one item at a place of a station.</summary>
 public abstract class CookCharacterStateBase : CharacterStateBase
 {
     private ShowProgressCharacterExtension? _showProgressExt;
@@ -73,7 +73,7 @@ public sealed class MoveToStationCookState : MoveCharacterStateBase
     }
 }
 
-/// <summary>Makes the item and leaves the place to the next one.</summary>
+/// <summary>A state in which the cook makes the item and leaves the place to the next one.</summary>
 public sealed class EmployeeCookCharacterStateLink : CharacterStateLink<EmployeeCookCharacterState>;
 
 public sealed class EmployeeCookCharacterState : CookCharacterStateBase

@@ -174,7 +174,7 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
     }
 }
 
-/// <summary>Sits in a car and leaves with it.</summary>
+/// <summary>A state in which the guest sits in a car and leaves with it.</summary>
 public sealed class GoOutCarCustomerStateLink : CharacterStateLink<GoOutCarCustomerState>;
 
 public sealed class GoOutCarCustomerState : CustomerStateBase

@@ -1,9 +1,9 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Carries an item to the guest who ordered it, and is paid.</summary>
+/// <summary>A state in which an employee carries an item to the guest who ordered it, and is paid.</summary>
 public sealed class ReturnToCustomerWithOrderEmplStateLink : CharacterStateLink<ReturnToCustomerWithOrderEmplState>;
 
-/// <summary>Carries something to the counter.</summary>
+/// <summary>A state in which an employee carries something to the counter.</summary>
 public abstract class EmployeeMoveToCounterStateBase : MoveToCounterPutCharStateBase
 {
     protected EmployeeImpl? Employee { get; private set; }
@@ -46,7 +46,7 @@ public sealed class ReturnToCustomerWithOrderEmplState : EmployeeMoveToCounterSt
     }
 }
 
-/// <summary>Puts an item on the kitchen counter, for somebody else to fetch.</summary>
+/// <summary>A state in which an employee puts an item on the kitchen counter, for somebody else to fetch.</summary>
 public sealed class PutOrderToKitchenCounterStateLink : CharacterStateLink<PutOrderToKitchenCounterState>;
 
 public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
@@ -83,7 +83,7 @@ public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
     }
 }
 
-/// <summary>Fetches an item from the kitchen counter.</summary>
+/// <summary>A state in which an employee fetches an item from the kitchen counter.</summary>
 public sealed class GetOrderFromKitchenStateLink : CharacterStateLink<GetOrderFromKitchenState>;
 
 public sealed class GetOrderFromKitchenState : MoveCharacterStateBase

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Writes down an order, which takes its time.</summary>
+/// <summary>A state in which somebody writes down an order, which takes its time.</summary>
 public abstract class TakeOrderServeStateBase : CharacterStateBase
 {
     private ShowProgressCharacterExtension? _showProgressExt;
@@ -49,7 +49,7 @@ public sealed class MoveToTakeOrderServeState : MoveToCounterPutCharStateBase
     }
 }
 
-/// <summary>Writes down the order of that guest.</summary>
+/// <summary>A state in which the waiter writes down the guest's order.</summary>
 public sealed class TakeOrderServeStateLink : CharacterStateLink<EmployeeTakeOrderServeState>;
 
 public sealed class EmployeeTakeOrderServeState : TakeOrderServeStateBase;

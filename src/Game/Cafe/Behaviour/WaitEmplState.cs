@@ -39,8 +39,8 @@ public sealed class WaitEmplState : EmployeeStateBase
     }
 
     /// <summary>
-    /// The nearest place of its own or of a colleague: of those who have the same ways, as others may be in another building. None
-    /// if it can stay.
+    /// The nearest waiting place of the employee or of a colleague: of those who have the same ways, as others may be in
+    /// another building. None if the employee can stay.
     /// </summary>
     private Vector3? FindPlace()
     {

@@ -18,7 +18,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    /// <summary>Drives the widgets inside.</summary>
+    /// <summary>Drives the widgets inside the bubble.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     private readonly Action<float> _setIdle;
@@ -59,7 +59,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         SwitchInput(false);
         HideImpl();
         if (_componentCaller.IsInitialized) _componentCaller.Hide();
-        // Last: the callback may put this very bubble to use again.
+        // The hide comes last: its callback may put this very bubble to use again.
         _showAnimation.Hide(callback, isForce);
     }
 
@@ -111,7 +111,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     protected virtual void DisposeImpl() { }
 
-    /// <param name="value">0 to 1.</param>
+    /// <param name="value">How much of the bubble's time is over, from 0 to 1.</param>
     protected virtual void SetIdleProgress(float value) { }
 
     private void FinishIdle()

@@ -49,7 +49,7 @@ public class CharacterInfoController
             info = PoolUtils.GetFromPool(template, _infoRoot);
             info.Transform.LocalScale = Vector3.One;
         }
-        // Replaced, not cleared: nobody may put another bubble in between.
+        // The current bubble is replaced, not cleared: nobody may put another one in between.
         var old = _mainCurrentInfo;
         _mainCurrentInfo = info;
         old?.Hide(old.Dispose, isForce: true);

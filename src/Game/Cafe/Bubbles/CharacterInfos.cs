@@ -45,7 +45,7 @@ public sealed class CharacterReactionConfig : ConfigAsset
     public Sprite? GetReaction => Reactions.GetRandomElement();
 }
 
-/// <summary>Visits a building and shows that it is busy there.</summary>
+/// <summary>A bubble for a guest who visits a building, which shows that it is busy there.</summary>
 public sealed class CustomerBuildingProgressInfo : CharacterInfoBase
 {
     [Authored] private DynamicShowHideUiElementsSequence _buildingAnimation = new();

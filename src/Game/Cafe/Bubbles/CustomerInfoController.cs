@@ -37,7 +37,7 @@ public sealed class CustomerInfoController : CharacterInfoImpl
         else Controller.HideCurrentAnimated(FinishShowReaction);
     }
 
-    /// <summary>Something has arrived: nobody is cross any longer.</summary>
+    /// <summary>Ends a guest's cross reaction, since something has arrived.</summary>
     public void EndReaction()
     {
         ClearNextReaction();

@@ -2,13 +2,13 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Drives along a row of places, and closes up whenever the car in front moves on.</summary>
+/// <summary>Drives a car along a row of places, and closes up whenever the car in front moves on.</summary>
 public sealed class CarCharacterMoving : CharacterMovingController
 {
     private CarPointInfo? _currentPoint;
     private CarCharacterImpl? _carCharacterImpl;
 
-    /// <summary>The wheels turn. A car that lines up is on its way and stands still all the same.</summary>
+    /// <summary>Whether the car's wheels turn. A car that lines up is on its way and stands still all the same.</summary>
     public ChangeableValue<bool> IsRolling { get; } = new(false);
 
     private CarPointInfo? CurrentPoint
