@@ -6,6 +6,6 @@ namespace Farmstead.DebugMenu;
 /// </summary>
 public abstract class DebugRows
 {
-    /// <summary>Everything is started by now, except perhaps the level.</summary>
+    /// <summary>Makes the feature's rows of the debug menu. Everything is started by now, except perhaps the level.</summary>
     public abstract IEnumerable<ElementBase> Create();
 }

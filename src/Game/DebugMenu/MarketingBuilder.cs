@@ -11,10 +11,10 @@ public sealed class MarketingBuilder : Component
     /// <summary>The key under which the menu switches adverts off.</summary>
     public const string MarketingKey = "marketing";
 
-    /// <summary>Rows that stand above all others.</summary>
+    /// <summary>Rows of the debug menu that stand above all others.</summary>
     [Authored] private List<DebugRows> _firstRows = [];
 
-    /// <summary>What the features add, in this order.</summary>
+    /// <summary>The rows that the features add to the debug menu, in this order.</summary>
     [Authored] private List<DebugRows> _featureRows = [];
 
     private MarketingManager _manager = null!;

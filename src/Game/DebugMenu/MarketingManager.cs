@@ -11,7 +11,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
 {
     public const string EventName = "player_cheater";
 
-    /// <summary>Marks everything that the menu gives or takes.</summary>
+    /// <summary>Marks everything that the debug menu gives the player or takes.</summary>
     public static readonly ResourceChangeInfo ChangeInfo = new("marketing", "marketing", "untracked");
 
     /// <summary>The list of the debug menu's rows.</summary>
@@ -22,7 +22,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
 
     [Authored] private UiElementsContainer _uiElementsContainer = null!;
 
-    /// <summary>The small button.</summary>
+    /// <summary>The small button that opens the debug menu.</summary>
     [Authored] private MarketingMenuElement _marketingMenuElement = null!;
 
     /// <summary>Says which rows the debug menu has.</summary>
@@ -44,7 +44,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
         _marketingMenuElement.OnClicked += () => SwitchSettingsActivity(true);
     }
 
-    /// <summary>Adds a row at the end.</summary>
+    /// <summary>Adds a row at the end of the debug menu.</summary>
     public void AddElement(ElementBase element)
     {
         if (_uiElementsContainer.ElementByType(element.FeatureType) is not { } template)
@@ -67,7 +67,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
         if (_elements.Remove(element)) element.UiElement!.Object.Destroy();
     }
 
-    /// <summary>Makes room for what a row has opened.</summary>
+    /// <summary>Closes the list of the debug menu, to make room for what a row has opened.</summary>
     public void Close() => SwitchSettingsActivity(false);
 
     private void SwitchSettingsActivity(bool isActive)

@@ -34,7 +34,7 @@ public abstract class BatchedAnalyticsSender<TData>
 
     private void Flush()
     {
-        // The flag is cleared first: sending may bring new gains, which need a flush of their own.
+        // The flag for a report is cleared first: sending may bring new gains, which need a flush of their own.
         _isFlushScheduled = false;
         _buffer.Clear();
         _buffer.AddRange(_pending.Values);

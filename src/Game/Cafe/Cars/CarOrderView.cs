@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class CarOrderView : CharacterInfoBase
 {
-    /// <summary>Side by side, one for each kind of goods. Those that find no room follow when others are there.</summary>
+    /// <summary>The kinds of goods in the bubble, side by side. Those that find no room follow when others are there.</summary>
     [Authored] private List<CarOrderItem> _items = [];
 
     [Authored] private Sprite _orderPad = null!;

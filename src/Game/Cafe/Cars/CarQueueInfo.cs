@@ -35,11 +35,11 @@ public sealed class CarQueueInfo
     public CarPart PartAtPlace { get; set; }
 
     /// <summary>
-    /// Whoever finds no other place waits where the row before it leads, so that nobody stands between the two windows.
+    /// A car that finds no other place waits where the row before it leads, so that nobody stands between the two windows.
     /// </summary>
     public bool BeginsInRowBefore { get; set; }
 
-    /// <summary>The first place, as the staff see it.</summary>
+    /// <summary>The first place of the row, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
 
     /// <summary>The position of the first place: a car that goes there takes this row.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 public record struct CarSaveData(
     Vector3Save Position, OrderSave OrderSave, int CharactersCount, List<OrderSave> CharactersOrders)
 {
-    /// <param name="car">One with an order.</param>
+    /// <param name="car">A car with an order.</param>
     public CarSaveData(CarCharacterImpl car) : this(
         new Vector3Save(car.Character.CenterPoint.Position), new OrderSave(car.OrderExt!.OrderData.Value!), car.CharactersCount,
         [.. car.SeatsCharacters.Select(static rider => rider.OrderExt?.OrderData.Value).OfType<OrderData>()

@@ -53,7 +53,7 @@ public sealed class CarMoveToCounterForAwaitOrderState : CarMoveToCounterStateBa
     }
 }
 
-/// <summary>A car stands there until everybody in it has everything.</summary>
+/// <summary>A car stands where it gets its goods until everybody in it has everything.</summary>
 public sealed class WaitOrderCarCustomerStateLink : WaitOrderCustomerStateLink
 {
     public override CharacterStateBase Implementation => new WaitOrderCarCustomerState();

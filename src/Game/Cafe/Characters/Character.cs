@@ -34,7 +34,7 @@ public sealed class Character : Component
     /// <summary>The effect where the figure leaves the level.</summary>
     [Authored] private EffectSpawner? _killEffect;
 
-    /// <summary>What marks at the screen's edge point to.</summary>
+    /// <summary>The target of the marks at the screen's edge that point to the figure.</summary>
     [Authored] private IWocTarget? _wocTarget;
 
     /// <summary>Hears when the figure is tapped.</summary>
@@ -63,7 +63,7 @@ public sealed class Character : Component
 
     public Level? Level { get; private set; }
 
-    /// <summary>The pool that it goes back to.</summary>
+    /// <summary>The pool that the figure goes back to.</summary>
     public PoolType PoolType { get; set; } = PoolType.Optimized;
 
     public ICharacterContainer? Container { get; set; }
@@ -156,7 +156,7 @@ public sealed class Character : Component
         (isBefore ? BeforeAll : _usualSorting).Apply(_sorting);
     }
 
-    /// <summary>Ends a state that only waits for its time.</summary>
+    /// <summary>Ends a state of the figure that only waits for its time.</summary>
     public void ForceStopTimer() => OnTimerStopEvent?.Invoke();
 
     /// <summary>Says whether the figure can be tapped.</summary>

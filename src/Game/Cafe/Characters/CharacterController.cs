@@ -14,7 +14,9 @@ public abstract class CharacterController : OwnedPart<Character>
 
     public void InitialCreate() => InitialCreateImpl();
 
-    /// <summary>Called at the start of each life, before anybody else adjusts the figure: forgets the last one.</summary>
+    /// <summary>
+    /// Called at the start of each life of the figure, before anybody else adjusts it: forgets the last life.
+    /// </summary>
     protected virtual void InitialCreateImpl() { }
 }
 

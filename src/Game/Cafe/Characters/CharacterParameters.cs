@@ -32,7 +32,7 @@ public abstract class CharacterParameter<T> : ICharacterParameter
         }
     }
 
-    /// <summary>Gives the parameter to everybody again.</summary>
+    /// <summary>Gives the parameter to all figures of the container again.</summary>
     public void Refresh() => OnChanged?.Invoke(this);
 
     public abstract void Apply(Character character);
@@ -43,7 +43,7 @@ public abstract class CharacterParameter<T> : ICharacterParameter
 /// <summary>How fast the figures of a container walk: the product of its own speed and of what upgrades have added.</summary>
 public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterParameter<FloatValuesList>(value)
 {
-    /// <summary>The container's own speed.</summary>
+    /// <summary>The key of the container's own speed.</summary>
     public const string DefaultKey = "Default";
 
     /// <summary>The key under which upgrades multiply the speed.</summary>

@@ -15,7 +15,7 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>The tip that the guest may leave on the counter.</summary>
     [Authored] private CommonRewardEntity? _tipsReward;
 
-    /// <summary>Leaves a tip every time.</summary>
+    /// <summary>The guest leaves a tip every time.</summary>
     [Authored] private bool _alwaysSpawnTips;
 
     /// <summary>The whole order is paid.</summary>
@@ -23,7 +23,7 @@ public abstract class CustomerImpl : CharacterImpl
 
     public OrderCharacterExtension? OrderExt { get; private set; }
 
-    /// <summary>How the statistics call its payments.</summary>
+    /// <summary>How the statistics call the guest's payments.</summary>
     public string OrderCollectType { get; set; } = "";
 
     /// <summary>The guest has paid everything in this life.</summary>
@@ -39,7 +39,7 @@ public abstract class CustomerImpl : CharacterImpl
 
     public bool CanMultiplyOrderReward => _canMultiplyOrderReward;
 
-    /// <summary>Takes a place at the counter, or none, and gives back the one that it had.</summary>
+    /// <summary>Gives the guest a place at the counter, or none, and gives back the one that it had.</summary>
     public void SetPoint(CustomerCounterPoint? point)
     {
         Point?.SetGetFree(true);
@@ -47,7 +47,7 @@ public abstract class CustomerImpl : CharacterImpl
         Point?.SetGetFree(false);
     }
 
-    /// <summary>Takes a place and goes there in the same moment.</summary>
+    /// <summary>Gives the guest a place at the counter, to which it goes in the same moment.</summary>
     public void ApplyCounterPoint(CustomerCounterPoint? point)
     {
         SetPoint(point);
@@ -82,11 +82,11 @@ public abstract class CustomerImpl : CharacterImpl
 
     public virtual void PlayFinish() { }
 
-    /// <summary>Shows what one item has brought.</summary>
+    /// <summary>Shows what one item has brought when the guest pays for it.</summary>
     /// <param name="multiplier">Above 1, more than usual.</param>
     public virtual void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite) { }
 
-    /// <summary>Turns to the side that its place at the counter asks for.</summary>
+    /// <summary>Turns the guest to the side that its place at the counter asks for.</summary>
     public void RotateForPoint()
     {
         var side = Point?.RotationType switch { CounterRotationType.Left => -1, CounterRotationType.Right => 1, _ => 0 };

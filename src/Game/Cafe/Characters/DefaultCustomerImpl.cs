@@ -15,13 +15,13 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     /// <summary>What the guest shows after getting everything.</summary>
     [Authored] private CharacterReactionConfig? _finishReaction;
 
-    /// <summary>Rises above the counter with every item that it pays.</summary>
+    /// <summary>The number that rises above the counter with every item that the guest pays.</summary>
     [Authored] private CollectOrderInfo? _collectOrderPrefab;
 
     /// <summary>Plays when the guest's order is written down.</summary>
     [Authored] private GameImpactInfo _showOrderImpact = new();
 
-    /// <summary>Played when the guest pays.</summary>
+    /// <summary>The impact when the guest pays.</summary>
     [Authored] private GameImpactInfo _collectOrderImpact = new();
 
     /// <summary>The guest's goods are made as soon as the order is written down.</summary>
@@ -30,7 +30,7 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     /// <summary>Whether the guest walks as fast as the player's talents let guests walk.</summary>
     [Authored] private bool _hasPerkSpeed;
 
-    /// <summary>What else belongs to the guest.</summary>
+    /// <summary>Further behaviour of the guest.</summary>
     [Authored] private List<DefaultCustomerExt> _exts = [];
 
     public CustomerInfoController? CustomerInfo { get; private set; }

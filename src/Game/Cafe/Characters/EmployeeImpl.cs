@@ -15,7 +15,7 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>The effect when a boost reaches the employee.</summary>
     [Authored] private EffectSpawner? _activateBoosterFx;
 
-    /// <summary>On while all earn more for an advert.</summary>
+    /// <summary>The switch that is on while all the staff earn more for an advert.</summary>
     [Authored] private SwitchableUiElementBase? _boosterSwitcher;
 
     private readonly ChangeableValue<bool> _isWaiting = new(false);
@@ -31,7 +31,7 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>The employee has no work.</summary>
     public bool IsFree => _isWaiting.Value;
 
-    /// <summary>The item that it cooks or carries.</summary>
+    /// <summary>The item that the employee cooks or carries.</summary>
     public CookOrderData? OrderData => CookExtension?.OrderData;
 
     /// <summary>The place to which the employee goes when there is nothing to do.</summary>
@@ -48,7 +48,7 @@ public sealed class EmployeeImpl : CharacterImpl
 
     public void PlayActivateBooster() => _activateBoosterFx?.Spawn();
 
-    /// <summary>Takes the finished item into its hand.</summary>
+    /// <summary>Lets the employee take the finished item into its hand.</summary>
     public void ShowCarried()
     {
         Character.PutInHand(OrderData!.SourceOrder.OrderStationConfig);

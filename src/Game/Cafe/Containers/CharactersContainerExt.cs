@@ -9,16 +9,16 @@ public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
 
     public void Update(float deltaTime) => UpdateImpl(deltaTime);
 
-    /// <summary>The figure is in the list.</summary>
+    /// <summary>Called when the figure is in the container's list.</summary>
     public abstract void CharacterInserted(ISpecificContainer container, Character character);
 
-    /// <summary>The figure has not begun to live.</summary>
+    /// <summary>Called before the figure begins to live.</summary>
     public abstract void CharacterPreInit(ISpecificContainer container, Character character);
 
-    /// <summary>The figure stands in the level.</summary>
+    /// <summary>Called when the figure stands in the level.</summary>
     public abstract void CharacterPostInit(ISpecificContainer container, Character character);
 
-    /// <summary>Everybody knows of the figure.</summary>
+    /// <summary>Called when everybody knows of the figure.</summary>
     public abstract void CharacterFinishCreate(ISpecificContainer container, Character character);
 
     protected virtual void UpdateImpl(float deltaTime) { }
@@ -39,7 +39,7 @@ public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
 /// <summary>Marks guests who swim: they wear nothing that must stay dry.</summary>
 public sealed class SwimContainerExt : SelectiveCharactersContainerExt;
 
-/// <summary>Lets the figures do and be as those of another container.</summary>
+/// <summary>Lets the figures of one container do and be as those of another.</summary>
 public sealed class FromMainContainerExt : CharactersContainerExt
 {
     [Authored] private LevelCharactersContainer _mainContainer = null!;
@@ -162,7 +162,7 @@ public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Draws all figures at another place of the order.</summary>
+/// <summary>Draws all figures of the container at another place in the drawing order.</summary>
 public sealed class SortingOverrideContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private SortingData _sorting;

@@ -21,7 +21,7 @@ public static class CharactersContainerUtils
         return free;
     }
 
-    /// <summary>The critic and guests of honour first, then whoever ordered first.</summary>
+    /// <summary>Sorts guests by their turn: the critic and guests of honour first, then whoever ordered first.</summary>
     public static void SortByTurn(List<CustomerImpl> customers) =>
         customers.Sort(static (one, other) => GetTurn(one).CompareTo(GetTurn(other)));
 

@@ -10,7 +10,7 @@ public class ContainerSpawnData
 {
     [Authored] public Character? SpawnPrefab { get; private set; }
 
-    /// <summary>Adjust each figure that comes by these data.</summary>
+    /// <summary>Extensions that adjust each figure that comes by these data.</summary>
     [Authored] public List<CharactersContainerExt> SpawnExts { get; private set; } = [];
 
     public E? GetExt<E>() where E : class => SpawnExts.GetTElement<E>();

@@ -11,7 +11,9 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Seconds from one guest to the next.</summary>
     [Authored] private float _delayBetweenSpawn = 1;
 
-    /// <summary>Seconds for which a place stays free. Below zero the next guest sets out at once.</summary>
+    /// <summary>
+    /// Seconds for which the place of a guest stays free until the next one comes. Below zero the next guest sets out at once.
+    /// </summary>
     [Authored] private MinMaxFloat _pause;
 
     /// <summary>Whether guests come together: the next ones when all before them have what they want.</summary>
@@ -23,7 +25,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>The ferry that brings the guests: it is told "Come", and they get off when it has landed.</summary>
     [Authored] private Animator? _ferry;
 
-    /// <summary>Seconds from that word until the ferry has landed.</summary>
+    /// <summary>Seconds from the word "Come" until the ferry has landed.</summary>
     [Authored] private float _landing = 6;
 
     /// <summary>The number of guests in addition to those that the containers want.</summary>
@@ -42,7 +44,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     public int StartMaxCount => _startMaxCount;
 
-    /// <summary>How many more there may be than when the level was new.</summary>
+    /// <summary>How many more guests there may be than when the level was new.</summary>
     public int InvitedCount =>
         CurrentMaxCount - _startMaxCount - CustomerContainers.Sum(static container => container.StartTargetCount);
 
@@ -56,7 +58,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     public void TrySpawn()
     {
         if (_isGroup && Container.Count > _stragglers) return;
-        // The routine takes its first step inside the call and may be over when it returns.
+        // The routine that brings guests takes its first step inside the call and may be over when it returns.
         if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
     }
 

@@ -47,7 +47,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     public override bool CanSpawn => base.CanSpawn && NextPlace < SpawnPoints.Count;
 
-    /// <summary>The first place that nobody stands on or has a box on; the last one when all are taken.</summary>
+    /// <summary>The first place for new staff that nobody stands on or has a box on; the last one when all are taken.</summary>
     public Vector3 EmployeeSpawnPoint =>
         SpawnPoints.Count == 0 ? Transform.Position : SpawnPoints.GetElementSafeByIndex(NextPlace, takeNearest: true).Position;
 
@@ -61,7 +61,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     private int NextPlace => Count + _boxController.Count;
 
-    /// <summary>Finds the look of the next one to be hired after so many others; none where nobody can tell.</summary>
+    /// <summary>Finds the look of the next person to be hired after so many others; none where nobody can tell.</summary>
     public string? FindComingSkin(int others) =>
         GetExt<SkinCharacterContainerExt>()?.FindComing(_boxController.Count + others, Level);
 

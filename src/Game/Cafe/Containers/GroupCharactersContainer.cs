@@ -8,7 +8,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 {
     [Authored] private ContainerExtractType _containerExtractType;
 
-    /// <summary>The containers to begin with.</summary>
+    /// <summary>The containers with which the group begins.</summary>
     [Authored(Own = true)] private ContainersList? _list;
 
     private readonly List<LevelCharactersContainer> _currentContainers = [];
@@ -118,7 +118,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     private List<LevelCharactersContainer> Ordered()
     {
         if (_containerExtractType != ContainerExtractType.Shuffle) return _currentContainers;
-        // Shuffled as a new list: a caller may still be walking through the last one.
+        // The containers are shuffled as a new list: a caller may still be walking through the last one.
         List<LevelCharactersContainer> shuffled = [.. _currentContainers];
         ListUtills.Shuffle(shuffled);
         return shuffled;

@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>Holds figures of one kind: takes them from their pools, refreshes them, and gives them back.</summary>
 public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer, ISpecificContainer, ISelfChecking where T : CharacterImpl
 {
-    /// <summary>Adjust each figure that comes here.</summary>
+    /// <summary>Extensions that adjust each figure that comes to the container.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
     /// <summary>Names the container's figures in the save; without a name none are saved.</summary>
@@ -227,7 +227,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     private void OnKilled(Character character)
     {
         DisposeCharacter(character, _impls[_characters.IndexOf(character)]);
-        // The index is looked up only now: listeners of the disposal may have let others come.
+        // The figure's index is looked up only now: listeners of its disposal may have let others come.
         var index = _characters.IndexOf(character);
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);

@@ -13,7 +13,7 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>The guests for whom the zone cooks. They choose among its stations.</summary>
     [Authored] private LevelCharactersContainer _customers = null!;
 
-    /// <summary>The first with a free place is used.</summary>
+    /// <summary>The stations where the zone cooks; the first one with a free place is used.</summary>
     [Authored] private List<StationContainer> _cookStations = [];
 
     private readonly List<CustomerImpl> _waiting = [];

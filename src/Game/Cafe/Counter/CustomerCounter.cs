@@ -3,17 +3,17 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Gives its places to the guests, in the order in which they ask.</summary>
+/// <summary>A counter that gives its places to the guests, in the order in which they ask.</summary>
 public sealed class CustomerCounter : LevelControllerMB
 {
-    /// <summary>The best places first: a group has its turn when all before it are full.</summary>
+    /// <summary>The places at the counter, the best ones first: a group has its turn when all before it are full.</summary>
     [Authored] private List<PointsGroup> _datas = [];
 
     private readonly List<Action<CustomerCounterPoint>> _awaitFreeCallbacks = [];
 
     public int PointsCount { get; private set; }
 
-    /// <summary>Any free place of the first group that has one.</summary>
+    /// <summary>Any free place at the counter, of the first group that has one.</summary>
     public CustomerCounterPoint? FreePoint
     {
         get
@@ -32,7 +32,7 @@ public sealed class CustomerCounter : LevelControllerMB
 
     public IEnumerable<CustomerCounterPoint> PointsIEnumerable => _datas.SelectMany(static group => group.Points);
 
-    /// <summary>Calls back with a place as soon as there is one: at once, if nobody else waits.</summary>
+    /// <summary>Calls back with a place at the counter as soon as there is one: at once, if nobody else waits.</summary>
     /// <param name="priority">How many may be served before; below 0, all who wait.</param>
     public void RequestFreePoint(Action<CustomerCounterPoint> callback, int priority)
     {
@@ -113,7 +113,7 @@ public sealed class CustomerCounter : LevelControllerMB
         /// <summary>The point where the guest's tips lie.</summary>
         public TipsPoint? TipsPoint { get; set; }
 
-        /// <summary>What is paid here rises above this point; left out, above the staff.</summary>
+        /// <summary>The point above which the guest's payment rises; left out, it rises above the staff.</summary>
         public Transform? PaidPoint { get; set; }
 
         public CounterRotationType RotationType { get; set; }

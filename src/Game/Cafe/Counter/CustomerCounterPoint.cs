@@ -30,7 +30,7 @@ public sealed class CustomerCounterPoint
     /// <summary>The point where the guest's tips lie.</summary>
     [Authored] public TipsPoint? TipsPoint { get; set; }
 
-    /// <summary>What is paid here rises above this point; left out, above the staff.</summary>
+    /// <summary>The point above which the guest's payment rises; left out, it rises above the staff.</summary>
     [Authored] public Transform? PaidPoint { get; set; }
 
     [Authored] public CounterRotationType RotationType { get; set; }
@@ -43,7 +43,7 @@ public sealed class CustomerCounterPoint
         if (value) OnGetPointFree?.Invoke(this);
     }
 
-    /// <summary>More of the staff can stand on the side of some other place.</summary>
+    /// <summary>Lets more of the staff stand on the side of some other place of the counter.</summary>
     public void AddRoomTowards(Vector3 place)
     {
         var way = place - ServePoint.Position;

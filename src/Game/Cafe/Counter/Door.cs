@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Opens for figures that stand in its way.</summary>
+/// <summary>A door that opens for figures that stand in its way.</summary>
 public sealed class Door : Component, ITriggerListener
 {
     public static readonly int EnteredCountParameter = Animator.IdOf("EnteredCount");

@@ -19,7 +19,7 @@ public sealed class KitchenCounter : LevelControllerMB
 
     public IReadOnlyList<KitchenCounterPoint> Points => _points;
 
-    /// <summary>The nearest free place; when none is free, any.</summary>
+    /// <summary>The nearest free place of the kitchen counter; when none is free, any.</summary>
     public KitchenCounterPoint GetAnyPoint(Vector3 position)
     {
         KitchenCounterPoint? nearest = null;

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Appears above an animal that can be fed, and is tapped like the animal itself.</summary>
+/// <summary>A bubble that appears above an animal that can be fed, and is tapped like the animal itself.</summary>
 public abstract class FeedableAnimalInfoBase : CharacterInfoBase, IClickComponent
 {
     public FeedableAnimalExt Feedable { get; private set; } = null!;
@@ -67,7 +67,7 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     [Authored] private TextUniversal _satietyTimerText = null!;
     [Authored] private TimeVisualizeInfo _satietyTimerFormat = new();
 
-    /// <summary>Makes the animal hungry at once.</summary>
+    /// <summary>The button that makes the animal hungry at once.</summary>
     [Authored] private MultiStateUiController _skipSatietyButton = null!;
 
     /// <summary>The part of the bubble that is pressed.</summary>

@@ -8,7 +8,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Shows an animal, how hungry it is and what it brings. It can be fed from here when it lives in the level.</summary>
+/// <summary>
+/// A card that shows an animal, how hungry it is and what it brings. The animal can be fed from here when it lives in the
+/// level.
+/// </summary>
 public sealed class FeedableAnimalCard : Component, IFollower
 {
     [Authored] private Image _picture = null!;
@@ -26,21 +29,21 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored] private TimeVisualizeInfo _timeFormat = new();
     [Authored] private RewardView _brings = null!;
 
-    /// <summary>On while the animal is hungry.</summary>
+    /// <summary>The switch that is on while the animal is hungry.</summary>
     [Authored] private SwitchableUiElementBase _hungry = null!;
 
-    /// <summary>On while the animal is here and full.</summary>
+    /// <summary>The switch that is on while the animal is here and full.</summary>
     [Authored] private SwitchableUiElementBase _full = null!;
 
-    /// <summary>On while the animal lives elsewhere.</summary>
+    /// <summary>The switch that is on while the animal lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
     [Authored] private Button _feedButton = null!;
 
-    /// <summary>On while there is food for the animal.</summary>
+    /// <summary>The switch that is on while there is food for the animal.</summary>
     [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
 
-    /// <summary>Answers a press without food.</summary>
+    /// <summary>The impact that answers a press when there is no food.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
     /// <summary>The bubble that says where food comes from when there is none.</summary>
@@ -54,10 +57,10 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored(Text = true)] private string _hungryText = "";
     [Authored(Text = true)] private string _absentText = "";
 
-    /// <summary>A pot has food, with {0} for its picture.</summary>
+    /// <summary>The text when a pot has food, with {0} for the food's picture.</summary>
     [Authored(Text = true)] private string _foodReadyText = "{0}";
 
-    /// <summary>The food still cooks, with {0} for its picture.</summary>
+    /// <summary>The text while the food still cooks, with {0} for its picture.</summary>
     [Authored(Text = true)] private string _foodCooksText = "{0}";
 
     private PopupBase _popup = null!;

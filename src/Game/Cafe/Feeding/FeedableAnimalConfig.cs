@@ -40,7 +40,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>The pot for the animal's food, always that of the running game.</summary>
     public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)_pot.BaseHandler!;
 
-    /// <summary>The heap from which it eats.</summary>
+    /// <summary>The store of food from which the animal eats.</summary>
     public ICurrencyHandler Food => (ICurrencyHandler)FeedSpendInfo.Settings!.Implementation;
 
     /// <summary>The reward for feeding the animal now.</summary>
@@ -53,7 +53,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     }
 }
 
-/// <summary>The currency is food.</summary>
+/// <summary>Marks a currency as food for animals.</summary>
 public sealed class FeedableCurrencyDataExt : CurrencyDataExt
 {
     /// <summary>The animal that eats this food.</summary>

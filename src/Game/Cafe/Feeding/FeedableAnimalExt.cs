@@ -26,13 +26,13 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Seconds from the meal to the next walk.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
 
-    /// <summary>Felt when the animal is stroked.</summary>
+    /// <summary>The impact that is felt when the animal is stroked.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>Felt when there is nothing for the animal to eat.</summary>
+    /// <summary>The impact that is felt when there is nothing for the animal to eat.</summary>
     [Authored] private GameImpactInfo _cantFeedImpact = new();
 
-    /// <summary>Felt when the animal eats.</summary>
+    /// <summary>The impact that is felt when the animal eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
     /// <summary>The reward for feeding flies to its counter.</summary>
@@ -47,7 +47,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The bubble that shows what the animal wants to eat.</summary>
     [Authored] private FeedAnimalInfo _feedInfo = null!;
 
-    /// <summary>On once animals get hungry in this game.</summary>
+    /// <summary>The switch that is on once animals get hungry in this game.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
     private MovementByPointsAnimalExt? _moveExt;
@@ -210,7 +210,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         });
     }
 
-    /// <param name="eaten">What the store no longer has, but had when the player decided.</param>
+    /// <param name="eaten">The food that the store no longer has, but had when the player decided.</param>
     private void SendAction(string action, int eaten = 0)
     {
         var food = _config.Handler;

@@ -11,7 +11,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     /// <summary>The player has taken a portion out of the pot.</summary>
     event Action? OnCollected;
 
-    /// <summary>A portion is ready.</summary>
+    /// <summary>Whether a portion of the food is ready.</summary>
     ChangeableValue<bool> HasNotificator { get; }
 
     FeedableAnimalConfig Config { get; }
@@ -39,7 +39,8 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
 }
 
 /// <summary>
-/// Keeps one food and cooks it: a portion is ready after its time, and the next one begins when the player has taken it.
+/// A store that keeps one food and cooks it: a portion is ready after its time, and the next one begins when the player has
+/// taken it.
 /// </summary>
 public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey)
     : SavedCurrencyHandler<T, TSave>(dataConfigKey), IFeedableCurrencyHandler

@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// <summary>What belongs to the feeding of animals.</summary>
 public sealed class FeedableConfig : ConfigAsset
 {
-    /// <summary>All that are fed, in the order in which the player comes to know them.</summary>
+    /// <summary>All animals that are fed, in the order in which the player comes to know them.</summary>
     [Authored] public List<FeedableAnimalConfig> Animals { get; private set; } = [];
 
     [Authored] public CommonTutorialConfig FeedableTutorial { get; private set; } = null!;

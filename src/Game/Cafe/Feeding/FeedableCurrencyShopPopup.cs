@@ -13,7 +13,7 @@ public sealed class FeedableCurrencyShopShowInfo : PopupShowInfo
 /// <summary>The window where the food of all animals is cooked, and taken when it is ready.</summary>
 public sealed class FeedableCurrencyShopPopup : PopupBase
 {
-    /// <summary>Copied for each food.</summary>
+    /// <summary>The template that is copied for each food.</summary>
     [Authored] private FeedableShopUiElement _feedablePrefab = null!;
 
     /// <summary>How one food is shown while the player learns about it.</summary>
@@ -23,16 +23,16 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     [Authored] private Button _collectAllButton = null!;
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>Marks the button while anything is ready.</summary>
+    /// <summary>The mark on the button while any food is ready.</summary>
     [Authored] private IndicatorComponent? _collectAllIndicator;
 
-    /// <summary>On while any food is ready.</summary>
+    /// <summary>The switch that is on while any food is ready.</summary>
     [Authored] private SwitchableUiElementBase? _canAnyCollectSwitcher;
 
     /// <summary>The object below which food is put that flies to the player.</summary>
     [Authored] private SceneObject? _spawnCurrencyRoot;
 
-    /// <summary>On while the player learns about food.</summary>
+    /// <summary>The switch that is on while the player learns about food.</summary>
     [Authored] private SwitchableUiElementBase? _tutorialSwitcher;
 
     private readonly List<FeedableShopUiElement> _elements = [];

@@ -13,7 +13,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private Image? _icon;
 
-    /// <summary>A time that is added to the one that is shown.</summary>
+    /// <summary>A time that is added to the one that is shown for the food.</summary>
     [Authored] private TimeInfo _timerOffsetInfo;
 
     [Authored] private TextUniversal _timerText = null!;
@@ -30,7 +30,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>The text that says when the food's animal gets hungry for the first time.</summary>
     [Authored] private TextUniversal? _lockReasonText;
 
-    /// <summary>Ends the cooking at once.</summary>
+    /// <summary>The button that ends the cooking at once.</summary>
     [Authored] private MultiStateUiController _skipButton = null!;
 
     [Authored] private Button _collectButton = null!;
@@ -46,7 +46,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>Drives the widgets of the element.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Shows the animal that eats it.</summary>
+    /// <summary>The card of the animal that eats the food.</summary>
     [Authored] private FeedableAnimalCard? _card;
 
     private FeedableCurrencyShopPopup _popup = null!;

@@ -15,7 +15,7 @@ public sealed class CharacterAnimatorController : CharacterController
     private static readonly int DanceTrigger = Animator.IdOf("Dance");
     private static readonly int GrumbleTrigger = Animator.IdOf("Grumble");
 
-    /// <summary>Faster than this, feet are a blur.</summary>
+    /// <summary>The fastest pace of a figure's steps: with a faster one, feet are a blur.</summary>
     private const float FastestSteps = 1.6f;
 
     /// <summary>

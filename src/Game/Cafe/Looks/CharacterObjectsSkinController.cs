@@ -9,7 +9,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 
     public List<ObjectSkinContainerInfo> SkinContainers => _skinContainers;
 
-    /// <summary>Puts an object to its place, in place of what was there; none empties it.</summary>
+    /// <summary>Puts an object to its place on the figure, instead of what was there; none empties the place.</summary>
     /// <returns>The place that has it now.</returns>
     public ObjectSkinContainerInfo? SetSkin(SkinType type, SceneObject? template, Action<SceneObject>? onCreated = null)
     {
@@ -34,7 +34,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         if (skinInfo is IObjectSkinInfo objects) SetSkin(objects.ObjectSkinElements, shouldDisableOther);
     }
 
-    /// <summary>Wears the same as another figure, on top of what it has.</summary>
+    /// <summary>Lets the figure wear the same as another one, on top of what it has.</summary>
     public void SetSkin(CharacterObjectsSkinController other)
     {
         foreach (var source in other._skinContainers)

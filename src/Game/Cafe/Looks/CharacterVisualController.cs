@@ -39,7 +39,7 @@ public abstract class SkeletalCharacterVisual : CharacterVisualController
 
     public Skeleton Skeleton => _skeleton;
 
-    /// <summary>The drawing looks to the right. What it holds changes sides with it.</summary>
+    /// <summary>The drawing of the figure looks to the right. What the figure holds changes sides with it.</summary>
     public override void FlipX(bool isMovingLeft)
     {
         var side = isMovingLeft ? -1 : 1;

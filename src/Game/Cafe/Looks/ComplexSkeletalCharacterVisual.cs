@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>A figure whose clothes are chosen piece by piece. It also stands on screens, without anybody living in it.</summary>
 public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
 {
-    /// <summary>Names what the pieces are put together to.</summary>
+    /// <summary>The name of the skin to which the pieces of clothing are put together.</summary>
     public const string SkinName = "custom";
 
     private const string FaceKey = "face";
@@ -23,7 +23,7 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
         Dress();
     }
 
-    /// <summary>Puts on one piece in place of the one that was worn there.</summary>
+    /// <summary>Puts one piece of clothing on the figure, in place of the one that was worn there.</summary>
     public void SetSkin(SkinSlot slot)
     {
         if (slot.SkinInfo is { ItemSkinName.Length: > 0 } info) _items[slot.Key] = info.ItemSkinName;

@@ -8,7 +8,7 @@ public sealed class ObjectSkinContainerInfo
     /// <summary>The kind of clothing that goes here.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
-    /// <summary>The points of the figure that get a copy each.</summary>
+    /// <summary>The points of the figure that get a copy of the object each.</summary>
     [Authored] public List<Transform> SkinPoint { get; private set; } = [];
 
     private readonly List<SceneObject> _createdObjects = [];
@@ -31,7 +31,7 @@ public sealed class ObjectSkinContainerInfo
         _createdObjects.Clear();
     }
 
-    /// <summary>Puts a copy to each of its points.</summary>
+    /// <summary>Puts a copy of an object to each point of this place of the figure.</summary>
     /// <param name="source">A template, or something that another figure wears.</param>
     internal void Spawn(SceneObject source, Action<SceneObject>? onCreated = null)
     {

@@ -19,7 +19,7 @@ public sealed class PlayerFigure : Component
         if (_animation.Length > 0) _skeleton.Play(_animation, loop: true);
     }
 
-    /// <summary>Shows the figure in one more piece, until it wears something else there.</summary>
+    /// <summary>Shows the figure in one more piece of clothing, until it wears something else there.</summary>
     public void TryOn(LocalCharacterSkinExt piece) =>
         (_character.VisualController as ComplexSkeletalCharacterVisual)?.SetSkin(new SkinSlot(piece.LocalReward.SkinKey, piece));
 

@@ -84,7 +84,7 @@ public abstract class CharacterMovingController : CharacterController
     protected Vector3 Target { get; private set; }
 
     /// <summary>
-    /// Draws the figure as it leaps from that place to its own, over everything that lies between. It can already work meanwhile.
+    /// Draws the figure as it leaps from a place to its own, over everything that lies between. It can already work meanwhile.
     /// </summary>
     public void LeapFrom(Vector3 place)
     {

@@ -6,7 +6,7 @@ internal sealed class Leap
     private const float Seconds = 0.7f;
     private const float Height = 1.5f;
 
-    /// <summary>From the figure's place to where the leap began.</summary>
+    /// <summary>The way from the figure's place to where the leap began.</summary>
     private Vector3 _way;
 
     /// <summary>The share of the leap that is still to come.</summary>

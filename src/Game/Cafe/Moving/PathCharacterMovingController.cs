@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Walks along the ways of the level and takes the corners in a curve.</summary>
+/// <summary>Lets a figure walk along the ways of the level and take the corners in a curve.</summary>
 public sealed class PathCharacterMovingController : CharacterMovingController
 {
     /// <summary>The number of steps below which nobody turns round.</summary>

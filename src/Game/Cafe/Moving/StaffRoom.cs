@@ -17,7 +17,7 @@ public static class StaffRoom
     /// <summary>The figure could stand there without standing in one of the staff, wherever they are going.</summary>
     public static bool HasRoomAt(this CharacterMovingController mover, Vector3 place)
     {
-        // Asked all the time, by each of the staff: a foreach over the level's lists would allocate.
+        // Whether there is room is asked all the time, by each of the staff: a foreach over the level's lists would allocate.
         var employees = mover.Character.Level!.Employees;
         for (var kind = 0; kind < employees.Count; kind++)
             for (var i = 0; i < employees[kind].Count; i++)

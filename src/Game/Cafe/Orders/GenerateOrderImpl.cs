@@ -10,7 +10,7 @@ public abstract class GenerateOrderImpl : OwnedPart<LevelOrdersController>
 
     public LevelOrdersController Controller => Owner;
 
-    /// <summary>A kind of goods, and how many.</summary>
+    /// <summary>Chooses the kind of goods that a guest wants, and how many.</summary>
     public abstract (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations);
 
     /// <summary>The stations to choose from: those that are built, else the first one. Valid until the next call.</summary>
@@ -25,7 +25,7 @@ public abstract class GenerateOrderImpl : OwnedPart<LevelOrdersController>
         (station.StationConfig, station.GenerateOrderAmount());
 }
 
-/// <summary>Orders from any station, by chance.</summary>
+/// <summary>Guests order from any station, by chance.</summary>
 public sealed class SimpleGenerateOrderImpl : GenerateOrderImpl
 {
     public override (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations) =>
@@ -54,7 +54,7 @@ public sealed class OverloadGenerateOrderImpl : GenerateOrderImpl
     }
 }
 
-/// <summary>Something else from guest to guest: stations come in rounds, each with many different ones.</summary>
+/// <summary>Guests want something else from one to the next: stations come in rounds, each with many different ones.</summary>
 public sealed class DifferentGenerateOrderImpl : GenerateOrderImpl
 {
     /// <summary>Rounds at the start of the level in which every station comes once, in its order.</summary>

@@ -52,7 +52,7 @@ internal static class CookOrderPictures
     }
 }
 
-/// <summary>Rises above the counter when an item is paid.</summary>
+/// <summary>A number that rises above the counter when an item is paid.</summary>
 public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
 {
     /// <summary>Half the width of a long number of paid money: guests also pay at the edge of the screen.</summary>

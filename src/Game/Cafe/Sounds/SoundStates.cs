@@ -3,7 +3,9 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Lets a figure be heard at its work, when its animator enters and leaves the state that this stands beside.</summary>
+/// <summary>
+/// Lets a figure be heard at its work, when its animator enters and leaves the state to which this sound belongs.
+/// </summary>
 public sealed class WorkSoundState : AnimatorStateBehaviour
 {
     [Authored] private AudioSystemUnit? _enter;
@@ -16,12 +18,12 @@ public sealed class WorkSoundState : AnimatorStateBehaviour
         WorkSounds.Instance.Hear(_exit, animator.Transform.Position);
 }
 
-/// <summary>Lets an animal call when its animator enters the state that this stands beside.</summary>
+/// <summary>Lets an animal call when its animator enters the state to which the call belongs.</summary>
 public sealed class AnimalVoiceState : AnimatorStateBehaviour
 {
     [Authored] private AnimalVoices? _voices;
 
-    /// <summary>The call answers the player, who expects to hear it at once.</summary>
+    /// <summary>The animal's call answers the player, who expects to hear it at once.</summary>
     [Authored] private bool _isAnswer;
 
     public override void OnStateEnter(Animator animator, AnimatorStateInfo state)

@@ -5,7 +5,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Lets a unit be one of many that are heard while the café works.</summary>
+/// <summary>Lets a sound be one of many that are heard while the café works.</summary>
 public sealed class WorkSoundExt : AudioSystemUnitExt
 {
     /// <summary>Seconds until the sound of work may be heard again.</summary>

@@ -18,7 +18,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     private const string FlightKey = "tips";
 
-    /// <summary>How each kind of reward lies there.</summary>
+    /// <summary>How each kind of reward lies on the counter.</summary>
     [Authored] private CustomSwitcherObjectContainer<StateInfo, RewardSO> _rewardStates = new();
 
     /// <summary>
@@ -29,7 +29,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Shows how much the tip is.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>Tells the amount whenever it has grown. Left out, it is always told.</summary>
+    /// <summary>The animation that tells the tip's amount whenever it has grown. Left out, the amount is always told.</summary>
     [Authored] private DynamicUiElementsSequence? _growAnimation;
 
     /// <summary>Game seconds between two kinds of rewards that fly.</summary>
@@ -226,7 +226,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored]
     public sealed class RewardInfo
     {
-        /// <summary>On while the tip has this look.</summary>
+        /// <summary>The switch that is on while the tip has this look.</summary>
         public SwitchableUiElementBase? RewardSwitcher { get; set; }
 
         /// <summary>Moves the tip until somebody takes it.</summary>
@@ -236,10 +236,10 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
         public GameImpactInfo ClickImpact { get; set; } = new();
 
-        /// <summary>How many pieces fly to the counter; 0 leaves it to the amount.</summary>
+        /// <summary>How many pieces of the tip fly to the counter; 0 leaves it to the amount.</summary>
         public int CurrencyFlyCount { get; set; }
 
-        /// <summary>How the amount is shown.</summary>
+        /// <summary>How the amount of the tip is shown.</summary>
         public string RewardTag { get; set; } = "";
     }
 }

@@ -33,7 +33,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         set { }
     }
 
-    /// <summary>A guest leaves something here.</summary>
+    /// <summary>A guest leaves a tip at this place of the counter.</summary>
     /// <param name="isX">The guest leaves more than usual.</param>
     public void AddTips(CommonRewardEntity reward, bool isX)
     {

@@ -3,13 +3,13 @@ using Farmstead.Effects;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>Which codes can be typed, and what each does.</summary>
+/// <summary>Which cheat codes can be typed, and what each does.</summary>
 public sealed class CheatsConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Tells the statistics of each cheat.</summary>
     [Authored] public bool HasAnalytics { get; private set; } = true;
 
-    /// <summary>Felt and heard when a code was right.</summary>
+    /// <summary>The impact that is felt and heard when a cheat code was right.</summary>
     [Authored] public GameImpactInfo ActivateImpact { get; private set; } = new();
 
     [Authored] public List<CheatInfo> Cheats { get; private set; } = [];
@@ -28,16 +28,16 @@ public sealed class CheatsConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class CheatInfo
 {
-    /// <summary>What the statistics call it.</summary>
+    /// <summary>What the statistics call the cheat.</summary>
     public string AnalyticsKey { get; set; } = "";
 
-    /// <summary>What is typed, in letters of any size.</summary>
+    /// <summary>The cheat's code as it is typed, in letters of any size.</summary>
     public string Key { get; set; } = "";
 
     public CheatImpl CheatConfig { get; set; } = null!;
 }
 
-/// <summary>What a code does.</summary>
+/// <summary>What a cheat code does.</summary>
 public abstract class CheatImpl
 {
     public abstract void ActivateCheat();

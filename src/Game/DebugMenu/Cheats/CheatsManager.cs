@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>Knows the codes that change the game at once.</summary>
+/// <summary>Knows the cheat codes that change the game at once.</summary>
 public sealed class CheatsManager : SingletonComponent<CheatsManager>
 {
     [Authored] private CheatsConfig _config = null!;
@@ -34,7 +34,7 @@ public sealed class CheatsManager : SingletonComponent<CheatsManager>
     }
 }
 
-/// <summary>The window in which codes are typed. It stays open for the next one.</summary>
+/// <summary>The window in which cheat codes are typed. It stays open for the next one.</summary>
 public sealed class CheatInputPopup : PopupBase
 {
     [Authored] private InputField _inputField = null!;

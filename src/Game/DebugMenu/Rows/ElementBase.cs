@@ -18,7 +18,7 @@ public abstract class ElementBase(string label)
     }
 }
 
-/// <summary>A row that is applied.</summary>
+/// <summary>A row of the debug menu that is applied.</summary>
 public abstract class ElementWithButton(string label) : ElementBase(label)
 {
     public override void Bind(UiElementBase view)
@@ -30,11 +30,11 @@ public abstract class ElementWithButton(string label) : ElementBase(label)
     protected virtual void OnValueApplied() { }
 }
 
-/// <summary>A row whose value somebody wants to know when it is applied.</summary>
+/// <summary>A row of the debug menu whose value somebody wants to know when the row is applied.</summary>
 public abstract class ElementWithButton<T>(string label, Action<T>? applyCallback) : ElementWithButton(label)
     where T : IParsable<T>
 {
-    /// <summary>Numbers are understood with a point and with a comma.</summary>
+    /// <summary>Numbers that are typed into a row are understood with a point and with a comma.</summary>
     protected virtual string ParseValue(string text) => text;
 
     protected override void OnValueApplied() => SendCallback(UiElement!.Value);
@@ -47,7 +47,7 @@ public abstract class ElementWithButton<T>(string label, Action<T>? applyCallbac
     }
 }
 
-/// <summary>A row with a value that can be written.</summary>
+/// <summary>A row of the debug menu with a value that can be written.</summary>
 public abstract class FieldElement<T>(string label, Action<T>? applyCallback, T defaultValue)
     : ElementWithButton<T>(label, applyCallback)
     where T : IParsable<T>

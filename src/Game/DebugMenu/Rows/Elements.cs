@@ -4,7 +4,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>A row that is on or off. It tells its state at once, too, when it appears.</summary>
+/// <summary>A row of the debug menu that is on or off. It tells its state at once, too, when it appears.</summary>
 public sealed class ToggleElement(string label, Action<bool>? applyCallback, bool defaultValue)
     : FieldElement<bool>(label, applyCallback, defaultValue)
 {
@@ -37,7 +37,7 @@ public sealed class StringFieldElement(string label, Action<string>? applyCallba
     public override FeatureType FeatureType => FeatureType.StringField;
 }
 
-/// <summary>A row in which one of several values is chosen.</summary>
+/// <summary>A row of the debug menu in which one of several values is chosen.</summary>
 public sealed class EnumElement(string label, Action<string>? applyCallback, IReadOnlyList<string> values)
     : ElementWithButton<string>(label, applyCallback)
 {
@@ -56,7 +56,7 @@ public sealed class LabelElement(string label) : ElementWithButton<string>(label
     public override FeatureType FeatureType => FeatureType.Label;
 }
 
-/// <summary>A row with a button that does something.</summary>
+/// <summary>A row of the debug menu with a button that does something.</summary>
 public sealed class ButtonElement(string label, Action? callback) : ElementWithButton(label)
 {
     public override FeatureType FeatureType => FeatureType.Button;
@@ -64,7 +64,7 @@ public sealed class ButtonElement(string label, Action? callback) : ElementWithB
     protected override void OnValueApplied() => callback?.Invoke();
 }
 
-/// <summary>How much the player has of a currency.</summary>
+/// <summary>A row that shows how much the player has of a currency.</summary>
 public sealed class CurrencyElement(ICurrencyHandler currencyHandler) : ElementBase(currencyHandler.MarketingName)
 {
     public override FeatureType FeatureType => FeatureType.Currency;
@@ -100,7 +100,7 @@ public sealed class PerformanceElement(string label) : ElementBase(label)
     public override FeatureType FeatureType => FeatureType.Performance;
 }
 
-/// <summary>Chooses a level to play.</summary>
+/// <summary>A row in which a level to play is chosen.</summary>
 public sealed class LocationElement(
     string label, CommonLocationsSettings config, Action<CommonCreateLevelInfo, CommonLocationsSettings> createCallback)
     : ElementWithButton(label)

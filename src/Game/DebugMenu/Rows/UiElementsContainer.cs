@@ -1,6 +1,6 @@
 namespace Farmstead.DebugMenu;
 
-/// <summary>The kinds of rows.</summary>
+/// <summary>The kinds of rows in the debug menu.</summary>
 public enum FeatureType
 {
     None = 0,
@@ -22,7 +22,7 @@ public enum FeatureType
 /// <summary>What the rows of the debug menu look like.</summary>
 public sealed class UiElementsContainer : ConfigAsset
 {
-    /// <summary>A template for each kind of row.</summary>
+    /// <summary>A template for each kind of row in the debug menu.</summary>
     [Authored] private Dictionary<FeatureType, UiElementBase> _elementInfos = [];
 
     public UiElementBase? ElementByType(FeatureType type) => _elementInfos.GetValueOrDefault(type);

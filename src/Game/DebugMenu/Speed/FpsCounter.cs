@@ -47,7 +47,7 @@ public sealed class FpsTracker : Component
     private float _fpsTimer;
     private float _trackTimer;
 
-    /// <summary>The lowest of the whole measurement.</summary>
+    /// <summary>The lowest number of frames a second in the whole measurement.</summary>
     public uint MinFps { get; private set; } = uint.MaxValue;
 
     /// <summary>The frames a second in the slowest moments, on average.</summary>

@@ -58,7 +58,7 @@ public sealed class CurrencyUiElement : UiElementBase
     private void RefreshIcon() => _currencyIcon.Sprite = _currencyHandler.CurrencyData.DefaultReward?.UiInfo("").Sprite;
 }
 
-/// <summary>Adds a certain amount, or takes it away.</summary>
+/// <summary>A button that adds a certain amount of a currency, or takes it away.</summary>
 public sealed class CurrencyValueButton : Component
 {
     [Authored] private Button _button = null!;

@@ -19,7 +19,7 @@ public abstract class UiElementBase : Component, IFollower
     protected override void OnDestroyed() => this.StopFollowing();
 }
 
-/// <summary>A row that says when it is applied.</summary>
+/// <summary>A row of the debug menu that says when it is applied.</summary>
 public abstract class UiElementWithButton : UiElementBase
 {
     [Authored] private Button? _applyButton;
@@ -31,10 +31,10 @@ public abstract class UiElementWithButton : UiElementBase
     protected void Apply() => OnApplied?.Invoke();
 }
 
-/// <summary>A button with its name, or only the name.</summary>
+/// <summary>A row of the debug menu that is a button with its name, or only the name.</summary>
 public sealed class ButtonUiElement : UiElementWithButton;
 
-/// <summary>A row in which something can be typed.</summary>
+/// <summary>A row of the debug menu in which something can be typed.</summary>
 public sealed class FieldUiElement : UiElementWithButton
 {
     [Authored] private InputField _text = null!;
@@ -61,7 +61,7 @@ public sealed class EnumUiElement : UiElementWithButton
         _dropdown.Add(values.Select(static value => new DropdownOption { Text = value }));
 }
 
-/// <summary>A switch, which is applied as soon as it is turned.</summary>
+/// <summary>A switch in the debug menu, which is applied as soon as it is turned.</summary>
 public sealed class ToggleUiElement : UiElementWithButton
 {
     [Authored] private Toggle _toggle = null!;

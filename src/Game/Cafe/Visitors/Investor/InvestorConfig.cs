@@ -7,13 +7,13 @@ namespace Farmstead.Cafe;
 /// <summary>When the investor comes, and what he offers.</summary>
 public sealed class InvestorConfig : ConfigAsset
 {
-    /// <summary>Seconds until the first visit, once he may come.</summary>
+    /// <summary>Seconds until the investor's first visit, once he may come.</summary>
     [Authored] public float StartSpawnDelay { get; private set; } = 30;
 
-    /// <summary>Seconds until the next one after an offer that was not taken.</summary>
+    /// <summary>Seconds until the investor's next visit after an offer that was not taken.</summary>
     [Authored] public float DefaultSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds until the next one after an offer that was taken.</summary>
+    /// <summary>Seconds until the investor's next visit after an offer that was taken.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
     /// <summary>The time for which one advert pays for all offers of the investor.</summary>
@@ -31,7 +31,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>The factor of the level's income by which the offers are measured.</summary>
     [Authored] public float ComplexCoefficient { get; private set; } = 2;
 
-    /// <summary>What most of the offer consists of.</summary>
+    /// <summary>The reward that makes up most of the investor's offer.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
     /// <summary>The reward that the investor adds when the player is lucky.</summary>
@@ -49,7 +49,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>The big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
-    /// <summary>The way to the big reward: its first place.</summary>
+    /// <summary>The first place on the way to the big reward.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceFirstUiElement { get; private set; }
 
     /// <summary>The places in the row of adverts, between the first and the last.</summary>

@@ -32,13 +32,13 @@ public sealed class InvestorOffer : IFollower
     /// <summary>What the main reward is worth.</summary>
     public ChangeableValue<double> ResultIncome { get; } = new();
 
-    /// <summary>Everything that the player gets, by the keys above.</summary>
+    /// <summary>Everything that the player gets from the investor, each reward under its key.</summary>
     public Dictionary<string, CommonRewardEntity> SuccessRewards { get; } = [];
 
     /// <summary>The offer's rewards are multiplied.</summary>
     public bool HasXProfit { get; private set; }
 
-    /// <summary>The big reward comes with it.</summary>
+    /// <summary>The big reward comes with this offer.</summary>
     public bool IsLastSequence { get; private set; }
 
     public bool HasProfitAdditional => SuccessRewards.ContainsKey(RewardKeyProfit);

@@ -107,7 +107,7 @@ public sealed class InvestorPopup : PopupBase
 /// <summary>A place on the way to the big reward.</summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
-    /// <summary>On when that offer of the row was taken.</summary>
+    /// <summary>The switch that is on when the offer at this place of the row was taken.</summary>
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
 
     [Authored] private List<InvestorAdSequenceUiElementExt> _exts = [];
@@ -124,7 +124,7 @@ public sealed class InvestorAdSequenceUiElement : Component
     }
 }
 
-/// <summary>Shows more about a place on the way.</summary>
+/// <summary>Shows more about a place on the way to the investor's big reward.</summary>
 public abstract class InvestorAdSequenceUiElementExt
 {
     public virtual void Initialize(InvestorPopup popup, bool isCompleted) { }

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Lasts for some seconds, or until somebody ends it.</summary>
+/// <summary>A state that lasts for some seconds, or until somebody ends it.</summary>
 public abstract class TimerCharacterState : CharacterStateBase
 {
     private float _timer;
@@ -43,7 +43,7 @@ public abstract class TimerCharacterState : CharacterStateBase
     private void StopTimer() => CanExit = true;
 }
 
-/// <summary>Lets the investor make his entrance.</summary>
+/// <summary>A state in which the investor makes his entrance.</summary>
 public sealed class AppearInvestorStateLink : CharacterStateLink<AppearInvestorState>;
 
 public sealed class AppearInvestorState : TimerCharacterState

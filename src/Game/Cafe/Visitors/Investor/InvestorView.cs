@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>Shows what is special about an offer of the investor: over his head, on his button and in his popup.</summary>
 public sealed class InvestorView : BoundView<InvestorView, InvestorDirector, InvestorViewExt>;
 
-/// <summary>Shows one thing about the offer.</summary>
+/// <summary>Shows one thing about the investor's offer.</summary>
 public abstract class InvestorViewExt : OwnedPart<InvestorView>
 {
     public InvestorView View => Owner;
@@ -40,7 +40,7 @@ public sealed class ExtraGemsViewExt : InvestorViewExt
     }
 }
 
-/// <summary>Something comes in addition to the money.</summary>
+/// <summary>Shows that something comes in addition to the investor's money.</summary>
 public sealed class GemsAndCashViewExt : InvestorViewExt
 {
     [Authored] private SceneObject _marker = null!;

@@ -123,7 +123,7 @@ public sealed class InvestorUiElementTextCollect : Component, IFollower
     [Authored] private Button _collect = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The kind of reward whose amount it shows.</summary>
+    /// <summary>The kind of reward whose amount is shown.</summary>
     [Authored] private RewardSO _reward = null!;
 
     public void Initialize(ChangeableValue<double> value)

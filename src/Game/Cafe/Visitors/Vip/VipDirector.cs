@@ -42,7 +42,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public CustomerCounter Counter => _mainContainer.Counter;
 
-    /// <summary>A place to wait at, drawn anew at each reading.</summary>
+    /// <summary>A place for the critic to wait at, drawn anew at each reading.</summary>
     public Transform? MovePoint => _movePoints.GetRandomElement();
 
     protected override IdleCharacterSaveData SaveDataImpl => SaveData;

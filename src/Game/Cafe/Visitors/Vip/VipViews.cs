@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>The bubble that says who comes.</summary>
+/// <summary>The bubble that says that the critic comes.</summary>
 public sealed class VipEntryInGamePopup : CharacterInfoBase;
 
 /// <summary>What the critic offers, and how long she still waits.</summary>
@@ -43,7 +43,9 @@ public sealed class VipCustomerPopupShowInfo : PopupShowInfo
 
     public required VipDirector Director { get; init; }
 
-    /// <summary>Hears whether the player has agreed, as soon as the popup goes; nothing while that is open.</summary>
+    /// <summary>
+    /// Hears whether the player has agreed to the critic's offer, as soon as the popup goes; nothing while that is open.
+    /// </summary>
     public required Action<bool> Callback { get; init; }
 }
 
@@ -54,12 +56,12 @@ public sealed class VipCustomerPopup : PopupBase
     [Authored] private MultiStateUiController _confirmButton = null!;
     [Authored] private Button _denyButton = null!;
 
-    /// <summary>What else is shown for some rewards; the entry without a reward is for all others.</summary>
+    /// <summary>What the critic's popup shows besides for some rewards; the entry without a reward is for all others.</summary>
     [Authored] private SwitcherObjectContainer<RewardSO> _rewardsSwitcher = new();
 
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>The critic herself.</summary>
+    /// <summary>The critic's figure in the popup.</summary>
     [Authored] private SimpleSkeletalCharacterVisual _characterVisual = null!;
 
     private readonly List<string> _descriptions = [];
