@@ -88,7 +88,7 @@ public static class CustomViewTag
     public const string AdditionalPopup = "Additional_Popup";
 }
 
-/// <summary>Says how the offer looks in one kind of place.</summary>
+/// <summary>How an offer looks in one kind of place.</summary>
 public sealed class CustomViewConfigExt : OfferConfigExt
 {
     /// <summary>One of <see cref="CustomViewTag"/>: the place where the offer looks like this.</summary>
@@ -97,17 +97,17 @@ public sealed class CustomViewConfigExt : OfferConfigExt
     [Authored] public OfferView ViewPrefab { get; private set; } = null!;
 }
 
-/// <summary>Ways to choose from a list of offers.</summary>
+/// <summary>Ways to choose from a list of offers, by which some conditions of the offers count.</summary>
 public static class ConditionTag
 {
     public const string None = "None";
     public const string PopupSequential = "PopupSequential";
 }
 
-/// <summary>Conditions that must hold as well when a list is searched in one way.</summary>
+/// <summary>Further conditions of an offer, which must hold when a list of offers is searched in one way.</summary>
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
-    /// <summary>One of <see cref="ConditionTag"/>: when these conditions count.</summary>
+    /// <summary>One of <see cref="ConditionTag"/>: the way of searching in which these conditions count.</summary>
     [Authored(Words = typeof(ConditionTag))] public string Tag { get; private set; } = ConditionTag.None;
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
@@ -124,7 +124,7 @@ public sealed class ButtonOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
-    /// <summary>A word or two: there is little room.</summary>
+    /// <summary>The offer's name on its button, in a word or two: there is little room.</summary>
     [Authored(Text = true)] public string ButtonName { get; private set; } = "";
 }
 
@@ -150,7 +150,7 @@ public sealed class ShowCooldownConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new ShowCooldownExt(_cooldown.Time);
 }
 
-/// <summary>The offer holds once, for a time that begins when it first can be had.</summary>
+/// <summary>Lets the offer hold once, for a time that begins when it first can be had.</summary>
 public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
     [Authored] public TimeInfo ShowDuration { get; private set; }
@@ -164,7 +164,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new LimitedOfferExt(this);
 }
 
-/// <summary>The offer holds for a time that begins when the player sees it, rests, and then can be had again.</summary>
+/// <summary>Lets the offer hold for a time that begins when the player sees it, rest, and then be had again.</summary>
 public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
 {
     [Authored] public TimeInfo ShowDuration { get; private set; }
@@ -174,7 +174,7 @@ public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new CycleStateEntityExt(this);
 }
 
-/// <summary>The offer's window opens by itself when it first can be had.</summary>
+/// <summary>Lets the offer's window open by itself when it first can be had.</summary>
 public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
 {
     /// <summary>Seconds for which the offer's window answers to no press.</summary>

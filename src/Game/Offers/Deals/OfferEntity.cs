@@ -13,7 +13,7 @@ public sealed class CommonOfferPopupShowInfo : PopupShowInfo
 {
     public OfferEntity Offer { get; set; } = null!;
 
-    /// <summary>Real seconds for which nothing can be pressed in the window.</summary>
+    /// <summary>Real seconds for which nothing can be pressed in the offer's window.</summary>
     public float LockDelay { get; set; } = -1;
 }
 
@@ -50,7 +50,7 @@ public sealed class OfferEntity : IFollower
     /// <summary>The player can pay for the offer: others are not shown it unasked.</summary>
     public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
 
-    /// <summary>Opens the offer's window when its turn has come.</summary>
+    /// <summary>The step that opens the offer's window when its turn has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
     /// <summary>Begins the offer, once the manager knows it: its own parts may ask for it.</summary>
@@ -112,7 +112,7 @@ public sealed class OfferEntity : IFollower
         RefreshCanShow();
     }
 
-    /// <summary>Places a view of it; none where it has no look.</summary>
+    /// <summary>Places a view of the offer; none where the offer has no look.</summary>
     /// <param name="tag">One of <see cref="CustomViewTag"/>: the place where the offer is shown.</param>
     public OfferView? CreateViewPrefab(SceneObject root, string tag)
     {

@@ -12,20 +12,20 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
 
     public ChangeableValue<bool> CanShow { get; } = new(true);
 
-    /// <summary>The player sees the offer.</summary>
+    /// <summary>Called when the player sees the offer.</summary>
     public virtual void MarkShowed() { }
 
     /// <summary>Called when the player has taken the offer.</summary>
     public virtual void MarkTaken() { }
 
-    /// <summary>Opens the window when nothing else is shown.</summary>
+    /// <summary>Opens the offer's window when nothing else is shown.</summary>
     protected void ShowSoon(float lockDelay)
     {
         Entity.ShowPopupSequential.LockDelay = lockDelay;
         LocalGameManager.Instance.GameSequential.Add(Entity.ShowPopupSequential);
     }
 
-    /// <summary>Calls now and each second.</summary>
+    /// <summary>Calls a handler now and each second, for the offer's time.</summary>
     protected void FollowTime(Action handler)
     {
         this.EverySecond(handler);
@@ -38,7 +38,7 @@ public interface ITimedOffer
 {
     ChangeableValue<TimeSpan> Timer { get; }
 
-    /// <summary>The offer's time has passed.</summary>
+    /// <summary>Whether the offer's time has passed.</summary>
     bool IsOver { get; }
 }
 
@@ -66,7 +66,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
 
     public bool IsOver => _save.IsOver;
 
-    /// <summary>The offer's window still has to open by itself.</summary>
+    /// <summary>Whether the offer's window still has to open by itself.</summary>
     public bool CanOnceShow
     {
         get => _save.CanOnceShow;
@@ -98,7 +98,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
         TryShow();
     }
 
-    /// <summary>Shows the offer again, also much later, when the player has saved up for it.</summary>
+    /// <summary>Shows the offer's window by itself, also much later, when the player has saved up for it.</summary>
     private void TryShow()
     {
         if (!config.ShouldShowWhenAvailable || !CanOnceShow || !Entity.CanShow.Value || !Entity.CanPay) return;

@@ -14,7 +14,7 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 
     public override bool IsNews => IsUnasked;
 
-    /// <summary>Seconds for which the next window answers to no press.</summary>
+    /// <summary>Seconds for which the next offer's window answers to no press.</summary>
     public float LockDelay { get; set; } = -1;
 
     public override IEnumerator ProcessRoutine()
@@ -74,7 +74,9 @@ public sealed class LimitedOnceSequential : SequentialExecutorImpl
     }
 }
 
-/// <summary>Greets with an offer whoever was away for some time. After one of the first list the others wait.</summary>
+/// <summary>
+/// Greets with an offer whoever was away for some time. After an offer of the first list the other lists wait.
+/// </summary>
 public sealed class AfterOfflineOffersSequential : OffersPopupSequentialExecutorImpl
 {
     [Authored] private TimeInfo _timePenalty;

@@ -51,7 +51,7 @@ public enum OfferState
 [SaveName("CycleStateOfferSaveData")]
 public sealed class CycleStateOfferSaveData
 {
-    /// <summary>The end of the present state.</summary>
+    /// <summary>When the offer's present state ends.</summary>
     [StovanicSave] public DateTime FinishDate { get; set; } = DateTime.MinValue;
 
     [StovanicSave] public OfferState State { get; set; }
@@ -60,7 +60,7 @@ public sealed class CycleStateOfferSaveData
 [SaveName("LimitedOfferSaveData")]
 public sealed class LimitedOfferSaveData
 {
-    /// <summary>The minimum as long as it has not begun.</summary>
+    /// <summary>When the offer's time is over; the smallest date as long as the time has not begun.</summary>
     [StovanicSave] public DateTime LimitFinishDate { get; set; } = DateTime.MinValue;
 
     /// <summary>The offer's time was over once: setting the clock back does not bring it again.</summary>
@@ -75,7 +75,7 @@ public sealed class FirstShowOnAvailableSaveData
     [StovanicSave] public bool CanOnceShow { get; set; } = true;
 }
 
-/// <summary>Knows every offer. Each begins when somebody first asks for it.</summary>
+/// <summary>Knows every offer. Each offer begins when somebody first asks for it.</summary>
 public sealed class OffersManager : Singleton<OffersManager>
 {
     private readonly Dictionary<string, OfferEntity> _offers = [];

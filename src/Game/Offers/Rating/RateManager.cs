@@ -28,14 +28,16 @@ public sealed class RateManagerConfig : ConfigAsset
     /// <summary>The game's page, which opens for those who like it; left out, nothing opens.</summary>
     [Authored] public UrlConfig? AppLink { get; private set; }
 
-    /// <summary>How the question gets among the things that wait for the player.</summary>
+    /// <summary>
+    /// The step that puts the question how the player likes the game among the things that wait for the player.
+    /// </summary>
     [Authored] public SequentialExecutorImpl ShowRateSequential { get; private set; } = new RatePopupShowSequential();
 
-    /// <summary>Conditions that must all hold for the question.</summary>
+    /// <summary>Conditions that must all hold for asking how the player likes the game.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
-/// <summary>Whether and when the player was asked.</summary>
+/// <summary>Whether and when the player was asked how they like the game.</summary>
 [SaveName("RateManagerSaveData")]
 public sealed class RateManagerSaveData : StovanicSaveData
 {
@@ -112,11 +114,14 @@ public sealed class RateManager : Singleton<RateManager>
 }
 
 /// <summary>
-/// Asks for the player's opinion while they rest, and only then. Meanwhile nothing else has to wait for that.
+/// Asks how the player likes the game while they rest, and only then. Meanwhile nothing else has to wait for that.
 /// </summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>Seconds in which nothing was pressed, no window was open and nothing ran or waited for the player.</summary>
+    /// <summary>
+    /// For how many seconds the player must rest before the question: nothing was pressed, no window was open and nothing ran
+    /// or waited.
+    /// </summary>
     [Authored] private float _rest = 20;
 
     /// <summary>Seconds after a new stall or an arrival in which the player has other things to think of.</summary>
@@ -148,7 +153,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
             here += Clock.Delta;
             rest = IsBusy ? 0 : rest + Clock.Delta;
             var isTime = rest >= _rest && here >= _settling;
-            // The question may have to wait for other news, while the player plays on.
+            // The question how the player likes the game may have to wait for other news, while the player plays on.
             if (steps.Contains(question) == isTime) continue;
             if (isTime) steps.Add(question);
             else steps.Cancel(question);

@@ -6,11 +6,11 @@ namespace Farmstead.Offers;
 
 public sealed class RatePopupShowInfo : PopupShowInfo
 {
-    /// <summary>Tells the statistics why the player was asked.</summary>
+    /// <summary>Why the player was asked how they like the game, for the statistics.</summary>
     public string ShowReason { get; init; } = "";
 }
 
-/// <summary>A popup that asks for one to five stars.</summary>
+/// <summary>A popup in which the player gives the game one to five stars.</summary>
 public sealed class RatePopup : PopupBase
 {
     [Authored] private RateStarUiElement _starTemplate = null!;
@@ -23,29 +23,29 @@ public sealed class RatePopup : PopupBase
     /// <summary>The number of stars from which on a player is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
-    /// <summary>On once a star was chosen.</summary>
+    /// <summary>The objects that are on once a star was chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
     /// <summary>Sends the player's answer.</summary>
     [Authored] private Button _rateButton = null!;
 
-    /// <summary>The button for players who would rather not answer: it shows something else.</summary>
+    /// <summary>The button for players who would rather not give stars: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
     /// <summary>The group that is shown to players who give fewer stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
-    /// <summary>Seconds in which that group appears.</summary>
+    /// <summary>Seconds in which the group for players who give fewer stars appears.</summary>
     [Authored] private float _timeToShowNotRated;
 
-    /// <summary>Answer to the chosen star.</summary>
+    /// <summary>Extensions that answer to the chosen star.</summary>
     [Authored] private List<RatePopupExt> _exts = [];
 
     private readonly List<RateStarUiElement> _stars = [];
     private string _showReason = "";
     private int _currentRate;
 
-    /// <summary>A star was chosen.</summary>
+    /// <summary>Whether a star was chosen.</summary>
     public bool IsRated => _currentRate > 0;
 
     public override void Create()
@@ -101,7 +101,7 @@ public sealed class RatePopup : PopupBase
     }
 }
 
-/// <summary>One star of the question.</summary>
+/// <summary>One of the stars that the player can give the game.</summary>
 public sealed class RateStarUiElement : Component, IFollower
 {
     [Authored] private Button _startButton = null!;
@@ -134,14 +134,14 @@ public sealed class RateStarUiElement : Component, IFollower
     }
 }
 
-/// <summary>Answers to the chosen star.</summary>
+/// <summary>An extension of the popup for stars that answers to the chosen star.</summary>
 public abstract class RatePopupExt
 {
     /// <param name="index">From 0; -1 while none is chosen.</param>
     public abstract void ApplyRateSelect(int index);
 }
 
-/// <summary>Tells an animator, which lets a figure be glad or sorry.</summary>
+/// <summary>Tells an animator which star was chosen, so that a figure is glad or sorry.</summary>
 public sealed class AnimatorReactionRatePopupExt : RatePopupExt
 {
     private static readonly int RateStarIndex = Animator.IdOf("RateStarIndex");
@@ -151,7 +151,7 @@ public sealed class AnimatorReactionRatePopupExt : RatePopupExt
     public override void ApplyRateSelect(int index) => _animator.SetInteger(RateStarIndex, index);
 }
 
-/// <summary>Shows something else for each star.</summary>
+/// <summary>Shows other objects for each star that can be chosen.</summary>
 public sealed class SwitchStateRatePopupExt : RatePopupExt
 {
     [Authored] private SwitcherValueContainer<int> _states = new();
@@ -159,7 +159,7 @@ public sealed class SwitchStateRatePopupExt : RatePopupExt
     public override void ApplyRateSelect(int index) => _states.ApplyState(index);
 }
 
-/// <summary>Shows another picture for each star.</summary>
+/// <summary>Shows another picture for each star that can be chosen.</summary>
 public sealed class SwitchableReactionRatePopupExt : RatePopupExt
 {
     [Authored] private ValueContainer<Sprite, int> _rateStateInfos = new();

@@ -48,7 +48,7 @@ public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : Sect
 /// <summary>Tells the statistics when a gift of the shop is taken.</summary>
 public sealed class ShopViewExt : ViewExt, IShopUiElement
 {
-    /// <summary>The kind of thing, for the statistics.</summary>
+    /// <summary>The kind of the gift, for the statistics.</summary>
     [Authored] public string Category { get; private set; } = "";
 
     public string Id { get; set; } = "";

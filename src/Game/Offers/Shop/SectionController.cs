@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Offers;
 
-/// <summary>All that is on one tab of the shop.</summary>
+/// <summary>Everything that is on one tab of the shop, also while nobody looks at it.</summary>
 public sealed class SectionController : IFollower
 {
     public SectionController(IReadOnlyList<SectionEntityInfo> infos, ShopManager shop)
@@ -23,12 +23,12 @@ public sealed class SectionController : IFollower
 
     public ExtController<SectionEntity> Entities { get; }
 
-    /// <summary>Something waits on the tab.</summary>
+    /// <summary>Whether something waits on the shop's tab.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public bool IsPriorityOpen => Entities.Exts.Any(static entity => entity.IsPriorityOpen);
 
-    /// <summary>The player looks at the tab.</summary>
+    /// <summary>Called when the player looks at the shop's tab.</summary>
     public void SetActive()
     {
         foreach (var entity in Entities.Exts) entity.ActiveSection();

@@ -4,16 +4,16 @@ using Farmstead.Services;
 
 namespace Farmstead.Offers;
 
-/// <summary>Opens the shop on its tab now and then.</summary>
+/// <summary>Lets the shop open on a certain tab now and then.</summary>
 public sealed class CooldownPrioritySectionInfo : SectionEntityInfo
 {
-    /// <summary>Since the player last looked at the tab.</summary>
+    /// <summary>The time since the player last looked at the tab after which the shop opens on it.</summary>
     [Authored] public TimeInfo CooldownTime { get; private set; }
 
     public override SectionEntity CreateEntity() => new CooldownPrioritySection(CooldownTime.Time);
 }
 
-/// <summary>Lets a tab come first after a wait, which begins anew with each start of the game.</summary>
+/// <summary>Lets a tab of the shop come first after a wait, which begins anew with each start of the game.</summary>
 public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
 {
     private DateTime _lastShowDate = DateTime.MinValue;
@@ -23,10 +23,10 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
     public override void ActiveSection() => _lastShowDate = CommonDateManager.Instance.Now;
 }
 
-/// <summary>Marks the tab while something that has a place of its own there waits.</summary>
+/// <summary>Marks a tab of the shop while something waits there that has a place of its own.</summary>
 public sealed class WaitingSectionInfo : SectionEntityInfo
 {
-    /// <summary>The section waits while all of these conditions hold.</summary>
+    /// <summary>Conditions under which something waits on the tab, while all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     public override SectionEntity CreateEntity() => new WaitingSection(Conditions);
@@ -44,7 +44,7 @@ public sealed class WaitingSection(IReadOnlyList<CommonConditionBase> conditions
     private void Refresh() => IsNotification.Value = CommonConditionsUtils.IsConditionsSuccess(conditions);
 }
 
-/// <summary>Shows an offer for as long as it holds.</summary>
+/// <summary>Shows an offer on a tab of the shop for as long as it holds.</summary>
 public sealed class OfferSectionEntityInfo : SectionEntityInfo, ISelfChecking
 {
     [Authored] public OfferConfig Config { get; private set; } = null!;
@@ -65,7 +65,9 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
 
     public Component? CreateUiElement(Rectangle root) => OfferEntity.CreateViewPrefab(root.Object, CustomViewTag.Section);
 
-    /// <summary>A present is marked. What has a price is announced on the main screen alone.</summary>
+    /// <summary>
+    /// An offer that is a present gets a mark on its tab. An offer with a price is announced on the main screen alone.
+    /// </summary>
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -74,14 +76,14 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
     }
 }
 
-/// <summary>A section that sells things side by side.</summary>
+/// <summary>A part of a tab that sells things side by side.</summary>
 public sealed class ListElementsSectionInfo : SectionEntityInfo
 {
     [Authored] public List<ShopElementConfig> Elements { get; private set; } = [];
 
     [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
 
-    /// <summary>The container in which the elements are shown.</summary>
+    /// <summary>The container in which the things for sale are shown.</summary>
     [Authored] public SectionListElementsViewContainer ViewContainer { get; private set; } = null!;
 
     public override SectionEntity CreateEntity() => new ListElementsSectionEntity(this);

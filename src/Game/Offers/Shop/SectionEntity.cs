@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Offers;
 
-/// <summary>Which of a tab's places something gets.</summary>
+/// <summary>Which of the places on a tab of the shop something gets.</summary>
 public enum SectionViewPlacement
 {
     Default = 0,
@@ -13,37 +13,37 @@ public enum SectionViewPlacement
     Custom3 = 22,
 }
 
-/// <summary>Puts something on a tab of the shop.</summary>
+/// <summary>The config of a part of a shop's tab.</summary>
 public abstract class SectionEntityInfo
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Names the section in what is saved.</summary>
+    /// <summary>Names this part of the shop's tab in what is saved.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     public abstract SectionEntity CreateEntity();
 }
 
-/// <summary>Something on a tab of the shop, also while the window is closed.</summary>
+/// <summary>A part of a shop's tab, also while the window is closed.</summary>
 public abstract class SectionEntity : OwnedPart<SectionController>
 {
     public SectionController Section => Owner;
 
-    /// <summary>Whether something waits in this section.</summary>
+    /// <summary>Whether something waits in this part of the shop's tab.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The shop should open on this tab.</summary>
+    /// <summary>Whether the shop should open on this tab.</summary>
     public virtual bool IsPriorityOpen => false;
 
-    /// <summary>The player looks at the tab.</summary>
+    /// <summary>Called when the player looks at the shop's tab.</summary>
     public virtual void ActiveSection() { }
 }
 
-/// <summary>A section that can be seen on its tab.</summary>
+/// <summary>A part of a shop's tab that can be seen there.</summary>
 public interface IUiElementSectionEntity
 {
     SectionViewPlacement ViewPlacement { get; }
 
-    /// <summary>Makes the section's widget; none when it has no look there.</summary>
+    /// <summary>Makes the widget of this part of the tab; none when it has no look there.</summary>
     Component? CreateUiElement(Rectangle root);
 }

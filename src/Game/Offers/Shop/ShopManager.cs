@@ -8,14 +8,14 @@ using Farmstead.Services;
 
 namespace Farmstead.Offers;
 
-/// <summary>What the shop remembers.</summary>
+/// <summary>What is saved of the shop.</summary>
 [SaveName("ShopSaveData")]
 public sealed class ShopSaveData : StovanicSaveData
 {
-    /// <summary>How far the gifts that come again are, by the ids of their places.</summary>
+    /// <summary>How far the shop's gifts that come again are, by the ids of their places.</summary>
     [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSections { get; set; } = [];
 
-    /// <summary>The first coins still wait for whoever has left the lesson about them.</summary>
+    /// <summary>Whether the shop's first free coins still wait for a player who has left the lesson about them.</summary>
     [StovanicSave] public bool IsPresentLeft { get; set; }
 }
 
@@ -24,7 +24,7 @@ public sealed class ShopManager : Singleton<ShopManager>
 {
     private readonly Dictionary<ShopElementConfig, ShopElement> _shopElements = [];
 
-    /// <summary>Whether the shop may be opened can have changed.</summary>
+    /// <summary>Raised when it can have changed whether the shop may be opened.</summary>
     public event Action? OnLockedShopRefresh;
 
     public ShopConfig Config { get; private set; } = null!;
@@ -35,7 +35,7 @@ public sealed class ShopManager : Singleton<ShopManager>
 
     public ShopManagerLockedShopListener LockedShopListener { get; private set; } = null!;
 
-    /// <summary>Something waits anywhere in the shop.</summary>
+    /// <summary>Whether something waits anywhere in the shop.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public ChangeableValue<bool> IsDefaultSectionNotification { get; } = new();
@@ -55,7 +55,7 @@ public sealed class ShopManager : Singleton<ShopManager>
         .Select(static cycle => cycle.CycleRewardEntity.TryGetExt<SpecialChestEntityExt>(out var chest) ? chest : null)
         .FirstOrDefault(static chest => chest is not null);
 
-    /// <summary>The first coins from here cost nothing, and the player has not taken them.</summary>
+    /// <summary>Whether the first coins from the shop cost nothing, and the player has not taken them yet.</summary>
     public bool HasPresent => SaveData.IsPresentLeft
         || (Config.ShopTutorial is { } lesson && CommonTutorialManager.Instance.GetTutorialAvailable(lesson));
 
@@ -82,14 +82,14 @@ public sealed class ShopManager : Singleton<ShopManager>
         OnLockedShopRefresh?.Invoke();
     }
 
-    /// <summary>Finds the element of a config: always the same one.</summary>
+    /// <summary>Finds the thing for sale of a config: always the same one.</summary>
     public ShopElement GetShopElement(ShopElementConfig config)
     {
         if (!_shopElements.TryGetValue(config, out var element)) _shopElements[config] = element = new ShopElement(config, this);
         return element;
     }
 
-    /// <summary>The player has the first coins. Nobody has to be led to them any more.</summary>
+    /// <summary>The player has the shop's first free coins. Nobody has to be led to them any more.</summary>
     public void TakePresent()
     {
         if (!HasPresent) return;
@@ -98,7 +98,7 @@ public sealed class ShopManager : Singleton<ShopManager>
         RefreshDefaultNotification();
     }
 
-    /// <summary>Tells the statistics what was bought.</summary>
+    /// <summary>Tells the statistics what was bought in the shop.</summary>
     public void SendPurchase(IShopUiElement element)
     {
         var section = element.VisualRoot.CanvasBehaviour.Get<ISectionScreen>()?.Sections.CurrentSection.Value;

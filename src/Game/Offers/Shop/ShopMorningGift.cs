@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>What the shop gives away again and again. Its chests are opened there.</summary>
+/// <summary>The gifts that the shop gives away again and again. Their chests are opened there.</summary>
 public sealed class ShopMorningGift : MorningGift
 {
     private static IEnumerable<CycleRewardEntity> Free => ShopManager.Instance.ChestSection.Entities.Exts

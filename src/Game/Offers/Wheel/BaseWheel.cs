@@ -24,12 +24,12 @@ public abstract class BaseWheel<T1, T2, T3> : Component
 
     private Routine? _spin;
 
-    /// <summary>Degrees at which a slice under the pointer begins.</summary>
+    /// <summary>The angle in degrees at which the wheel's slice under the pointer begins.</summary>
     public float StartAngle { get; private set; }
 
     public float SliceAngle { get; private set; }
 
-    /// <summary>The slice under the pointer.</summary>
+    /// <summary>The wheel's slice under the pointer.</summary>
     public int CurrentSliceIndex { get; private set; }
 
     public List<T1> WheelSlices { get; } = [];
@@ -53,7 +53,9 @@ public abstract class BaseWheel<T1, T2, T3> : Component
         if (_spin is not { IsDone: false }) _spin = StartRoutine(Spin(stopIndex >= 0 ? stopIndex : GetRandomStopIndex()));
     }
 
-    /// <summary>Any slice, but no exceptional one before the player has lost often enough. Counts as a spin.</summary>
+    /// <summary>
+    /// Chooses any slice of the wheel, but no exceptional one before the player has lost often enough. Counts as a spin.
+    /// </summary>
     public int GetRandomStopIndex()
     {
         var index = GetRandomSliceIndex();
@@ -73,7 +75,7 @@ public abstract class BaseWheel<T1, T2, T3> : Component
 
     public int GetRandomSliceIndex() => Chance.Range(0, _wheelConfiguration.SlicesCount);
 
-    /// <summary>Degrees forward from the current slice to another one.</summary>
+    /// <summary>How many degrees the wheel turns forward from the current slice to another one.</summary>
     public float GetAdditionalRotation(int targetIndex)
     {
         var count = _wheelConfiguration.SlicesCount;

@@ -4,7 +4,7 @@ namespace Farmstead.Offers;
 [Authored]
 public class BaseWheelSliceConfiguration
 {
-    /// <summary>A jackpot, which can be kept for those who have gone without one for a while.</summary>
+    /// <summary>Whether the slice is a jackpot, which can be kept for those who have gone without one for a while.</summary>
     public bool ExceptionalReward { get; set; }
 }
 
@@ -22,7 +22,7 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
     /// <summary>Full turns of the wheel before it runs out to its slice.</summary>
     [Authored] public float TimesToRotate { get; private set; }
 
-    /// <summary>The share of its speed that it has lost, over the share of its way from 0 to 1.</summary>
+    /// <summary>The share of its speed that the wheel has lost, over the share of its way from 0 to 1.</summary>
     [Authored] public Curve Curve { get; private set; } = new();
 
     /// <summary>Whether exceptional slices are kept back until the player has lost often enough.</summary>

@@ -8,10 +8,10 @@ public sealed class ChestRoomChestData(ChestRoomSettings settings, IReadOnlyList
 {
     private int _attempt;
 
-    /// <summary>Boxes that can still be opened in this attempt.</summary>
+    /// <summary>How many boxes of the chest room can still be opened in this attempt.</summary>
     public int CanOpenSlotsCount { get; private set; } = rewards[0].Count;
 
-    /// <summary>Attempts that can still be added in this visit.</summary>
+    /// <summary>How many attempts can still be added in this visit to the chest room.</summary>
     public int AttemptsLeft => rewards.Count - 1 - _attempt;
 
     /// <summary>Adds boxes that may be opened, but only when those of the last attempt are open.</summary>
@@ -23,7 +23,7 @@ public sealed class ChestRoomChestData(ChestRoomSettings settings, IReadOnlyList
         return true;
     }
 
-    /// <summary>Opens a box; none when there is none left in this attempt.</summary>
+    /// <summary>Opens a box of the chest room; none when there is none left in this attempt.</summary>
     public CommonRewardEntity? OpenSlot()
     {
         if (CanOpenSlotsCount < 1) return null;

@@ -11,26 +11,28 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>The text that says how much money was found.</summary>
+    /// <summary>The text that says how much money was found in the box.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The picture of the thing that was found.</summary>
+    /// <summary>The picture of the thing that was found in the box.</summary>
     [Authored] private Image _image = null!;
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
 
-    /// <summary>On for rewards that are counted.</summary>
+    /// <summary>The objects of the box that are on for rewards which are counted.</summary>
     [Authored] private ObjectsSwitcher _currencyRewardSwitcher = new();
 
     [Authored] private GameImpactInfo _openSound = new();
 
-    /// <summary>What is heard when the player sees a thing of some kind; the first entry for it counts.</summary>
+    /// <summary>
+    /// What is heard when the player sees what lies in the box, by the kind of reward; the first entry for it counts.
+    /// </summary>
     [Authored] private List<RewardTypeInfo> _rewardTypeInfos = [];
 
     /// <summary>Raised when the player wants to open the box.</summary>
     public event Action<ChestRoomElementBase>? OnButtonDownEvent;
 
-    /// <summary>The box's place among the others.</summary>
+    /// <summary>The box's place among the others of the chest room.</summary>
     public int Index { get; set; }
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -54,7 +56,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     public virtual void Hide() { }
 
-    /// <summary>The box is open, and this lay in it: the player has it from now on, and sees it in a moment.</summary>
+    /// <summary>Gives the box the reward that lay in it: the player has it from now on, and sees it in a moment.</summary>
     public void SetRewarded(CommonRewardEntity reward)
     {
         _button.Interactable = false;
@@ -86,7 +88,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
             });
     }
 
-    /// <summary>How a kind of thing sounds.</summary>
+    /// <summary>How a kind of reward sounds when it is found.</summary>
     [Authored]
     public sealed class RewardTypeInfo
     {
@@ -97,7 +99,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     }
 }
 
-/// <summary>A box that comes and springs open.</summary>
+/// <summary>A box of the chest room that comes and springs open.</summary>
 public sealed class ChestRoomElement3d : ChestRoomElementBase
 {
     private const string ShowTrigger = "Show";
@@ -110,7 +112,7 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     [Authored] private EffectSpawner? _openEffect;
 
-    /// <summary>Seconds between one box and the next.</summary>
+    /// <summary>Seconds between the coming of one box and the next.</summary>
     [Authored] private float _showDelay;
 
     private Sequence? _waits;

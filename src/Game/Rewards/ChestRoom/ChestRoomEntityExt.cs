@@ -3,7 +3,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Works for the chest room as long as the game runs.</summary>
+/// <summary>A part of the chest room that works as long as the game runs.</summary>
 public abstract class ChestRoomEntityExt : OwnedPart<ChestRoomManager>
 {
     public ChestRoomManager Manager => Owner;

@@ -11,10 +11,12 @@ namespace Farmstead.Rewards;
 [SaveName("ChestRoomSaveData")]
 public sealed class ChestRoomSaveData : StovanicSaveData
 {
-    /// <summary>Keys that were paid for boxes which nobody has opened yet.</summary>
+    /// <summary>How many keys were paid for boxes of the chest room which nobody has opened yet.</summary>
     [StovanicSave] public double UnusedKeys { get; set; }
 
-    /// <summary>The id of the best prize that the player has seen, until a box is opened: leaving draws no other one.</summary>
+    /// <summary>
+    /// The id of the best prize that the player has seen in the chest room, until a box is opened: leaving draws no other one.
+    /// </summary>
     [StovanicSave] public string SeenPrize { get; set; } = "";
 }
 
@@ -29,34 +31,34 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public ChestRoomManager() => _exts = ExtController.Of<ChestRoomEntityExt, ChestRoomManager>(this);
 
-    /// <summary>A box was opened.</summary>
+    /// <summary>Raised when a box of the chest room was opened.</summary>
     public event Action<CommonRewardEntity>? OnOpenSlotEvent;
 
-    /// <summary>The player has what lay in a box, and sees it.</summary>
+    /// <summary>Raised when the player has what lay in a box of the chest room, and sees it.</summary>
     public event Action<CommonRewardEntity>? OnRewardCollected;
 
-    /// <summary>All boxes of an attempt are open, and another one can be had.</summary>
+    /// <summary>Raised when all boxes of an attempt in the chest room are open, and another attempt can be had.</summary>
     public event Action? OnBaseSlotsIsOver;
 
-    /// <summary>The visit is over.</summary>
+    /// <summary>Raised when the visit to the chest room is over.</summary>
     public event Action? OnAdditionalSlotsIsOver;
 
     public event Action? OnAddSlotsEvent;
 
     public ChestRoomSettings ChestRoomSettings { get; private set; } = null!;
 
-    /// <summary>The best thing that hides in the room on this visit.</summary>
+    /// <summary>The best prize that hides in the chest room on this visit.</summary>
     public CommonRewardEntity? BestReward { get; private set; }
 
     /// <summary>The player's last visit to the chest room; none before the first one.</summary>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
-    /// <summary>Whether no key of this visit comes back.</summary>
+    /// <summary>Whether no key that was paid for this visit to the chest room comes back.</summary>
     public bool AreKeysUsedUp => _save.UnusedKeys <= 0 || HasAddedSlots;
 
     private bool HasAddedSlots => CurrentChestData?.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
 
-    /// <summary>The player has the keys for a visit.</summary>
+    /// <summary>Whether the player has the keys for a visit to the chest room.</summary>
     public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
 
     public override void Initialize()
@@ -69,7 +71,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         _exts.Create();
     }
 
-    /// <summary>Begins a visit.</summary>
+    /// <summary>Begins a visit to the chest room.</summary>
     public void OpenChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.HideBanner();
@@ -87,7 +89,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
     }
 
-    /// <summary>Adds an attempt that was paid.</summary>
+    /// <summary>Adds an attempt in the chest room that was paid.</summary>
     public void AddSlots()
     {
         if (CurrentChestData?.AddSlots() != true) return;
@@ -97,7 +99,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public void RewardCollected(CommonRewardEntity reward) => OnRewardCollected?.Invoke(reward);
 
-    /// <summary>Ends the visit when the player has left.</summary>
+    /// <summary>Ends the visit to the chest room when the player has left.</summary>
     public void FinishChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.ShowBanner();
@@ -109,7 +111,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     {
         base.PostInitialize();
         _exts.Initialize();
-        // The game may have been closed during the last visit.
+        // The game may have been closed during the last visit to the chest room.
         ReturnKeys();
     }
 
@@ -120,8 +122,8 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     }
 
     /// <summary>
-    /// Draws the rewards of each attempt. One holds the best prize: each that may has an even chance, and the last one has it
-    /// if no other does.
+    /// Draws the rewards of each attempt in the chest room. One attempt holds the best prize: each that may has an even chance,
+    /// and the last one has it if no other does.
     /// </summary>
     private List<List<CommonRewardEntity>> DrawRewards()
     {
@@ -149,7 +151,9 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
             _save.UnusedKeys = price;
     }
 
-    /// <summary>An advert or a ticket was given for further boxes: whoever leaves them closed has what lies in them.</summary>
+    /// <summary>
+    /// An advert or a ticket was given for further boxes of the chest room: whoever leaves them closed has what lies in them.
+    /// </summary>
     private void TakeAddedRewards()
     {
         if (!HasAddedSlots) return;

@@ -11,27 +11,27 @@ public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
 
-    /// <summary>Takes the place of the best prize once the player has found it.</summary>
+    /// <summary>The objects that take the place of the best prize once the player has found it.</summary>
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
-    /// <summary>Adds an attempt.</summary>
+    /// <summary>The button that adds an attempt in the chest room.</summary>
     [Authored] private MultiStateUiController _rewardedKeysButton = null!;
 
     [Authored] private Button _noThanksButton = null!;
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>Lets the way out appear a moment after the offer to go on.</summary>
+    /// <summary>Lets the button to leave the chest room appear a moment after the offer to go on.</summary>
     [Authored] private DelayedShowUiElement _noThanksShowUiElement = null!;
 
     [Authored] private List<ChestRoomElementBase> _chestRoomElements = [];
 
-    /// <summary>On while another attempt can be had.</summary>
+    /// <summary>The objects that are on while another attempt in the chest room can be had.</summary>
     [Authored] private ObjectsSwitcher _hasRewardContinueElementsSwitcher = new();
 
-    /// <summary>On when the visit is over.</summary>
+    /// <summary>The objects that are on when the visit to the chest room is over.</summary>
     [Authored] private ObjectsSwitcher _noRewardContinueElementsSwitcher = new();
 
-    /// <summary>On while boxes can be opened.</summary>
+    /// <summary>The objects that are on while boxes of the chest room can be opened.</summary>
     [Authored] private ObjectsSwitcher _canSpendKeysSwitcher = new();
 
     [Authored] private TextUniversal? _addKeysText;
@@ -39,7 +39,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     /// <summary>The text of more attempts, with {0} for the number of keys.</summary>
     [Authored(Text = true)] private string _addKeysTextFormat = "+{0}";
 
-    /// <summary>A key for each box that can still be opened.</summary>
+    /// <summary>The row with a key for each box that can still be opened.</summary>
     [Authored] private KeysRow _keys = null!;
 
     [Authored] private bool _shouldHideAfterComplete = true;
@@ -48,7 +48,9 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     private ChestRoomElementBase? _lastPushedElement;
 
-    /// <summary>The player leaves after a visit that has cost all its keys. Forgotten after each visit.</summary>
+    /// <summary>
+    /// Raised when the player leaves after a visit that has cost all its keys. Listeners are forgotten after each visit.
+    /// </summary>
     public event Action? OnComplete;
 
     public MultiStateUiController RewardedKeysButton => _rewardedKeysButton;
@@ -96,11 +98,11 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         base.HideFinishImpl();
         OnComplete = null;
-        // A screen without data was hidden before its first visit.
+        // A screen without data was hidden before its first visit to the chest room.
         if (ShowData is not null) Manager.FinishChestRoom();
     }
 
-    /// <summary>A visit counts also when boxes that were added stay closed.</summary>
+    /// <summary>A visit to the chest room counts also when boxes that were added stay closed.</summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
@@ -186,10 +188,10 @@ public abstract class ChestRoomScreenBase : PopupBase
     }
 }
 
-/// <summary>The chest room below the shop.</summary>
+/// <summary>The screen of the chest room, which lies below the shop.</summary>
 public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
 
-/// <summary>One key for each box that the player may open.</summary>
+/// <summary>A row with one key for each box that the player may open.</summary>
 public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
 {
     /// <summary>Shows the keys. Those that are used up stay to be seen; animated, the one that was just used jumps.</summary>
@@ -206,7 +208,7 @@ public abstract class ChestRoomScreenViewExt : OwnedPart<ChestRoomScreenBase>
     public ChestRoomScreenBase Screen => Owner;
 }
 
-/// <summary>Lets the screen ask what the settings want for a further attempt.</summary>
+/// <summary>Lets the screen of the chest room ask the price that the settings want for a further attempt.</summary>
 public sealed class AddKeysInScreenViewExt : ChestRoomScreenViewExt
 {
     protected override void InitializeImpl()

@@ -11,27 +11,27 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Rewards that lie in all boxes but one.</summary>
     [Authored] private List<CommonRewardEntity> _defaultRewards = [];
 
-    /// <summary>The best prize is one of these while the player lacks one of them.</summary>
+    /// <summary>Rewards of which one is the best prize while the player lacks any of them.</summary>
     [Authored] private List<CommonRewardEntity> _priorityRewards = [];
 
-    /// <summary>The best prize when the player has all the others.</summary>
+    /// <summary>Rewards of which one is the best prize when the player has all the others.</summary>
     [Authored] private List<CommonRewardEntity> _infinityRewards = [];
 
     [Authored] private List<ChestRoomSettingsExt> _exts = [];
 
-    /// <summary>A visit takes all keys, not only those that it costs.</summary>
+    /// <summary>Whether a visit to the chest room takes all keys, not only those that it costs.</summary>
     [Authored] public bool ShouldSpendAllCurrency { get; private set; } = true;
 
-    /// <summary>Keys that a visit costs.</summary>
+    /// <summary>How many keys a visit to the chest room costs.</summary>
     [Authored] public int CurrencyForOpenRoom { get; private set; } = 3;
 
-    /// <summary>How many boxes the player may open at first.</summary>
+    /// <summary>How many boxes of the chest room the player may open at first.</summary>
     [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
 
-    /// <summary>Boxes for each further attempt.</summary>
+    /// <summary>How many boxes the player may open in each further attempt.</summary>
     [Authored] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
 
-    /// <summary>How often the player may go on after the first boxes.</summary>
+    /// <summary>How many further attempts the player may add after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;
 
     /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>
@@ -44,7 +44,7 @@ public sealed class ChestRoomSettings : ConfigAsset
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
 
-    /// <summary>Draws what lies in the boxes of one attempt.</summary>
+    /// <summary>Draws what lies in the boxes of one attempt in the chest room.</summary>
     /// <param name="withBest">The best prize lies there, too, if there is any.</param>
     /// <param name="seenPrize">The id of the best prize, if it was drawn before and can still be had.</param>
     public ChestRoomRewardsReturnData GetRewards(bool withBest, int count, string seenPrize)
@@ -70,10 +70,10 @@ public sealed class ChestRoomSettings : ConfigAsset
 /// <summary>What lies in the boxes of one attempt.</summary>
 public readonly record struct ChestRoomRewardsReturnData(List<CommonRewardEntity> Rewards, CommonRewardEntity? BestReward);
 
-/// <summary>Further behaviour of the chest room.</summary>
+/// <summary>An extension that adds behaviour to the chest room.</summary>
 public abstract class ChestRoomSettingsExt;
 
-/// <summary>Brings a part that works as long as the game runs.</summary>
+/// <summary>An extension of the chest room that brings a part which works as long as the game runs.</summary>
 public interface ICreateEntityExt
 {
     ChestRoomEntityExt CreateEntity { get; }
@@ -85,7 +85,7 @@ public sealed class CollectSkinSettingsExt : ChestRoomSettingsExt, ICreateEntity
     public ChestRoomEntityExt CreateEntity => new CollectSkinEntityExt();
 }
 
-/// <summary>What a further attempt costs.</summary>
+/// <summary>What a further attempt in the chest room costs.</summary>
 public sealed class AddKeysInScreenSettingsExt : ChestRoomSettingsExt
 {
     [Authored] public MultiButtonStateInfo StateInfo { get; private set; } = new AdMultiStateInfo();

@@ -8,13 +8,13 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in a kind of chest.</summary>
 public abstract class ChestConfigImpl
 {
-    /// <summary>The key under which it is counted what chests have brought.</summary>
+    /// <summary>The key under which the game counts what chests have brought.</summary>
     private const string Rhythm = "clothes";
 
-    /// <summary>The first pieces that the player gets from chests are all new.</summary>
+    /// <summary>How many pieces from chests are all new to the player: the first ones.</summary>
     private const int FirstPieces = 10;
 
-    /// <summary>Later on, no more known ones come in a row.</summary>
+    /// <summary>How many pieces in a row chests may later hold that the player knows already.</summary>
     private const int MostKnown = 40;
 
     /// <summary>Whether one of the chest's pieces is always new to the player, as long as there are any.</summary>
@@ -32,7 +32,7 @@ public abstract class ChestConfigImpl
     /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>
     public abstract ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase);
 
-    /// <summary>Adds a line for each thing that it can hold.</summary>
+    /// <summary>Adds a line to a window for each thing that the chest can hold.</summary>
     public abstract void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements);
 
     public void DespawnUiElements(List<ChestInfoUiElement> elements) =>
@@ -55,7 +55,7 @@ public abstract class ChestConfigImpl
             : 0;
 
     /// <summary>
-    /// Adds a piece of clothing of that rarity, or another one that is new. None comes twice while there are others.
+    /// Adds a piece of clothing of a rarity to the chest, or another one that is new. None comes twice while there are others.
     /// </summary>
     /// <param name="isLeast">The player was promised nothing plainer.</param>
     protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn, bool isLeast = true)
@@ -68,7 +68,7 @@ public abstract class ChestConfigImpl
             .Select(kind => WithoutDrawn(kind.Value));
         var isSurelyNew = (_hasNews && drawn.Count == 0) || FirstFinds.CountDrawn(Rhythm) < FirstPieces;
         var find = FirstFinds.Draw(
-            // A piece of a promised rarity is found here. The next one may be from further along the road.
+            // A piece of a promised rarity is found in this place. The next one may be from further along the road.
             new FindRhythm(Rhythm, LeastKnown: 0, isSurelyNew ? 0 : MostKnown, CanBeAhead: !isLeast),
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin), CountOwned,
@@ -155,11 +155,11 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>Pieces of a rarity that a chest can hold.</summary>
+/// <summary>Pieces of one rarity that a chest can hold.</summary>
 [Authored]
 public sealed class CountRarityChestInfo
 {
-    /// <summary>The chance of each piece, 0 to 1.</summary>
+    /// <summary>The chance of each piece in the chest, 0 to 1.</summary>
     public float Chance { get; set; } = 1;
 
     public int Count { get; set; } = 1;

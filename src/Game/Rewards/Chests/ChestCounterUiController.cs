@@ -12,15 +12,17 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 {
     [Authored] private Button _openChestButton = null!;
 
-    /// <summary>Brings the free chest.</summary>
+    /// <summary>The button that brings the free chest.</summary>
     [Authored] private MultiStateUiController? _addChestButton;
 
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On from the first chest on, so that nothing beside the counter moves when there is none.</summary>
+    /// <summary>
+    /// The objects that are on from the first chest on, so that nothing beside the counter moves when there is none.
+    /// </summary>
     [Authored] private SwitchableUiElementBase _hasChestsSwitcher = null!;
 
-    /// <summary>On while there is only the free one.</summary>
+    /// <summary>The objects that are on while the player has no chest but the free one.</summary>
     [Authored] private SwitchableUiElementBase? _hasFreeChestsSwitcher;
 
     /// <summary>The mark that tells of chests which only have to be opened.</summary>

@@ -35,7 +35,7 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
     /// <summary>The places where the closed chests came from, as far as that was known.</summary>
     [StovanicSave] public List<string> PurchasedChestsPlacements { get; private set; } = [];
 
-    /// <summary>Takes over what an earlier version has kept.</summary>
+    /// <summary>Takes over the closed chests that an earlier version has kept.</summary>
     public void TakeOverOldChests()
     {
         for (var i = 0; i < PurchasedChests.Count; i++)

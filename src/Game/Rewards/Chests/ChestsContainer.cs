@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>All kinds of chests, and the free one that an advert brings now and then.</summary>
 public sealed class ChestsContainer : ConfigAsset
 {
-    /// <summary>The chests that do not grow.</summary>
+    /// <summary>All kinds of chests but the one that grows.</summary>
     [Authored] public List<LocalChestReward> BasicChests { get; private set; } = [];
 
     /// <summary>The chest that grows; each of its levels is a chest of its own.</summary>
@@ -18,7 +18,7 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>The time until there is a free chest again.</summary>
     [Authored] public TimeInfo FreeChestCooldown { get; private set; }
 
-    /// <summary>The free chest is one of these.</summary>
+    /// <summary>The chests of which the free one is drawn.</summary>
     [Authored] public CommonRewardsListInfo FreeRewardsList { get; private set; } = new();
 
     /// <summary>While all these conditions hold, Robin puts on found clothes at once that are better than his own.</summary>
@@ -27,7 +27,7 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>Conditions that all hold in the moment from which on there are free chests.</summary>
     [Authored] public List<CommonConditionBase> ShowFreeChestButtonConditions { get; private set; } = [];
 
-    /// <summary>All chests, with all that the growing one becomes.</summary>
+    /// <summary>All chests, with each one that the growing chest becomes.</summary>
     public IEnumerable<LocalChestReward> AllChests =>
         BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
 

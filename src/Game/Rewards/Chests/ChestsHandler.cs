@@ -26,13 +26,13 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     public bool HasAnyChest => SaveData.Purchased.Count > 0;
 
-    /// <summary>A chest is being opened: the next one waits.</summary>
+    /// <summary>Whether a chest is being opened: the next one waits.</summary>
     public bool IsChestShowing { get; private set; }
 
-    /// <summary>Opens chests that were just bought or won.</summary>
+    /// <summary>The controller that opens chests which were just bought or won.</summary>
     public DefaultChestsShowController DefaultShow { get; private set; } = null!;
 
-    /// <summary>Opens all chests that wait.</summary>
+    /// <summary>The controller that opens all chests that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
 
     /// <summary>Whether there is a free chest to be had.</summary>
@@ -50,7 +50,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         base.Initialize();
     }
 
-    /// <summary>A closed chest of that kind.</summary>
+    /// <summary>A closed chest of a kind.</summary>
     /// <param name="searchFromStart">Whether to find the oldest of several alike; else it is the newest.</param>
     public LocalChestInfo GetChestInfo(LocalChestReward chest, bool searchFromStart)
     {
@@ -64,7 +64,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     public static void TellWhereChestsWait() =>
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
 
-    /// <summary>The closed chest that came last.</summary>
+    /// <summary>The player's closed chest that came last.</summary>
     public LocalChestInfo GetLastChestInfo()
     {
         if (!HasAnyChest) return LocalChestInfo.Default;
@@ -158,7 +158,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return known;
     }
 
-    /// <summary>The chest's contents are the player's: the chest goes.</summary>
+    /// <summary>Gives the player the chest's contents, and takes the chest away.</summary>
     private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)
     {
         SaveData.OpenedCount++;

@@ -47,16 +47,16 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     }
 }
 
-/// <summary>Something small that may lie in a chest besides what it promises.</summary>
+/// <summary>A small extra that may lie in a chest besides what the chest promises.</summary>
 [Authored]
 public sealed class ChestExtraInfo
 {
     public CommonRewardEntity Reward { get; set; } = new();
 
-    /// <summary>The chance of this extra, from 0 to 1.</summary>
+    /// <summary>The chance of this extra in the chest, from 0 to 1.</summary>
     public float Chance { get; set; } = 1;
 
-    /// <summary>Conditions before which the extra never comes.</summary>
+    /// <summary>Conditions before which the chest's extra never comes.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];
 
     public bool IsThere => Ambient.Chance.Value < Chance && CommonConditionsUtils.IsConditionsSuccess(Conditions);

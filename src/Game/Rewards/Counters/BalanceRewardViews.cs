@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 
 // Other ways to show how much the player has.
 
-/// <summary>Shows the balance as a row of pips, one for each.</summary>
+/// <summary>Shows the player's balance as a row of pips, one for each piece.</summary>
 public sealed class CurrencyKeysRewardViewExt : CurrencyHandlerRewardUiExt
 {
     [Authored] private SwitchableUiElementBase _elementPrefab = null!;
@@ -31,7 +31,7 @@ public sealed class CurrencyKeysRewardViewExt : CurrencyHandlerRewardUiExt
     }
 }
 
-/// <summary>Plays an animation whenever the balance changes.</summary>
+/// <summary>Plays an animation whenever the player's balance changes.</summary>
 public sealed class DynamicBalanceChangeRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private DynamicUiElementsSequence _changeBalanceAnimation = null!;
@@ -42,7 +42,7 @@ public sealed class DynamicBalanceChangeRewardView : CurrencyHandlerRewardUiExt
     }
 }
 
-/// <summary>On while the player has more than a little.</summary>
+/// <summary>Shows an object while the player has more than a little of a currency.</summary>
 public sealed class ZeroBalanceSwitchCurrencyUiExt : CurrencyHandlerRewardUiExt
 {
     /// <summary>A balance below this still counts as nothing.</summary>
@@ -54,7 +54,7 @@ public sealed class ZeroBalanceSwitchCurrencyUiExt : CurrencyHandlerRewardUiExt
         _hasBalanceSwitch.SwitchActivity(balance > _minValue);
 }
 
-/// <summary>Lets every gain rise from the counter.</summary>
+/// <summary>Lets a number rise from the counter with every gain.</summary>
 public sealed class SpawnDiffCurrencyRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private RewardSpawner _spawner = new RewardViewSpawnInfo();

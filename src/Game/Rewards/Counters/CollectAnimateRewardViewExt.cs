@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Makes a view the place where rewards of its kind fly to.</summary>
+/// <summary>Makes a counter the place where rewards of its kind fly to.</summary>
 public sealed class CollectAnimateRewardViewExt : RewardUiExt
 {
     private const string DefaultKey = "default";
@@ -13,7 +13,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 
     [Authored] private ResourceAnimationControllerBase _animationController = null!;
 
-    /// <summary>Other ways to fly, by the name that requests call them.</summary>
+    /// <summary>Other ways for rewards to fly to the counter, by the name that requests call them.</summary>
     [Authored] private Dictionary<string, ResourceAnimationControllerBase> _additionalControllers = [];
 
     /// <summary>While these conditions fail, no rewards fly, but everything is collected.</summary>

@@ -11,7 +11,7 @@ public abstract class CurrencyHandlerRewardUiExt : RewardUiExt
 
     public ICurrencyHandler? CurrencyHandler { get; private set; }
 
-    /// <summary>Shows the balance as it is, without any animation.</summary>
+    /// <summary>Shows the player's balance as it is, without any animation.</summary>
     public void RefreshBalanceForce()
     {
         if (CurrencyHandler is { } handler) RefreshBalanceImpl(handler.Balance, false);

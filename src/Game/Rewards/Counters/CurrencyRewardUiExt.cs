@@ -5,13 +5,13 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CurrencyRewardUiExt : RewardUiExt
 {
-    /// <summary>Which of the counter's ways to fly.</summary>
+    /// <summary>Names which of the counter's ways the reward flies.</summary>
     [Authored] private string _currencyAnimationKey = "";
 
-    /// <summary>The view lies in the level.</summary>
+    /// <summary>Whether the view from which the reward flies lies in the level.</summary>
     [Authored] private bool _isGamePosition;
 
-    /// <summary>The number of pieces follows the amount.</summary>
+    /// <summary>Whether the number of flying pieces follows the reward's amount.</summary>
     [Authored] private bool _shouldOverrideSpawnCount = true;
 
     public override Task Collect() =>

@@ -9,7 +9,7 @@ public sealed class OpenRewardsBubbleContainerViewExt : ResourceContainerViewExt
 {
     [Authored] private ButtonListener _buttonListener = null!;
 
-    /// <summary>What the bubble is about.</summary>
+    /// <summary>The rectangle of the rewards that the bubble is about.</summary>
     [Authored] private Rectangle _bubbleRoot = null!;
 
     [Authored] private UniversalInfoBubble _bubble = null!;
@@ -48,7 +48,9 @@ public sealed class OpenRewardsBubbleContainerViewExt : ResourceContainerViewExt
         bubble.OnHidden += OnBubbleHidden;
     }
 
-    /// <summary>The touch that let it go may be on the button: then the click that follows must not open it again.</summary>
+    /// <summary>
+    /// The touch that let the bubble go may be on the button: then the click that follows must not open it again.
+    /// </summary>
     private void OnBubbleHidden(UniversalInfoBubble bubble)
     {
         ForgetBubble();

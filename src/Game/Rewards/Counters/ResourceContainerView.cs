@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>A container that shows counters together: those that all screens share, or those that one of them adds.</summary>
 public sealed class ResourceContainerView : Component
 {
-    /// <summary>What the container does with its rewards.</summary>
+    /// <summary>Extensions that say what the container does with its rewards.</summary>
     [Authored] private List<ResourceContainerViewExt> _exts = [];
 
     private readonly List<CommonRewardEntity> _rewardsEntities = [];
@@ -14,7 +14,7 @@ public sealed class ResourceContainerView : Component
 
     public ExtController<ResourceContainerViewExt> Exts => _extController ?? CreateExts();
 
-    /// <summary>The window around the container; only while it is initialised, as are its rewards.</summary>
+    /// <summary>The window around the container of counters; only while it is initialised, as are its rewards.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public IReadOnlyList<CommonRewardEntity> RewardsEntities => _rewardsEntities;

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Shows the widgets of the container.</summary>
+/// <summary>Shows the widgets of the container of counters.</summary>
 public sealed class CallerResourceContainerViewExt : ResourceContainerViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -11,7 +11,7 @@ public sealed class CallerResourceContainerViewExt : ResourceContainerViewExt
     protected override void InitializeImpl() => _caller.ShowFor(this, ContainerView.Object, ContainerView.VisualRoot);
 }
 
-/// <summary>Makes a counter for each reward.</summary>
+/// <summary>Makes a counter in the container for each reward.</summary>
 public sealed class CreateResourceContainerViewExt : ResourceContainerViewExt, IRewardsUiContainerView
 {
     [Authored] private RewardSpawner _spawner = null!;
@@ -23,7 +23,7 @@ public sealed class CreateResourceContainerViewExt : ResourceContainerViewExt, I
     protected override void DisposeImpl() => _spawner.DeSpawn();
 }
 
-/// <summary>The counters are there already and show themselves.</summary>
+/// <summary>Names counters that are in the container already and show themselves.</summary>
 public sealed class LinkRewardsContainerVewExt : ResourceContainerViewExt, IRewardsUiContainerView
 {
     [Authored] private List<RewardView> _rewardViews = [];
@@ -31,13 +31,13 @@ public sealed class LinkRewardsContainerVewExt : ResourceContainerViewExt, IRewa
     public IEnumerable<RewardView> RewardsUi => _rewardViews;
 }
 
-/// <summary>Remembers beside which container this one stands.</summary>
+/// <summary>Remembers beside which other container of counters this one stands.</summary>
 public sealed class ParentContainerViewExt : ResourceContainerViewExt
 {
     public ResourceContainerView? ParentContainer { get; set; }
 }
 
-/// <summary>On while enough of the rewards may be shown.</summary>
+/// <summary>Shows an object while enough of the container's rewards may be shown.</summary>
 public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
@@ -102,10 +102,10 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
     }
 }
 
-/// <summary>The container moves when something lands at any of its counters.</summary>
+/// <summary>Lets the container of counters move when something lands at any of them.</summary>
 public sealed class RegisterRewardsAnimationContainerViewExt : ResourceContainerViewExt
 {
-    /// <summary>A burst moves it once.</summary>
+    /// <summary>How the landings at the counters are counted together: a burst moves the container once.</summary>
     [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
 
     [Authored] private DynamicUiElementsSequence _interactAnimation = null!;

@@ -13,7 +13,7 @@ public static class CurrencyUiControllerTag
     public const string Station = "Station";
 }
 
-/// <summary>One more way to fly to a counter, and the name that requests call it.</summary>
+/// <summary>One more way for rewards to fly to a counter, and the name that requests call it.</summary>
 [Authored]
 public sealed class NamedAnimationController
 {
@@ -55,7 +55,7 @@ public class CurrencyUiController : ResourceUiController
     [Authored] public List<CurrencyUiExt> Exts { get; private set; } = [];
 }
 
-/// <summary>Describes a counter that shows a thing for each one there is.</summary>
+/// <summary>Describes a counter that shows a picture for each piece that the player has.</summary>
 public sealed class CurrencyKeysUiController : CurrencyUiController
 {
     [Authored] public SceneObject? ElementPrefab { get; private set; }
@@ -94,7 +94,7 @@ public abstract class CurrencyUiExt : OwnedPart<CurrencyUiController>
     public virtual void ApplyNewBalanceAnimated(double balance) { }
 }
 
-/// <summary>Describes a number that rises from the counter with what has come.</summary>
+/// <summary>Describes a number that rises from the counter with the amount that has come.</summary>
 public sealed class SpawnDiffCurrencyUiExt : CurrencyUiExt
 {
     [Authored] public RewardSpawner? Spawner { get; private set; }

@@ -11,7 +11,7 @@ public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 
     [Authored] public ResourceContainerView ResourceContainer { get; private set; } = null!;
 
-    /// <summary>What the shared counters show.</summary>
+    /// <summary>The rewards whose balances the shared counters show.</summary>
     [Authored] private RewardsContainerExt _rewards = new ListAllRewardsContainerExt();
 
     protected override void InitializeImpl() => ResourceContainer.Initialize(_rewards.RewardsEnumerable, UniversalScreen);
@@ -22,7 +22,7 @@ public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 /// <summary>Adds counters beside the shared ones while the screen or popup is shown.</summary>
 public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 {
-    /// <summary>The container's place among the others; below 0 it comes last.</summary>
+    /// <summary>The place of this container of counters among the others; below 0 it comes last.</summary>
     [Authored] private int _siblingIndex = -1;
 
     [Authored] private ResourceContainerView _prefabContainerView = null!;
@@ -33,7 +33,7 @@ public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 
     protected override void InitializeImpl()
     {
-        // These may be the first counters on the screen: the shared ones must be there to make room for them.
+        // The added counters may be the first ones on the screen: the shared ones must be there to make room for them.
         ScreensManager.Instance.RefreshUniversalOrder();
         var shared =
             ScreensManager.Instance.GetUniversalScreen<CommonUniversalScreen>()?.UniversalExts.GetExt<CurrencyRootUniversalExt>();

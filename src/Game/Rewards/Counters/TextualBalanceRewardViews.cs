@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Writes how much the player has.</summary>
+/// <summary>Writes how much the player has of a currency.</summary>
 public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private TextUniversal _currencyText = null!;
@@ -30,7 +30,7 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
 /// <summary>Counts up, or down, to the player's balance.</summary>
 public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiExt
 {
-    /// <summary>Seconds that the counting takes.</summary>
+    /// <summary>Seconds that the counting to the player's balance takes.</summary>
     [Authored] private float _durationOfAccrual = 0.5f;
 
     private Tween? _changeBalanceTween;
@@ -44,7 +44,7 @@ public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiEx
             Apply(balance);
             return;
         }
-        // The balance may have changed again before the animation ends.
+        // The player's balance may have changed again before the animation ends.
         _changeBalanceTween = Tween.To(() => _lastBalance, Apply, balance, _durationOfAccrual)
             .InRealTime().WithTag(RewardView).OnComplete(RefreshBalanceForce);
     }
@@ -93,7 +93,9 @@ internal static class BalanceTexts
 
     public static string Write(double balance, string format) => balance.ToString(format, CultureInfo.InvariantCulture);
 
-    /// <summary>Most counters show nothing but the amount, which then needs no new text.</summary>
+    /// <summary>
+    /// Writes a balance into a text. Most counters show nothing but the amount, which then needs no new text.
+    /// </summary>
     public static void SetBalance(this TextUniversal text, string format, string amount)
     {
         if (format == AmountAlone) text.SetText(amount, false);

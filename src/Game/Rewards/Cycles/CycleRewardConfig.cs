@@ -11,32 +11,32 @@ public sealed class CycleRewardConfig : ConfigAsset
     /// <summary>The cycle's name in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>The round, from its first state on.</summary>
+    /// <summary>The round of the cycle's states, from the first one on.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
-    /// <summary>What the cycle gives, and what else belongs to it.</summary>
+    /// <summary>What the cycle of rewards gives, and what else belongs to it.</summary>
     [Authored] public List<InfoExt> InfoExts { get; private set; } = [];
 }
 
-/// <summary>Adds something to a cycle.</summary>
+/// <summary>Adds something to a cycle of rewards.</summary>
 public abstract class InfoExt;
 
-/// <summary>A config that has its part in the running cycle.</summary>
+/// <summary>An addition to a cycle of rewards that has its part in the running cycle.</summary>
 public interface ICreatableInfoExt
 {
     EntityExt CreateEntityExt { get; }
 }
 
-/// <summary>How the cycle looks in some place.</summary>
+/// <summary>How the cycle of rewards looks in some place.</summary>
 public sealed class ViewInfoExt : InfoExt
 {
-    /// <summary>The place; see <see cref="ViewTag"/>.</summary>
+    /// <summary>The place where the cycle of rewards looks like this; see <see cref="ViewTag"/>.</summary>
     [Authored(Words = typeof(ViewTag))] public string Tag { get; private set; } = ViewTag.Default;
 
     [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }
 
-/// <summary>The places that show cycles.</summary>
+/// <summary>The places that show cycles of rewards.</summary>
 public static class ViewTag
 {
     public const string Default = "Default";

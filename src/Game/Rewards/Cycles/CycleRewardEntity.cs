@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A cycle that runs, also while nobody looks at it.</summary>
+/// <summary>A cycle of rewards that runs, also while nobody looks at it.</summary>
 public sealed class CycleRewardEntity : IFollower
 {
     private readonly ExtController<EntityExt> _exts;
@@ -32,12 +32,12 @@ public sealed class CycleRewardEntity : IFollower
 
     public StatesController StatesController { get; } = new();
 
-    /// <summary>Whether the cycle has something to be had for nothing: an advert is no news.</summary>
+    /// <summary>Whether the cycle has a reward to be had for nothing: an advert is no news.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetExt(out ext);
 
-    /// <summary>Looks at the clock to see whether the next state begins.</summary>
+    /// <summary>Looks at the clock to see whether the next state of the cycle begins.</summary>
     public void Refresh() => StatesController.Update(0);
 
     public void CollectReward(ResourceChangeInfo changeInfo)
@@ -45,12 +45,12 @@ public sealed class CycleRewardEntity : IFollower
         foreach (var ext in _exts.Exts) ext.CollectReward(changeInfo);
     }
 
-    /// <summary>Finds how the cycle looks in some place; none when it is not shown there.</summary>
+    /// <summary>Finds how the cycle of rewards looks in some place; none when it is not shown there.</summary>
     public CycleRewardView? GetViewPrefab(string tag) =>
         Config.InfoExts.OfType<ViewInfoExt>()
             .FirstOrDefault(info => info.Tag == tag)?.ViewPrefab.GetLoadedAssetAs<CycleRewardView>();
 
-    /// <summary>Shows the cycle in some place; none when it is not shown there.</summary>
+    /// <summary>Shows the cycle of rewards in some place; none when it is not shown there.</summary>
     public CycleRewardView? SpawnView(string tag, SceneObject root, ICanvasVisual visual)
     {
         if (GetViewPrefab(tag) is not { } template) return null;
@@ -60,7 +60,7 @@ public sealed class CycleRewardEntity : IFollower
         return view;
     }
 
-    /// <summary>The owner does without it.</summary>
+    /// <summary>Ends the cycle of rewards when its owner does without it.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -73,11 +73,11 @@ public sealed class CycleRewardEntity : IFollower
             is RewardState { CycleRewardStateData.StateInfo: not (SpendMultiStateInfo or AdMultiStateInfo) };
 }
 
-/// <summary>A part of a running cycle.</summary>
+/// <summary>A part of a running cycle of rewards.</summary>
 public abstract class EntityExt : OwnedPart<CycleRewardEntity>
 {
     public CycleRewardEntity Entity => Owner;
 
-    /// <summary>The player has taken the reward of a state.</summary>
+    /// <summary>Called when the player has taken the reward of a state.</summary>
     public virtual void CollectReward(ResourceChangeInfo changeInfo) { }
 }

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>How far the player is in one cycle. Its owner keeps it.</summary>
+/// <summary>How far the player is in one cycle of rewards. The cycle's owner keeps it.</summary>
 public sealed class CycleRewardSaveData
 {
     /// <summary>What is saved of the cycle's states, by their ids.</summary>
@@ -11,7 +11,7 @@ public sealed class CycleRewardSaveData
     /// <summary>What is saved of the cycle's waits, by their ids.</summary>
     public Dictionary<string, CooldownStateSaveData> CooldownSave { get; set; } = [];
 
-    /// <summary>The round begins anew.</summary>
+    /// <summary>Forgets what was done in the cycle's round, which begins anew.</summary>
     public void Reset()
     {
         foreach (var state in DefaultSave.Values) state.IsCompleted.Value = false;
@@ -21,12 +21,12 @@ public sealed class CycleRewardSaveData
 
 public sealed class DefaultStateSaveData
 {
-    /// <summary>The state has done its part in this round.</summary>
+    /// <summary>Whether the cycle's state has done its part in this round.</summary>
     public ChangeableValue<bool> IsCompleted { get; set; } = new();
 }
 
 public sealed class CooldownStateSaveData
 {
-    /// <summary>The smallest date while it has not begun.</summary>
+    /// <summary>When the cycle's wait ends; the smallest date while it has not begun.</summary>
     public DateTime FinishDate { get; set; }
 }

@@ -3,10 +3,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Lets a popup show what can be had just now, to a player who lacks it.</summary>
+/// <summary>Lets a popup show a cycle's reward that can be had just now, to a player who lacks it.</summary>
 public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 {
-    /// <summary>How the cycle looks in the popup; see <see cref="ViewTag"/>.</summary>
+    /// <summary>How the cycle of rewards looks in the popup; see <see cref="ViewTag"/>.</summary>
     [Authored(Words = typeof(ViewTag))] private string _tag = ViewTag.Banner;
 
     [Authored] private CycleRewardConfig _cycleRewardConfig = null!;

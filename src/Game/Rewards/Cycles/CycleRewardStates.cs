@@ -5,29 +5,29 @@ using Farmstead.States;
 
 namespace Farmstead.Rewards;
 
-// The states that a round can have. Where the player is in it is not saved: at each start the cycle walks through what is
-// completed, up to the first state that is not.
+// The states that the round of a reward cycle can have. Where the player is in it is not saved: at each start the cycle walks
+// through what is completed, up to the first state that is not.
 
-/// <summary>One state of a round.</summary>
+/// <summary>One state in the round of a reward cycle.</summary>
 public abstract class CycleRewardStateData : StateData
 {
-    /// <summary>What the player does for the reward; none when there is nothing to press.</summary>
+    /// <summary>What the player does for the reward of the cycle's state; none when there is nothing to press.</summary>
     [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
 
     /// <summary>
-    /// Whether the state is walked through when it is completed already. All but the first state of a round need it: at a start
-    /// the cycle has to get past them.
+    /// Whether the cycle walks through this state when it is completed already. All but the first state of a round need it: at
+    /// a start the cycle has to get past them.
     /// </summary>
     [Authored] public bool CanEntryInCompleted { get; private set; }
 }
 
-/// <summary>Gives the cycle's reward.</summary>
+/// <summary>A state that gives the cycle's reward.</summary>
 public class RewardStateData : CycleRewardStateData
 {
     public override State CreateState() => new RewardState(this);
 }
 
-/// <summary>Gives the reward, and lets a wait begin at once.</summary>
+/// <summary>A state that gives the cycle's reward, and lets a wait begin at once.</summary>
 public sealed class FreeStateData : RewardStateData
 {
     [Authored] public CooldownStateData CooldownState { get; private set; } = null!;
@@ -35,7 +35,7 @@ public sealed class FreeStateData : RewardStateData
     public override State CreateState() => new FreeState(this);
 }
 
-/// <summary>A wait, which begins when the round gets there if not before.</summary>
+/// <summary>A wait in the round of a reward cycle, which begins when the round gets there if not before.</summary>
 public sealed class CooldownStateData : CycleRewardStateData
 {
     [Authored] public TimeInfo Cooldown { get; private set; }
@@ -43,10 +43,10 @@ public sealed class CooldownStateData : CycleRewardStateData
     public override State CreateState() => new CooldownState(this);
 }
 
-/// <summary>Begins the round anew.</summary>
+/// <summary>A state that begins the round of a reward cycle anew.</summary>
 public sealed class ResetStateData : CycleRewardStateData
 {
-    /// <summary>The states of the wait, which all come first.</summary>
+    /// <summary>The waits that must be over before the round begins anew; they all come first.</summary>
     [Authored] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
 
     public override State CreateState() => new ResetState(this);
@@ -59,7 +59,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
 
     public CycleRewardStateData CycleRewardStateData => data;
 
-    /// <summary>Parts that begin and end with the step.</summary>
+    /// <summary>Parts that begin and end with the step of the reward cycle.</summary>
     public ExtController<CycleRewardStateExt> Exts =>
         field ??= ExtController.Of<CycleRewardStateExt, CycleRewardBaseState>(this);
 
@@ -75,7 +75,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
         SaveData = entity.SaveData.DefaultSave.ExtractValue(data.StateId);
     }
 
-    /// <summary>The state has done its part, once in a round however often it is asked.</summary>
+    /// <summary>The cycle's state has done its part, once in a round however often it is asked.</summary>
     public void CompleteState(ResourceChangeInfo changeInfo)
     {
         if (SaveData.IsCompleted.Value) return;
@@ -106,7 +106,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
     protected virtual void CompleteStateImpl(ResourceChangeInfo changeInfo) { }
 }
 
-/// <summary>Adds something to a step of the round.</summary>
+/// <summary>Adds something to a step in the round of a reward cycle.</summary>
 public abstract class CycleRewardStateExt : OwnedPart<CycleRewardBaseState>
 {
     public CycleRewardBaseState State => Owner;
@@ -130,7 +130,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
 {
     private CooldownStateSaveData _save = null!;
 
-    /// <summary>What is left of the wait.</summary>
+    /// <summary>The time that is left of the cycle's wait.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public override void Setup(CycleRewardEntity entity)
@@ -140,7 +140,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
         Refresh();
     }
 
-    /// <summary>Begins the wait, unless it has begun already.</summary>
+    /// <summary>Begins the cycle's wait, unless it has begun already.</summary>
     public void TryLaunchCooldown()
     {
         if (_save.FinishDate == DateTime.MinValue) _save.FinishDate = CommonDateManager.Instance.Now + data.Cooldown.Time;

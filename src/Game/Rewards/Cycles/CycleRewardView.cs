@@ -6,13 +6,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Shows a cycle, and lets the player take what it has to give just now.</summary>
+/// <summary>Shows a cycle of rewards, and lets the player take what it has to give just now.</summary>
 public sealed class CycleRewardView : Component, IFollower
 {
-    /// <summary>Takes the reward; it gets the face that the current state wants.</summary>
+    /// <summary>The button that takes the cycle's reward; it gets the face that the current state wants.</summary>
     [Authored] private MultiStateUiController? _states;
 
-    /// <summary>What else the view shows; variants add theirs in the other lists.</summary>
+    /// <summary>Extensions that show more in the cycle's view; variants add theirs in the other lists.</summary>
     [Authored] private List<ViewExt> _exts1 = [];
     [Authored] private List<ViewExt> _exts2 = [];
     [Authored] private List<ViewExt> _exts3 = [];
@@ -21,10 +21,10 @@ public sealed class CycleRewardView : Component, IFollower
 
     public CycleRewardEntity SectionEntity { get; private set; } = null!;
 
-    /// <summary>The screen or popup around it.</summary>
+    /// <summary>The screen or popup around the cycle's view.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
-    /// <summary>The state that is shown; none while the view is hidden.</summary>
+    /// <summary>The state of the reward cycle that is shown; none while the view is hidden.</summary>
     public ChangeableValueObject<CycleRewardBaseState> ViewState { get; } = new();
 
     public MultiStateUiController? States => _states;
@@ -81,17 +81,17 @@ public sealed class CycleRewardView : Component, IFollower
         foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
         state?.CompleteState(_states!.ChangeInfo);
         ShowState();
-        // The next reward may cost something where this one was free: a second press must not pay it.
+        // The cycle's next reward may cost something where this one was free: a second press must not pay it.
         if (ViewState.Value != state) _states!.Object.RestAfterPresent();
     }
 }
 
-/// <summary>Adds something to the view of a cycle.</summary>
+/// <summary>Adds something to the view of a reward cycle.</summary>
 public abstract class ViewExt : OwnedPart<CycleRewardView>
 {
     public CycleRewardView View => Owner;
 
-    /// <summary>The player has done what the reward asks for, and is about to get it.</summary>
+    /// <summary>Called when the player has done what the reward asks for, and is about to get it.</summary>
     public virtual void SuccessPurchase() { }
 }
 
@@ -126,7 +126,7 @@ public abstract class StateViewExt : ViewExt
     }
 }
 
-/// <summary>Lets a view come and go with the screen on which it always is.</summary>
+/// <summary>Lets the view of a reward cycle come and go with the screen on which it always is.</summary>
 public sealed class CycleViewCaller : Component, IScreenComponent
 {
     /// <summary>The view of the cycle; left out, the own one.</summary>

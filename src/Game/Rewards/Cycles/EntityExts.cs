@@ -67,7 +67,7 @@ public abstract class CounterEntityExt<TInfo> : EntityExt where TInfo : MultiBut
     private void Refresh() => CurrentProgress.Value = _states.Count(static state => state.SaveData.IsCompleted.Value);
 }
 
-/// <summary>Counts what costs an advert.</summary>
+/// <summary>Counts the cycle's rewards that cost an advert.</summary>
 public sealed class AdCounterInfoExt : InfoExt, ICreatableInfoExt
 {
     public EntityExt CreateEntityExt => new AdCounterEntityExt();
@@ -75,7 +75,7 @@ public sealed class AdCounterInfoExt : InfoExt, ICreatableInfoExt
 
 public sealed class AdCounterEntityExt : CounterEntityExt<AdMultiStateInfo>;
 
-/// <summary>Counts what has a price.</summary>
+/// <summary>Counts the cycle's rewards that have a price.</summary>
 public sealed class SpendCounterInfoExt : InfoExt, ICreatableInfoExt
 {
     public EntityExt CreateEntityExt => new SpendCounterEntityExt();

@@ -30,7 +30,7 @@ public sealed class SpecialChestSaveData : StovanicSaveData
     [StovanicSave] public ChangeableValue<float> Exp { get; private set; } = new();
 }
 
-/// <summary>Lets a cycle give the growing chest.</summary>
+/// <summary>Lets a cycle of rewards give the growing chest.</summary>
 public sealed class SpecialChestSectionInfoExt : InfoExt, ICreatableInfoExt
 {
     [Authored] public SpecialChestConfig ChestConfig { get; private set; } = null!;
@@ -47,7 +47,7 @@ public sealed class SpecialChestEntityExt(SpecialChestSectionInfoExt info) : Ent
 
     public CommonProgressionController Progression { get; } = new(info.ChestConfig.Progression);
 
-    /// <summary>What the chest is at its present level.</summary>
+    /// <summary>What the growing chest is at its present level.</summary>
     public ChangeableValueObject<SpecialChestLevelInfo> CurrentInfo { get; } = new();
 
     public override void CollectReward(ResourceChangeInfo changeInfo)
@@ -74,7 +74,7 @@ public sealed class SpecialChestViewExt : ViewExt
 {
     [Authored] private CommonProgressionUiControllerBase? _progressionController;
 
-    /// <summary>Shows the chest as it is now.</summary>
+    /// <summary>The image of the growing chest as it is now.</summary>
     [Authored] private Image? _chestImage;
 
     [Authored] private Button? _infoButton;
@@ -103,7 +103,7 @@ public sealed class SpecialChestViewExt : ViewExt
 /// <summary>Lets the growing chest grow when it is opened.</summary>
 public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 {
-    /// <summary>Shows how the chest grows.</summary>
+    /// <summary>The bar that shows how the chest grows.</summary>
     [Authored] private CommonProgressionUiControllerBase _progression = null!;
 
     private CommonProgressionController? _growth;

@@ -12,7 +12,7 @@ public sealed class SpecialChestInfoPopupShowInfo : PopupShowInfo
 /// <summary>Tells what the growing chest holds at each of its levels.</summary>
 public sealed class SpecialChestInfoPopup : PopupBase
 {
-    /// <summary>Gets a row for each level.</summary>
+    /// <summary>The object that gets a row for each level of the growing chest.</summary>
     [Authored] private SceneObject _elementsRoot = null!;
 
     [Authored] private SpecialChestInfoUiElement _uiElementPrefab = null!;
@@ -33,7 +33,7 @@ public sealed class SpecialChestInfoPopup : PopupBase
         }
         var current = _infoUiElements[_infoUiElements.ClampIndex(chest.Progression.CurrentLevel)];
         current.SwitchCurrent(true);
-        // One frame later the layout has placed the rows.
+        // One frame later the layout has placed the rows of the chest's levels.
         DelayManager.Instance.ExecuteInOneFrame(() => ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle));
     }
 

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Tells when a list will have its next offer.</summary>
+/// <summary>A text that tells when a list of offers will have its next one.</summary>
 public sealed class NextOfferText : Component, IScreenComponent
 {
     [Authored] private OffersListContainer _offers = null!;

@@ -5,7 +5,9 @@ namespace Farmstead.Offers;
 /// <summary>The window of an offer.</summary>
 public sealed class OfferPopup : PopupBase
 {
-    /// <summary>Blocks the interface when it opens by itself, so that no press meant for the level hits it.</summary>
+    /// <summary>
+    /// The key that blocks the interface when an offer's window opens by itself, so that no press meant for the level hits it.
+    /// </summary>
     public const string OfferKey = "offer_popup";
 
     /// <summary>The offer's title on the ribbon.</summary>

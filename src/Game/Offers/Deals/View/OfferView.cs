@@ -4,10 +4,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Shows an offer somewhere: its parts say what of it.</summary>
+/// <summary>Shows an offer in some place: the view's parts say what of the offer.</summary>
 public sealed class OfferView : Component, IScreenComponent
 {
-    /// <summary>The offer of a view that belongs to its window; others are told.</summary>
+    /// <summary>The offer of a view that belongs to the offer's own window; other views are told theirs.</summary>
     [Authored] private OfferConfig? _overrideConfig;
 
     [Authored] private List<OfferViewExt> _exts1 = [];
@@ -16,17 +16,17 @@ public sealed class OfferView : Component, IScreenComponent
 
     private ExtController<OfferViewExt>? _exts;
 
-    /// <summary>The view goes back to its pool.</summary>
+    /// <summary>Raised when the offer's view goes back to its pool.</summary>
     public event Action? OnDespawned;
 
-    /// <summary>The view has its turn after its buttons, which forget their prices when they are hidden.</summary>
+    /// <summary>The offer's view has its turn after its buttons, which forget their prices when they are hidden.</summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public OfferEntity OfferEntity { get; private set; } = null!;
 
-    /// <summary>The view that this one is shown beside.</summary>
+    /// <summary>The view of another offer beside which this one is shown.</summary>
     public OfferView? MainView { get; set; }
 
     public T? GetExt<T>() where T : OfferViewExt => _exts?.GetExt<T>();
@@ -69,7 +69,7 @@ public sealed class OfferView : Component, IScreenComponent
     }
 }
 
-/// <summary>Shows something of an offer.</summary>
+/// <summary>An extension of an offer's view that shows something of the offer.</summary>
 public abstract class OfferViewExt : OwnedPart<OfferView>
 {
     public OfferView View => Owner;

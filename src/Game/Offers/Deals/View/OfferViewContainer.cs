@@ -6,13 +6,13 @@ namespace Farmstead.Offers;
 /// <summary>A place of a screen that shows one offer at a time, for as long as it can be had.</summary>
 public sealed class OfferViewContainer : Component, IScreenComponent
 {
-    /// <summary>On while there is an offer.</summary>
+    /// <summary>The objects that are on while there is an offer.</summary>
     [Authored] private SwitchableUiElementBase? _hasOfferSwitcher;
 
-    /// <summary>Plays when an offer comes.</summary>
+    /// <summary>The animation that plays when an offer comes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    /// <summary>Takes the offer away when it can no longer be had.</summary>
+    /// <summary>Whether the offer is taken away when it can no longer be had.</summary>
     [Authored] private bool _shouldCheckAvailable = true;
 
     /// <summary>The extensions that choose the offer.</summary>
@@ -41,7 +41,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
         _exts.Initialize();
     }
 
-    /// <summary>The place itself stays as it is: it goes with its window.</summary>
+    /// <summary>Takes the offer's view away. The place for offers itself stays as it is: it goes with its window.</summary>
     public void Hide()
     {
         DisposeView();
@@ -87,17 +87,17 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
     public virtual void FinishEntity(OfferEntity offer) { }
 }
 
-/// <summary>Chooses an offer and makes its view.</summary>
+/// <summary>An extension of a place for offers that chooses an offer and makes its view.</summary>
 public abstract class SpawnExt : ContainerExt, ISelfChecking
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: how the offers look here.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>: how the offers look in this place.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.Popup;
 
     [Authored] private SceneObject _spawnRoot = null!;
 
     private OfferView? _view;
 
-    /// <summary>All offers that may ever be shown here, as far as that is known before the game runs.</summary>
+    /// <summary>All offers that may ever be shown in this place, as far as that is known before the game runs.</summary>
     protected virtual IEnumerable<OfferConfig> Choice => [];
 
     public IEnumerable<string> FindMistakes() => Choice.SelectMany(offer => offer.FindMissing(_viewTag));
@@ -150,7 +150,7 @@ public sealed class SpecificSpawnExt : SpawnExt
     }
 }
 
-/// <summary>Shows one offer of a list, and the next one when that is over.</summary>
+/// <summary>Shows one offer of a list, and the next one when that offer is over.</summary>
 public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
@@ -174,7 +174,7 @@ public class SpawnFromListExt : SpawnExt
     }
 }
 
-/// <summary>Shows the offer of a list whose time has begun, else lets that of the next one begin.</summary>
+/// <summary>Shows the offer of a list whose time has begun; without one, lets the time of the next offer begin.</summary>
 public sealed class CycleListExt : SpawnFromListExt
 {
     protected override OfferEntity? Choose()
@@ -183,7 +183,7 @@ public sealed class CycleListExt : SpawnFromListExt
             .FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
             ?? base.Choose();
         Begin(offer);
-        // The small offer beside this one comes and goes with it.
+        // The small offer beside a larger one comes and goes with it.
         Begin(offer?.Config.GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer.OfferEntity);
         return offer;
     }

@@ -31,13 +31,13 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
             this.EverySecond(() => CloseInTime(popup, limited));
     }
 
-    /// <summary>Gives what was paid, here or in a window that tells more of it.</summary>
+    /// <summary>Gives the player the offer that was paid, here or in a window that tells more of it.</summary>
     public void TakePaid(MultiStateUiController payer)
     {
         View.Take(payer.ChangeInfo, payer.Transform.Position);
         ShopManager.Instance.SendPurchase(this);
         if (VisualRoot is OfferPopup popup) popup.ClosePopup();
-        // The next offer moves to where this one was: a second press must not buy it.
+        // The next offer moves to where the bought one was: a second press must not buy it.
         ScreensManager.Instance.BlockUiFor(TakenKey);
     }
 
@@ -65,7 +65,7 @@ public sealed class ChestOfferViewExt : OfferViewExt
 {
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>On where there is a chest.</summary>
+    /// <summary>The objects that are on where the offer holds a chest.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     protected override void InitializeImpl()
@@ -102,7 +102,7 @@ public sealed class MainSwitcherOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Shows an object while both this offer and the one beside it can be had.</summary>
+/// <summary>Shows an object while both this offer and the smaller one beside it can be had.</summary>
 public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -155,7 +155,7 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     [Authored] private SwitchableUiElementBase _indicator = null!;
     [Authored] private Button _removeNotificationButton = null!;
 
-    /// <summary>Whether the button begins with the mark.</summary>
+    /// <summary>Whether the offer's button begins with the mark.</summary>
     [Authored] private bool _hasNotification = true;
 
     protected override void InitializeImpl()
@@ -172,7 +172,7 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     }
 }
 
-/// <summary>On while the player has opened the offer's window so often: never, for example.</summary>
+/// <summary>Shows an object while the player has opened the offer's window so often: never, for example.</summary>
 public sealed class ShowsCountSwitcherViewExt : OfferViewExt
 {
     [Authored] private MinMaxInt _requiredRange = MinMaxInt.All;
@@ -212,10 +212,10 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Says what the things cost one by one, and how much less it is.</summary>
+/// <summary>Says what the offer's things cost one by one, and how much less the offer is.</summary>
 public sealed class SaleOfferViewExt : OfferViewExt
 {
-    /// <summary>On where the offer is cheaper than its things one by one.</summary>
+    /// <summary>The objects that are on where the offer is cheaper than its things one by one.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     [Authored] private TextUniversal _sourceText = null!;
@@ -233,7 +233,7 @@ public sealed class SaleOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>On for a present: nobody should miss it.</summary>
+/// <summary>Shows an object where the offer is a present: nobody should miss it.</summary>
 public sealed class FreeOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -302,13 +302,13 @@ public sealed class SpecificRewardViewExt : OfferViewExt
 /// <summary>Says how long the offer still holds.</summary>
 public sealed class LimitedViewExt : OfferViewExt
 {
-    /// <summary>On where the offer has a time.</summary>
+    /// <summary>The objects that are on where the offer has a time.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>The text of the offer's time, with {0} for it.</summary>
+    /// <summary>The text of the time that is left of the offer, with {0} for the time.</summary>
     [Authored] private string _textFormat = "{0}";
 
     protected override void InitializeImpl()

@@ -12,7 +12,7 @@ public interface ISectionViewRoot
 /// <summary>Things that the shop sells, side by side.</summary>
 public sealed class SectionListElementsViewContainer : Component, IScreenComponent, ISectionViewRoot
 {
-    /// <summary>Holds the elements; left out, the own object.</summary>
+    /// <summary>The object that holds the views of the things for sale; left out, the own object.</summary>
     [Authored] private SceneObject? _elementsRoot;
 
     private readonly List<ShopUiElement> _listViews = [];
@@ -38,6 +38,6 @@ public sealed class SectionListElementsViewContainer : Component, IScreenCompone
         PoolUtils.ReturnAll(_listViews, static view => view.Dispose());
     }
 
-    /// <summary>Finds the row of an element; none while it is not shown.</summary>
+    /// <summary>Finds the view of a thing for sale; none while it is not shown.</summary>
     public ShopUiElement? GetView(ShopElementConfig config) => _listViews.Find(view => view.ElementConfig == config);
 }

@@ -3,13 +3,13 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>Adds something to a thing for sale for as long as the game runs.</summary>
+/// <summary>A part of a thing for sale that works for as long as the game runs.</summary>
 public interface ICreateEntityExt
 {
     ShopElementExt NewExt();
 }
 
-/// <summary>Something that the shop sells, wherever it is seen.</summary>
+/// <summary>A thing that the shop sells, wherever it is seen.</summary>
 public sealed class ShopElement
 {
     public ShopElement(ShopElementConfig config, ShopManager shop)

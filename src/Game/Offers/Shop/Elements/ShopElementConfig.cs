@@ -4,15 +4,15 @@ using Farmstead.Money;
 
 namespace Farmstead.Offers;
 
-/// <summary>Something that the shop sells.</summary>
+/// <summary>The config of a thing that the shop sells.</summary>
 public sealed class ShopElementConfig : ConfigAsset
 {
-    /// <summary>How the element looks where nobody wants it otherwise.</summary>
+    /// <summary>How the thing for sale looks where nobody wants it otherwise.</summary>
     [Authored] public ShopUiElement UiPrefab { get; private set; } = null!;
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>What the element holds, and what adorns it.</summary>
+    /// <summary>What the thing for sale holds, and what adorns it.</summary>
     [Authored] public List<ShopElementConfigExt> Exts { get; private set; } = [];
 
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
@@ -37,7 +37,7 @@ public sealed class RewardElementConfigExt : ShopElementConfigExt, ICreateEntity
     public ShopElementExt NewExt() => new RewardElementExt(this);
 }
 
-/// <summary>Shows an amount in place of that of the reward.</summary>
+/// <summary>An amount that the goods show in place of that of the reward.</summary>
 public sealed class FakeRewardConfigExt : ShopElementConfigExt
 {
     [Authored] public double FakeRewardValue { get; private set; }
@@ -50,7 +50,7 @@ public enum StickerTags
     BestValue = 2,
 }
 
-/// <summary>Puts a sticker on the goods.</summary>
+/// <summary>The sticker on a thing for sale.</summary>
 public sealed class StickerConfigExt : ShopElementConfigExt
 {
     [Authored] public StickerTags Key { get; private set; }

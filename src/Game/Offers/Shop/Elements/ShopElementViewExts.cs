@@ -5,7 +5,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Sells the element. Once the price is paid the player has everything, before anybody hears that it worked.</summary>
+/// <summary>
+/// Sells a thing of the shop. Once the price is paid the player has everything, before anybody hears that it worked.
+/// </summary>
 public sealed class PurchaseElementViewExt : ShopElementViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;

@@ -4,19 +4,21 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>The view of something that the shop sells.</summary>
+/// <summary>The view of a thing that the shop sells.</summary>
 public sealed class ShopUiElement : Component, IShopUiElement
 {
-    /// <summary>What the element is for the statistics.</summary>
+    /// <summary>The kind of the thing for sale, for the statistics.</summary>
     [Authored] private string _category = "";
 
-    /// <summary>The rectangle that comes into the middle when the shop points at the element; left out, the own one.</summary>
+    /// <summary>
+    /// The rectangle that comes into the middle when the shop points at the thing for sale; left out, the own one.
+    /// </summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>Drives the widgets below it.</summary>
+    /// <summary>The caller that drives the widgets of the thing for sale.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
-    /// <summary>Plays when the shop points at it.</summary>
+    /// <summary>The animation that plays when the shop points at the thing for sale.</summary>
     [Authored] private DynamicUiElementsSequence? _focusAnimation;
 
     [Authored] private List<ShopElementViewExt> _exts1 = [];
@@ -27,7 +29,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
 
     public ShopUiElement() => Exts = ExtController.Of<ShopElementViewExt, ShopUiElement>(this);
 
-    /// <summary>Raised when the player has bought the element.</summary>
+    /// <summary>Raised when the player has bought the thing for sale.</summary>
     public event Action<ShopUiElement>? OnPurchased;
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
@@ -40,7 +42,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
 
     public Rectangle Root => _root;
 
-    /// <summary>Says where else than in the shop it is sold.</summary>
+    /// <summary>Says where else than in the shop the thing is sold, for the statistics.</summary>
     public string CategoryPostfix { get; set; } = "";
 
     public string Id => ElementConfig.AnalyticsName;
@@ -67,7 +69,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
         OnPurchased = null;
     }
 
-    /// <summary>The shop has come to it.</summary>
+    /// <summary>The shop has scrolled to the thing for sale.</summary>
     /// <param name="delay">Seconds until the element draws the eye; below 0 its own.</param>
     public void FocusFinish(float delay)
     {
@@ -95,7 +97,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
     }
 }
 
-/// <summary>Adds something to the view of what is sold.</summary>
+/// <summary>An extension of the view of a thing for sale.</summary>
 public abstract class ShopElementViewExt : OwnedPart<ShopUiElement>
 {
     public ShopUiElement View => Owner;

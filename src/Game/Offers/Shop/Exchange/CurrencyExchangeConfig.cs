@@ -4,10 +4,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>How many coins the shop gives for its price.</summary>
+/// <summary>How many coins the shop gives in exchange for their price.</summary>
 public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>How much income is sold: the first entry whose conditions hold counts, else the last.</summary>
+    /// <summary>How much income the shop sells: the first entry whose conditions hold counts, else the last.</summary>
     [Authored] private List<MultiplierInfo> _multiplierInfos = [];
 
     /// <summary>The kind of money that the player gets.</summary>

@@ -6,10 +6,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Sells what the level earns in some time.</summary>
+/// <summary>Sells as many coins as the level earns in some time.</summary>
 public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent, IShopUiElement
 {
-    /// <summary>The key of this element's vote on whether the exchange can be paid.</summary>
+    /// <summary>The key of the exchange's vote on whether it can be paid.</summary>
     public const string ExchangeSpendKey = "exchange";
 
     [Authored] private Image? _rewardImage;
@@ -24,10 +24,10 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     private double _income;
     private MultiplierInfo _currentInfo = null!;
 
-    /// <summary>Raised when the player has exchanged.</summary>
+    /// <summary>Raised when the player has exchanged money for coins.</summary>
     public event Action? OnCollect;
 
-    /// <summary>The element has its turn after the button, which forgets its prices when it is hidden.</summary>
+    /// <summary>The exchange has its turn after its button, which forgets its prices when it is hidden.</summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -52,7 +52,8 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     }
 
     /// <summary>
-    /// Shows the price of the exchange. The first one is a present, also for whoever comes here before anybody leads the way.
+    /// Shows the price of the exchange. The first exchange is a present, also for whoever comes here before anybody leads the
+    /// way.
     /// </summary>
     private void ShowPrice() =>
         _spendButton.SetSpecificState(ShopManager.Instance.HasPresent ? _spendButton.FreeImpl : _spendButton.DefaultState);

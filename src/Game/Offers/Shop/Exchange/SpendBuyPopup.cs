@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>A request to sell something of the shop elsewhere.</summary>
+/// <summary>A request to sell things of the shop in a popup elsewhere.</summary>
 public sealed class SpendBuyPopupShowInfo : PopupShowInfo
 {
     public IReadOnlyList<ShopElementConfig> Configs { get; set; } = [];
@@ -16,7 +16,7 @@ public sealed class SpendBuyPopupShowInfo : PopupShowInfo
     public string AnalyticsSource { get; set; } = "";
 }
 
-/// <summary>A popup that sells what helps when there was not enough to pay with.</summary>
+/// <summary>A popup that sells what helps a player whose money was not enough for a price.</summary>
 public sealed class SpendBuyPopup : PopupBase
 {
     [Authored] private SceneObject _spawnRoot = null!;
@@ -24,7 +24,7 @@ public sealed class SpendBuyPopup : PopupBase
 
     private readonly List<ShopUiElement> _views = [];
 
-    /// <summary>The statistics tell where the player lacked something.</summary>
+    /// <summary>Tells the statistics where the player lacked money.</summary>
     public override string VisualAnalyticsId =>
         ShowData is SpendBuyPopupShowInfo info ? $"{base.VisualAnalyticsId}_{info.AnalyticsSource}" : base.VisualAnalyticsId;
 
@@ -54,10 +54,10 @@ public sealed class SpendBuyPopup : PopupBase
     }
 }
 
-/// <summary>A button that opens a small sale when there was not enough to pay with.</summary>
+/// <summary>An extension of a price that opens a small sale when the money was not enough.</summary>
 public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
 {
-    /// <summary>The owner of the button decides when the sale opens.</summary>
+    /// <summary>Whether the owner of the button decides when the small sale opens.</summary>
     [Authored] private bool _isManual;
 
     [Authored] private string _analyticsSource = "";

@@ -10,15 +10,15 @@ public interface ISectionScreen
     SectionsComponent Sections { get; }
 }
 
-/// <summary>A tab that can say that something waits on it, and that can scroll to something.</summary>
+/// <summary>A tab of a window. It can say that something waits on it, and scroll to a thing for sale.</summary>
 public abstract class LocalSectionBase : SectionBase
 {
-    /// <summary>The list gets to the thing that it shall show in 1 / speed seconds.</summary>
+    /// <summary>How fast the tab's list scrolls: it gets to the thing that it shall show in 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 2;
 
     [Authored] private CustomScrollRect? _scrollView;
 
-    /// <summary>On while something waits on this tab and the player looks at another one.</summary>
+    /// <summary>The objects that are on while something waits on this tab and the player looks at another one.</summary>
     [Authored] private SwitchableUiElementBase? _notificationSwitcher;
 
     private Routine? _focus;
@@ -35,7 +35,7 @@ public abstract class LocalSectionBase : SectionBase
         _scrollView?.NormalizedPosition = isActive ? new Vector2(0, 1) : _scrollView.NormalizedPosition;
     }
 
-    /// <summary>Says whether the player can scroll.</summary>
+    /// <summary>Says whether the player can scroll the tab's list.</summary>
     public void SwitchActiveScroll(bool isActive) => _scrollView?.Enabled = isActive;
 
     /// <summary>Scrolls to a thing for sale and then lets it play.</summary>

@@ -22,15 +22,15 @@ public sealed class OpenShopButton : LevelGameUiButton
     }
 }
 
-/// <summary>Leads from another window to something in the shop, or to what the player has of it already.</summary>
+/// <summary>A button that leads from another window to a thing in the shop, or to what the player has of it already.</summary>
 public sealed class GoToShopButton : ButtonBase
 {
     [Authored] private ShopScreenOpenType _openType;
 
-    /// <summary>The shop goes to it.</summary>
+    /// <summary>The thing for sale to which the shop scrolls.</summary>
     [Authored] private ShopElementConfig? _focusElement;
 
-    /// <summary>On while the conditions hold.</summary>
+    /// <summary>The objects that are on while the conditions for opening the shop hold.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitcher;
 
     [Authored] private List<CommonConditionBase> _openShopConditions = [];
@@ -57,7 +57,7 @@ public sealed class GoToShopButton : ButtonBase
     private void Refresh() => _openSwitcher?.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_openShopConditions));
 }
 
-/// <summary>Opens the shop when there was not enough to pay with.</summary>
+/// <summary>Opens the shop when the player's money was not enough for a price.</summary>
 public sealed class OpenShopSpendButtonExt : FailSpendButtonExt
 {
     public const string OpenReason = "no_currency";

@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>Sells chests, one view for each kind.</summary>
+/// <summary>The tab of the shop that sells chests, one view for each kind.</summary>
 public sealed class ShopChestsSection : ShopSectionBase
 {
     /// <summary>Seconds between two chests that play when the shop points at them.</summary>

@@ -24,7 +24,7 @@ public sealed class ShopScreenShowInfo : PopupShowInfo
 
     public ShopScreenOpenType OpenType { get; set; }
 
-    /// <summary>The shop goes to it.</summary>
+    /// <summary>The thing for sale to which the shop scrolls.</summary>
     public ShopElementConfig? FocusShopElement { get; set; }
 }
 
@@ -37,7 +37,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     [Authored] private ShopOffersSection _offersSection = null!;
 
     /// <summary>
-    /// While these conditions hold, the shop opens on the tab of coins, as it does while the first ones wait there.
+    /// While these conditions hold, the shop opens on the tab of coins, as it does while the first free coins wait there.
     /// </summary>
     [Authored] private List<CommonConditionBase> _openDefaultSectionConditions = [];
 
@@ -64,7 +64,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
         else Focus(info.OpenType);
     }
 
-    /// <summary>The sections are closed only now: before, the screen would be seen empty.</summary>
+    /// <summary>The shop's tabs are closed only now: before, the screen would be seen empty.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
@@ -73,7 +73,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     protected override void CloseButtonClicked()
     {
-        // The section is read before closing: a window that is gone at once has none any more.
+        // The shop's current tab is read before closing: a window that is gone at once has none any more.
         var hasSeenOffers = _sections.CurrentSection.Value == _offersSection;
         base.CloseButtonClicked();
         if (!hasSeenOffers)

@@ -10,7 +10,7 @@ public abstract class ChestInfoPopupShowInfoBase : PopupShowInfo
 {
     public required LocalChestReward Chest { get; init; }
 
-    /// <summary>The chest can be bought in the popup, too.</summary>
+    /// <summary>Whether the chest can be bought in the popup, too.</summary>
     public bool WithPurchase { get; init; }
 }
 
@@ -28,10 +28,10 @@ public class ChestInfoPopupBase : PopupBase
     /// <summary>The text of the chest's contents: {0} is the number of things.</summary>
     [Authored(Text = true)] private string _rewardsCountFormat = "{0}";
 
-    /// <summary>Gets a line for each kind of thing.</summary>
+    /// <summary>The object that gets a line for each kind of thing in the chest.</summary>
     [Authored] private SceneObject _uiElementsRoot = null!;
 
-    /// <summary>On while the chest can be bought here.</summary>
+    /// <summary>The objects that are on while the chest can be bought here.</summary>
     [Authored] private SwitchableUiElementBase _purchaseSwitcher = null!;
 
     [Authored] private MultiStateUiController _purchaseButton = null!;
@@ -63,7 +63,7 @@ public class ChestInfoPopupBase : PopupBase
         this.Hear(_purchaseButton, Pay);
     }
 
-    /// <summary>Sells the chest here, too; without a price it does not.</summary>
+    /// <summary>Sells the chest in the popup that tells of it, too; without a price the popup does not.</summary>
     /// <param name="onPaid">Gives the chest to the player who has paid with the button.</param>
     public void SwitchPurchase(MultiButtonStateInfo? price, Action<MultiStateUiController> onPaid)
     {

@@ -43,7 +43,7 @@ public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
     }
 }
 
-/// <summary>How likely a thing has a rarity.</summary>
+/// <summary>A line that tells how likely a thing in the chest has a rarity.</summary>
 public sealed class ChestInfoRarityUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;

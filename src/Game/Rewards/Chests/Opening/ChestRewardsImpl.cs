@@ -8,23 +8,23 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
 {
     public RewardChestUiController Controller => Owner;
 
-    /// <summary>The rewards that are taken at the end.</summary>
+    /// <summary>The rewards of the chest that are taken at the end.</summary>
     public abstract IEnumerable<RewardView> RewardsUi { get; }
 
-    /// <summary>The chest has sprung open.</summary>
+    /// <summary>Called when the chest has sprung open.</summary>
     public abstract void ProcessOpen();
 
     /// <summary>Ends the showing of the rewards when the player wants to go on.</summary>
     public abstract void SkipShow();
 
-    /// <summary>Puts all rewards that are still coming into their places at once.</summary>
+    /// <summary>Puts all rewards that are still coming out of the chest into their places at once.</summary>
     protected void FinishArrival()
     {
         foreach (var view in RewardsUi.ToArray())
             if (!view.IsComplete) view.CompleteShow();
     }
 
-    /// <summary>Lets a view fly out of the chest to the place where it stands now.</summary>
+    /// <summary>Lets the view of a reward fly out of the chest to the place where it stands now.</summary>
     protected static void StartFrom(RewardView view, SceneObject source)
     {
         if (view.Sequence.ShowAnimation is not { } show || !show.TryGetTween<AnchoredMoveUiAnimationTween>(out var move)) return;
@@ -38,16 +38,16 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
 /// <summary>All rewards come out of the chest at once, one shortly after the other, and stand in a row.</summary>
 public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
 {
-    /// <summary>Seconds between two rewards that come out.</summary>
+    /// <summary>Seconds between two rewards that come out of the chest.</summary>
     [Authored] private float _delayBetweenRewardsShow = 0.2f;
 
-    /// <summary>Puts the rewards into their places, and then lets them move.</summary>
+    /// <summary>The layout that puts the rewards into their places, and then lets them move.</summary>
     [Authored] private LayoutGroup _rewardsLayout = null!;
 
-    /// <summary>The point from which the rewards come.</summary>
+    /// <summary>The point from which the rewards come out of the chest.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
-    /// <summary>Shows the rewards in the row.</summary>
+    /// <summary>The spawner that shows the chest's rewards in the row.</summary>
     [Authored] private RewardSpawner _spawner = null!;
 
     private int _rewardsLeft;
@@ -93,28 +93,30 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
     }
 }
 
-/// <summary>The player takes out one reward after another, the last of the list first, and then sees them all.</summary>
+/// <summary>
+/// Lets the player take one reward after another out of the chest, the last of the list first, and then see them all.
+/// </summary>
 public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 {
-    /// <summary>Seconds from one reward to the next when all are shown at the end.</summary>
+    /// <summary>Seconds from one reward to the next when all that lay in the chest are shown at the end.</summary>
     [Authored] private float _delayBetweenFinishShow = 0.1f;
 
-    /// <summary>The point from which the rewards come.</summary>
+    /// <summary>The point from which the rewards come out of the chest.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
-    /// <summary>Shows the reward that was just taken out.</summary>
+    /// <summary>The spawner that shows the reward which was just taken out of the chest.</summary>
     [Authored] private RewardSpawner _oneRewardSpawner = null!;
 
-    /// <summary>Shows all rewards at the end.</summary>
+    /// <summary>The spawner that shows all rewards of the chest at the end.</summary>
     [Authored] private RewardSpawner _finishSpawner = null!;
 
-    /// <summary>Keeps the rewards in sight that were taken out before.</summary>
+    /// <summary>The spawner that keeps the rewards in sight which were taken out of the chest before.</summary>
     [Authored] private RewardSpawner _takenSpawner = null!;
 
-    /// <summary>On while any rewards were taken out before.</summary>
+    /// <summary>The objects that are on while any rewards were taken out of the chest before.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
-    /// <summary>A reward that came out more than once is shown as one afterwards.</summary>
+    /// <summary>Whether a reward that came out of the chest more than once is shown as one afterwards.</summary>
     [Authored] private bool _addsEqual;
 
     private RewardView? _currentElement;

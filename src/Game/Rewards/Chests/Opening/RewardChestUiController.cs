@@ -26,34 +26,36 @@ public sealed class RewardChestUiController : Component, IFollower
     private const string DisappearTrigger = "Disappear";
     private const string Purpose = "chest";
 
-    /// <summary>Seconds of game time from the press until the first reward comes out.</summary>
+    /// <summary>Seconds of game time from the press on the chest until the first reward comes out.</summary>
     [Authored] private float _openChestDuration = 1;
 
-    /// <summary>The rewards fly to their counters at the end.</summary>
+    /// <summary>Whether the chest's rewards fly to their counters at the end.</summary>
     [Authored] private bool _withCollectAnimation = true;
 
-    /// <summary>The popup stays until they have landed.</summary>
+    /// <summary>Whether the chest's popup stays until the rewards have landed at their counters.</summary>
     [Authored] private bool _shouldAwaitCollect;
 
-    /// <summary>Knows "Open" and "Disappear"; the first comes again for each reward that is shown by itself.</summary>
+    /// <summary>
+    /// The chest's animator, which knows "Open" and "Disappear"; the first comes again for each reward that is shown by itself.
+    /// </summary>
     [Authored] private Animator _animator = null!;
 
-    /// <summary>The chest comes.</summary>
+    /// <summary>The animation of the chest coming.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestAppearAnimation = new();
 
-    /// <summary>Plays while the chest opens.</summary>
+    /// <summary>The animation that plays while the chest opens.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestOpenAnimation = new();
 
-    /// <summary>Plays when the chest makes way for what lay in it.</summary>
+    /// <summary>The animation that plays when the chest makes way for what lay in it.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showFinishAnimation = new();
 
-    /// <summary>On while a press goes on faster.</summary>
+    /// <summary>The objects that are on while a press shows the chest's rewards faster.</summary>
     [Authored] private SwitchableUiElementBase? _skipRewardSwitcher;
 
-    /// <summary>On while the chest is closed.</summary>
+    /// <summary>The objects that are on while the chest is closed.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitcher;
 
-    /// <summary>On while the player may close the popup.</summary>
+    /// <summary>The objects that are on while the player may close the chest's popup.</summary>
     [Authored] private SwitchableUiElementBase? _canCloseSwitcher;
 
     [Authored] private Button? _skipRewardButton;
@@ -63,16 +65,16 @@ public sealed class RewardChestUiController : Component, IFollower
 
     [Authored] private Button? _closeButton;
 
-    /// <summary>Drives the widgets of the chest.</summary>
+    /// <summary>The caller that drives the widgets of the chest.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>What happens when all rewards of the chest are shown.</summary>
     [Authored] private RewardChestUiImpl _impl = new DefaultRewardChestUiImpl();
 
-    /// <summary>How the rewards are shown.</summary>
+    /// <summary>How the rewards of the chest are shown.</summary>
     [Authored] private ChestRewardsImpl _rewardsImpl = null!;
 
-    /// <summary>Further behaviour; variants add theirs in the other lists.</summary>
+    /// <summary>Extensions that add behaviour to the chest; variants add theirs in the other lists.</summary>
     [Authored] private List<RewardChestUiExt> _exts = [];
 
     [Authored] private List<RewardChestUiExt> _extsOverride1 = [];
@@ -82,7 +84,7 @@ public sealed class RewardChestUiController : Component, IFollower
     private bool _canOpenManually;
     private Routine? _openDelay;
 
-    /// <summary>Tells one showing from the next: the chest comes back from its pool.</summary>
+    /// <summary>The number of the chest's showing, which tells one from the next: the chest comes back from its pool.</summary>
     private int _showing;
 
     public RewardChestUiController() => _currentExts = ExtController.Of<RewardChestUiExt, RewardChestUiController>(this);
@@ -107,7 +109,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public RewardPopupChestState State { get; private set; }
 
-    /// <summary>Whether all rewards come out at once.</summary>
+    /// <summary>Whether all rewards come out of the chest at once.</summary>
     public bool IsQuick { get; private set; }
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _currentExts.TryGetExt(out ext);
@@ -182,7 +184,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _canCloseSwitcher?.SwitchActivity(true);
     }
 
-    /// <summary>Lets the rewards fly, and is done with it.</summary>
+    /// <summary>Lets the chest's rewards fly to their counters, and ends the showing of the chest.</summary>
     public async Task Complete()
     {
         if (State is RewardPopupChestState.Collecting or RewardPopupChestState.Collected) return;

@@ -26,7 +26,7 @@ public sealed class RewardCountChestUiExt : RewardChestUiExt
     /// <summary>The text of what is left in the chest: {0} is the number.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}";
 
-    /// <summary>On when nothing is left in the chest.</summary>
+    /// <summary>The objects that are on when nothing is left in the chest.</summary>
     [Authored] private SwitchableUiElementBase? _zeroCountSwitcher;
 
     public void SetCount(int count)
@@ -37,13 +37,14 @@ public sealed class RewardCountChestUiExt : RewardChestUiExt
 }
 
 /// <summary>
-/// Lets Robin put on what earns more, once the player dresses him: until then he does so by himself as soon as the chest is open.
+/// A button that lets Robin put on what earns more, once the player dresses him: until then he does so by himself as soon as
+/// the chest is open.
 /// </summary>
 public sealed class PutOnChestUiExt : RewardChestUiExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>On while something in the chest earns more than what is worn.</summary>
+    /// <summary>The objects that are on while something in the chest earns more than what is worn.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>The text that says what Robin has put on.</summary>
@@ -75,13 +76,13 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     }
 }
 
-/// <summary>Shows a few rewards larger, in fewer columns than many.</summary>
+/// <summary>Shows the rewards of a chest larger when they are few, in fewer columns than many.</summary>
 public sealed class FewLargerChestUiExt : RewardChestUiExt
 {
-    /// <summary>The grid where all things stand in the end, with a fixed number of columns.</summary>
+    /// <summary>The grid where all things from the chest stand in the end, with a fixed number of columns.</summary>
     [Authored] private Grid _things = null!;
 
-    /// <summary>The largest number of different things that are a few.</summary>
+    /// <summary>The largest number of different things from a chest that are a few.</summary>
     [Authored] private int _few = 6;
 
     [Authored] private int _columns = 3;
@@ -116,18 +117,18 @@ public abstract class RewardChestUiImpl : ControllerBase<RewardChestUiController
     public virtual void RewardsShowFinish() { }
 }
 
-/// <summary>The rewards are taken at once.</summary>
+/// <summary>Lets the player take the chest's rewards at once.</summary>
 public sealed class DefaultRewardChestUiImpl : RewardChestUiImpl
 {
     public override void RewardsShowFinish() => Main.Complete().Forget();
 }
 
-/// <summary>The rewards stay until the player has looked at them.</summary>
+/// <summary>Lets the chest's rewards stay until the player has looked at them.</summary>
 public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
 {
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>On while the player may go on.</summary>
+    /// <summary>The objects that are on while the player may go on.</summary>
     [Authored] private SwitchableUiElementBase _continueSwitcher = null!;
 
     public override void RewardsShowFinish() => _continueSwitcher.SwitchActivity(true);
