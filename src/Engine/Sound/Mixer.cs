@@ -54,6 +54,10 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
 
+    /// <summary>The complaint about a number that the mixer does not have.</summary>
+    public string? Lacks(string parameter) => _parameters.ContainsKey(parameter) ? null
+        : $"The mixer has no number \"{parameter}\".{Nearest.Hint(parameter, _parameters.Keys)}";
+
     /// <summary>Sets a number of the mixer; false when it has no such number.</summary>
     public bool Set(string parameter, float value)
     {

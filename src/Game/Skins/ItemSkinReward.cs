@@ -33,7 +33,7 @@ public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THa
 
 /// <summary>A piece of Robin's clothing.</summary>
 public abstract class ItemSkinReward<THandler>
-    : LocalSkinReward<THandler, CharacterSkinInfo, CharacterSkinExtendData>, IItemSkinReward
+    : LocalSkinReward<THandler, CharacterSkinInfo, CharacterSkinExtendData>, IItemSkinReward, ICheckedAmongAll
     where THandler : CharacterSkinsHandler<THandler>, new()
 {
     public CharacterSkinInfo CharacterSkinInfo => TypedSkinInfo;
@@ -55,6 +55,12 @@ public abstract class ItemSkinReward<THandler>
         foreach (var mistake in base.FindMistakes()) yield return mistake;
         if (TypedSkinInfo.Rarity is null)
             yield return "A piece of clothing needs an \"overrideRarity\", or a \"set\" that has a rarity.";
+    }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (TypedSkinInfo.ItemSkinName.Length > 0 && Rig.FindUnknownSkin([.. all.OfType<Rig>()], TypedSkinInfo.ItemSkinName) is { } complaint)
+            yield return complaint;
     }
 }
 

@@ -88,6 +88,11 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         where !_skins.ContainsKey(skin)
         select $"The figure {AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _skins.Keys)}";
 
+    /// <summary>The complaint about a skin that none of these figures has.</summary>
+    public static string? FindUnknownSkin(IReadOnlyCollection<Rig> figures, string skin) =>
+        figures.Any(figure => figure._skins.ContainsKey(skin)) ? null
+            : $"No figure has a skin \"{skin}\".{Nearest.Hint(skin, figures.SelectMany(static figure => figure._skins.Keys))}";
+
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
     /// <summary>

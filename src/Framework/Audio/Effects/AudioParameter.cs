@@ -37,7 +37,8 @@ public sealed class AudioParameter : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (IsParameterCorrect && Mixer?.TryGet(ParameterName, out _) != true)
-            yield return $"The mixer has no number \"{ParameterName}\".";
+        if (!IsParameterCorrect) yield break;
+        if (Mixer is null) yield return "A number needs the \"mixer\" that it belongs to.";
+        else if (Mixer.Lacks(ParameterName) is { } complaint) yield return complaint;
     }
 }
