@@ -11,13 +11,15 @@ public sealed record ConsentAddresses
     /// <summary>The privacy notes; without it the game shows its own.</summary>
     public Uri? Privacy { get; init; }
 
-    /// <summary>Tells in which country the player is, and in which countries everybody is asked in detail.</summary>
+    /// <summary>
+    /// The address that tells in which country the player is, and in which countries everybody is asked in detail.
+    /// </summary>
     public Uri? Regions { get; init; }
 
     /// <summary>The name of the game's publisher in the documents.</summary>
     public string? Company { get; init; }
 
-    /// <summary>Something may leave this computer, and only the publisher can say what.</summary>
+    /// <summary>Whether some data may leave this computer, and only the publisher can say which.</summary>
     public bool NeedsOwnPrivacyNotes => Privacy is null && Regions is not null;
 
     public static ConsentAddresses Read() => ServiceSettings.Get<ConsentAddresses>("consent") ?? new ConsentAddresses();

@@ -4,24 +4,24 @@ using Farmstead.Ui;
 
 namespace Farmstead.Consent;
 
-/// <summary>Asks for each purpose whether the player's data may serve it.</summary>
+/// <summary>The window that asks for each purpose whether the player's data may serve it.</summary>
 public sealed class ConsentFormWindow : ConsentWindow
 {
-    /// <summary>What data can serve, in the order of the common framework.</summary>
+    /// <summary>The purposes that the player's data can serve, in the order of the common framework.</summary>
     [Authored(Text = true)] private List<string> _purposes = [];
 
     [Authored] private ConsentPurposeRow _rowTemplate = null!;
     [Authored] private SceneObject _rowsRoot = null!;
 
-    /// <summary>Agrees to all purposes.</summary>
+    /// <summary>The button that agrees to all purposes of the player's data.</summary>
     [Authored] private Button _allButton = null!;
 
-    /// <summary>Agrees to the purposes that are switched on.</summary>
+    /// <summary>The button that agrees to the purposes of the player's data that are switched on.</summary>
     [Authored] private Button _chosenButton = null!;
 
     private readonly List<ConsentPurposeRow> _rows = [];
 
-    /// <summary>A 1 for each purpose that the player agrees to, else a 0.</summary>
+    /// <summary>The player's answers: a 1 for each purpose of their data that they agree to, else a 0.</summary>
     public string Purposes => string.Concat(_rows.Select(static row => row.IsOn ? '1' : '0'));
 
     /// <param name="purposes">What the player has agreed to before.</param>
@@ -78,7 +78,10 @@ public sealed class ConsentPurposeRow : Component, IScreenComponent, IFollower
     }
 }
 
-/// <summary>The game's own form, for publishers without a service that asks players. The answers stay on this machine.</summary>
+/// <summary>
+/// The game's own form for the player's consent, for publishers without a service that asks players. The answers stay on this
+/// machine.
+/// </summary>
 public sealed class OwnConsentForms(ConsentFormWindow template) : IConsentForms
 {
     private const string PurposesKey = "IABTCF_PurposeConsents";

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Consent;
 
-/// <summary>Lets players read again, in the settings, what everybody has agreed to.</summary>
+/// <summary>Lets players read again, in the settings, the terms that everybody has agreed to.</summary>
 public sealed class KorvelGdprCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt
 {
     [Authored] private PopupBase _popup = null!;
@@ -13,7 +13,7 @@ public sealed class KorvelGdprCommonSettingsExt : CommonSettingsExtBase, IClicka
     public void Action() => ScreensManager.Instance.ShowPopup(_popup);
 }
 
-/// <summary>Lets players change their answers in detail, where they were asked for them.</summary>
+/// <summary>Lets players change in the settings how their data may be used, where they were asked in detail.</summary>
 public sealed class KorvelCMPCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt, IStateCommonSettingsExt<bool>
 {
     public override bool IsAvailable => StateController.StateValue;
@@ -37,7 +37,7 @@ public sealed class KorvelCMPCommonSettingsExt : CommonSettingsExtBase, IClickab
     }
 }
 
-/// <summary>Tells the settings whether the player has answers to change.</summary>
+/// <summary>Tells the settings whether the player has answers about their data to change.</summary>
 public sealed class LocalUserConsentManager : Singleton<LocalUserConsentManager>, IStateController<bool>
 {
     /// <summary>Never raised: the consent cannot change while the settings are open.</summary>

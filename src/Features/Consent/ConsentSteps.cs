@@ -2,13 +2,13 @@ using Farmstead.Outside;
 
 namespace Farmstead.Consent;
 
-/// <summary>One question to the player at the start, unless they have answered it before.</summary>
+/// <summary>One question about consent to the player at the start, unless they have answered it before.</summary>
 public abstract class BaseStep
 {
     public abstract Task DoStep(UserConsentManager consent);
 }
 
-/// <summary>Finds out, behind the first question, whether the player's country wants more to be asked.</summary>
+/// <summary>Finds out, behind the first question about consent, whether the player's country wants more to be asked.</summary>
 public static class InitStep
 {
     private const float MaxTimeWaitingInit = 15;
@@ -22,7 +22,7 @@ public static class InitStep
         UserConsentManager.Report($"Region is: {region}");
         if (context.CmpEverShown)
         {
-            // Without this update, a publisher's forms would not know that there are answers to change.
+            // Without this update, a publisher's forms would not know that there are answers about consent to change.
             await Update(consent);
             UserConsentManager.Report("CMP was shown once, so we'll skip showing cmp!");
             context.CmpConsentStatus = ConsentStatus.Obtained;
@@ -44,7 +44,7 @@ public static class InitStep
     private static async Task Update(UserConsentManager consent)
     {
         if (await Patience.Await(consent.Forms.Update(), MaxTimeWaitingInit, "Error updating consent information"))
-            // The law of the country wants the question, whatever the forms know of an earlier answer.
+            // The law of the country wants the question about consent, whatever the forms know of an earlier answer.
             consent.Context.CmpConsentStatus = ConsentStatus.Required;
         else consent.Context.CmpInitializationError = true;
     }
@@ -72,7 +72,7 @@ public sealed class CmpStep : BaseStep
     public override async Task DoStep(UserConsentManager consent)
     {
         var context = consent.Context;
-        // Without a network the status will never be known.
+        // Without a network the status of the player's consent will never be known.
         var waited = OutsideServices.Current.Network.IsReachable ? 0 : MaxTimeWaitingCmp;
         while (context.CmpConsentStatus == ConsentStatus.Unknown && !context.CmpInitializationError)
         {
@@ -90,7 +90,10 @@ public sealed class CmpStep : BaseStep
         else await AskInDetail(consent);
     }
 
-    /// <summary>Shows the form, unless it is shown already, and tells everybody whom the answers concern.</summary>
+    /// <summary>
+    /// Shows the form that asks in detail about the player's data, unless it is shown already, and tells everybody whom the
+    /// answers concern.
+    /// </summary>
     public static async Task AskInDetail(UserConsentManager consent)
     {
         if (Now.Value.IsShowing) return;
@@ -127,7 +130,7 @@ public sealed class CmpStep : BaseStep
 /// <summary>Waits for services that may fail or never answer.</summary>
 internal static class Patience
 {
-    /// <summary>Whether the work ended well in so many seconds. What comes later is ignored.</summary>
+    /// <summary>Whether the work of a service ended well in a number of seconds. What comes later is ignored.</summary>
     public static async Task<bool> Await(Task work, float seconds, string failure)
     {
         for (var waited = 0f; !work.IsCompleted; waited += Clock.UnscaledDelta)

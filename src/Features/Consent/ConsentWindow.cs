@@ -4,25 +4,27 @@ using Farmstead.Ui;
 namespace Farmstead.Consent;
 
 /// <summary>
-/// A window that asks one thing. It stands on its own above everything else: the first start asks before there is any screen.
+/// A window that asks the player for consent to one thing. It stands on its own above everything else: the first start asks
+/// before there is any screen.
 /// </summary>
 public abstract class ConsentWindow : ScreenBase
 {
     private readonly Signal<bool> _answer = new();
 
     /// <summary>
-    /// Asks the player and ends with the answer. There is none when the game is closed instead, and nothing goes on without it.
+    /// Asks the player for consent and ends with the answer. There is none when the game is closed instead, and nothing goes on
+    /// without it.
     /// </summary>
     public Task Ask()
     {
-        // No statistics about the player before there is an answer.
+        // No statistics about the player are sent before they have answered.
         CanSendAnalytics = false;
         Create();
         Show(new ScreenShowInfo());
         return _answer.Task;
     }
 
-    /// <summary>Whoever waits for the answer goes on.</summary>
+    /// <summary>Closes the window that asks for consent: whoever waits for the answer goes on.</summary>
     public void Close() => Answer();
 
     protected void Answer()

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Consent;
 
-/// <summary>What players agree to.</summary>
+/// <summary>The documents that players agree to.</summary>
 public enum DocumentKind
 {
     Terms = 0,
@@ -20,7 +20,7 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     [Authored] private Button _button = null!;
     [Authored] private TextUniversal _name = null!;
 
-    /// <summary>On where the link leaves the game.</summary>
+    /// <summary>What is shown where the link to a document leaves the game.</summary>
     [Authored] private SwitchableUiElementBase _outside = null!;
 
     [Authored(Text = true)] private string _title = "";
@@ -30,7 +30,8 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     /// <summary>
-    /// The game's own text, without what does not hold once a publisher has set services, and with the publisher's name.
+    /// The game's own text of a document, without what does not hold once a publisher has set services, and with the
+    /// publisher's name.
     /// </summary>
     private string Words
     {
@@ -38,7 +39,7 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
         {
             var words = Texts.Get(_text);
             var pages = UserConsentManager.Instance.Addresses;
-            // The first paragraph says that nothing leaves this computer.
+            // The first paragraph of the privacy notes says that nothing leaves this computer.
             if (_document == DocumentKind.Privacy && pages.NeedsOwnPrivacyNotes)
                 words = words[(words.IndexOf("\n\n", StringComparison.Ordinal) + 2)..];
             return pages.Company is { } company ? $"{words}\n\n{company}" : words;

@@ -12,7 +12,7 @@ public static class FirebaseConsentManager
 
     private static readonly PerHost<Waiting> Kept = new();
 
-    /// <summary>The first purpose is keeping data at all, the fourth choosing adverts by them.</summary>
+    /// <summary>The first purpose of the consent is keeping data at all, the fourth choosing adverts by them.</summary>
     /// <param name="purposes">A 1 for each purpose that the player agrees to.</param>
     public static void ApplyConsentFromCmp(string purposes)
     {
@@ -29,7 +29,7 @@ public static class FirebaseConsentManager
         if (waiting is { Signals: not null, IsRetrying: false }) Retry(waiting).Forget();
     }
 
-    /// <summary>Gives the answers to the service; false while that is not ready.</summary>
+    /// <summary>Gives the player's answers to the outside service that counts players; false while that is not ready.</summary>
     private static bool TrySet(ConsentSignals signals)
     {
         try

@@ -5,7 +5,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Consent;
 
-/// <summary>An answer from outside that holds for a day. When none comes, the last one goes on.</summary>
+/// <summary>An answer of an outside service that holds for a day. When no new one comes, the last one goes on.</summary>
 internal static class DailyAnswer
 {
     private static string Today => Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
@@ -36,7 +36,7 @@ public static class RegionCode
     public const string Key = "CMP_region_code";
     public const string DateKey = "CMP_date_country_fetched";
 
-    /// <summary>The country's two small letters; empty when nobody knows.</summary>
+    /// <summary>The two small letters of the player's country; empty when nobody knows.</summary>
     public static Task<string> Get() => DailyAnswer.Get("/mycountry", Key, DateKey, Read);
 
     private static string Read(string text)
@@ -55,7 +55,7 @@ public static class RegionCode
     private sealed record GeoIpResponse([property: JsonPropertyName("country_code")] string? CountryCode);
 }
 
-/// <summary>The countries in which players are asked in detail.</summary>
+/// <summary>The countries in which players are asked in detail about their data.</summary>
 public sealed class ConsentCountries(IReadOnlyCollection<string> builtIn)
 {
     private IReadOnlyCollection<string> _codes = builtIn;
@@ -68,7 +68,10 @@ public sealed class ConsentCountries(IReadOnlyCollection<string> builtIn)
         if (list.Length > 0) _codes = list.Split(',');
     }
 
-    /// <summary>Small codes with a comma between them; nothing when anything else is in the text, such as a page that asks to log in.</summary>
+    /// <summary>
+    /// Reads small country codes with a comma between them; nothing when anything else is in the text, such as a page that asks
+    /// to log in.
+    /// </summary>
     private static string Read(string text)
     {
         var codes = text.ToLowerInvariant().Split([',', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);

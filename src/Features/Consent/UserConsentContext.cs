@@ -3,7 +3,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Consent;
 
-/// <summary>What the player has answered, now and in earlier runs.</summary>
+/// <summary>What the player has answered to the questions about consent, now and in earlier runs.</summary>
 public sealed class UserConsentContext
 {
     private const string GdprKey = "cons";
@@ -13,16 +13,16 @@ public sealed class UserConsentContext
 
     private static readonly TimeSpan CmpAnswerHolds = TimeSpan.FromDays(30);
 
-    /// <summary>Whether the player still has to be asked in detail.</summary>
+    /// <summary>Whether the player still has to be asked in detail about their data.</summary>
     public ConsentStatus CmpConsentStatus { get; set; }
 
-    /// <summary>Asking in detail has failed, and is not tried again in this run.</summary>
+    /// <summary>Whether asking in detail about the player's data has failed, which is not tried again in this run.</summary>
     public bool CmpInitializationError { get; set; }
 
-    /// <summary>The player has agreed to the terms.</summary>
+    /// <summary>Whether the player has agreed to the terms.</summary>
     public bool GdprConsent => Preferences.GetInt(GdprKey) > 0;
 
-    /// <summary>The player was asked in detail not long ago.</summary>
+    /// <summary>Whether the player was asked in detail about their data not long ago.</summary>
     public bool CmpEverShown =>
         DateTime.TryParseExact(
             Preferences.GetText(CmpKey), MomentFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var answered)
@@ -32,14 +32,14 @@ public sealed class UserConsentContext
 
     public bool IsTermsPrivacyVersionMatch(string version) => Preferences.GetText(TermsKey) == version;
 
-    /// <summary>The player has agreed to this version of the terms.</summary>
+    /// <summary>Notes that the player has agreed to this version of the terms.</summary>
     public void SaveTermsPrivacyVersion(string version)
     {
         Preferences.Set(GdprKey, 1);
         Preferences.Set(TermsKey, version);
     }
 
-    /// <summary>Forgets all answers, since the player is somebody new.</summary>
+    /// <summary>Forgets all answers about consent, since the player is somebody new.</summary>
     public void Forget()
     {
         foreach (var key in new[] { GdprKey, CmpKey, TermsKey }) Preferences.Delete(key);

@@ -3,8 +3,8 @@ using Farmstead.Outside;
 namespace Farmstead.Consent;
 
 /// <summary>
-/// Asks the player, before any outside service starts, what may be done with their data. It outlives restarts in place, as the
-/// answers do.
+/// Asks the player, before any outside service starts, what may be done with their data. This object outlives restarts in
+/// place, as the answers do.
 /// </summary>
 public sealed class UserConsentManager
 {
@@ -25,7 +25,7 @@ public sealed class UserConsentManager
 
     public static UserConsentManager Instance => Kept.Value;
 
-    /// <summary>Tells each question that is done with.</summary>
+    /// <summary>Raised for each question about consent that is done with.</summary>
     public event Action<BaseStep>? StepFinished;
 
     public UserConsentSettings Settings { get; }
@@ -34,7 +34,7 @@ public sealed class UserConsentManager
 
     public ConsentAddresses Addresses { get; } = ConsentAddresses.Read();
 
-    /// <summary>The countries where players are asked in detail.</summary>
+    /// <summary>The countries where players are asked in detail about their data.</summary>
     public ConsentCountries Countries { get; }
 
     public IConsentForms Forms => OutsideServices.Current.ConsentForms ?? _ownForms;
@@ -42,13 +42,14 @@ public sealed class UserConsentManager
     public bool GdprConsent => Context.GdprConsent;
 
     /// <summary>
-    /// The player was asked in detail and may change the answers. A publisher's own forms need a network for that.
+    /// Whether the player was asked in detail about their data and may change the answers. A publisher's own forms need a
+    /// network for that.
     /// </summary>
     public bool NeedShowCmpButton =>
         OutsideServices.Current is not { ConsentForms: not null, Network.IsReachable: false } &&
         Forms.PrivacyOptions == ConsentStatus.Required && !Context.CmpInitializationError && Context.CmpEverShown;
 
-    /// <summary>The player has not been asked in detail, and could be now.</summary>
+    /// <summary>Whether the player has not been asked in detail about their data, and could be now.</summary>
     public bool CmpIsReadyButNotShown =>
         Context is { CmpConsentStatus: not ConsentStatus.Unknown, CmpInitializationError: false, CmpEverShown: false };
 
@@ -57,8 +58,8 @@ public sealed class UserConsentManager
     public static void ReportError(string message) => Log.Error(Tag + message);
 
     /// <summary>
-    /// Asks all questions and ends when they are answered. A failure is logged, and the game goes on without what was not
-    /// answered.
+    /// Asks all questions about consent and ends when they are answered. A failure is logged, and the game goes on without what
+    /// was not answered.
     /// </summary>
     public async Task StartFlow()
     {
@@ -81,7 +82,7 @@ public sealed class UserConsentManager
         }
     }
 
-    /// <summary>Shows what everybody agrees to, until the player has done so.</summary>
+    /// <summary>Shows the terms that everybody agrees to, until the player has done so.</summary>
     /// <param name="fromSettings">The player has agreed before: the window may also be closed.</param>
     public Task ShowGdprWindow(bool fromSettings = false)
     {
@@ -90,7 +91,7 @@ public sealed class UserConsentManager
         return window.Ask();
     }
 
-    /// <summary>Closes the window that was opened from the settings. False when there is none.</summary>
+    /// <summary>Closes the window with the terms that was opened from the settings. False when there is none.</summary>
     public bool CloseGdprWindow()
     {
         if (!_openedFromSettings.Exists()) return false;
@@ -99,13 +100,13 @@ public sealed class UserConsentManager
         return true;
     }
 
-    /// <summary>Lets the player change the answers in detail.</summary>
+    /// <summary>Lets the player change the detailed answers about their data.</summary>
     public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);
 
-    /// <summary>Asks the player in detail, where nobody has asked yet. Without need it does nothing.</summary>
+    /// <summary>Asks the player in detail about their data, where nobody has asked yet. Without need it does nothing.</summary>
     public Task TryShowCmpIfNeverShown() => CmpIsReadyButNotShown ? CmpStep.AskInDetail(this) : Task.CompletedTask;
 
-    /// <summary>Forgets all answers: the next start asks everything again.</summary>
+    /// <summary>Forgets all answers about consent: the next start asks everything again.</summary>
     public void RemoveConsent()
     {
         Context.Forget();

@@ -1,6 +1,6 @@
 namespace Farmstead.Consent;
 
-/// <summary>What players are asked before the game begins.</summary>
+/// <summary>The settings of the questions about consent that players are asked before the game begins.</summary>
 public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
 {
     /// <summary>
@@ -11,16 +11,19 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// <summary>The publisher's logo above the terms; left out, there is none.</summary>
     [Authored] public Sprite? CompanyLogo { get; private set; }
 
-    /// <summary>Asks everybody to agree to the terms.</summary>
+    /// <summary>The window that asks everybody to agree to the terms.</summary>
     [Authored] public GDPRWindowController PopupTemplate { get; private set; } = null!;
 
-    /// <summary>Asks in detail, where the law of a country wants it.</summary>
+    /// <summary>The window that asks in detail about the player's data, where the law of a country wants it.</summary>
     [Authored] public ConsentFormWindow FormTemplate { get; private set; } = null!;
 
     /// <summary>The steps of the question for consent, in their order.</summary>
     [Authored] public List<BaseStep> Steps { get; private set; } = [];
 
-    /// <summary>Small letters, two each: where players are asked in detail, unless a newer list comes from outside.</summary>
+    /// <summary>
+    /// The countries, in two small letters each, where players are asked in detail about their data, unless a newer list comes
+    /// from outside.
+    /// </summary>
     [Authored] public List<string> CmpCountryCodes { get; private set; } = [];
 
     public IEnumerable<string> FindMistakes()

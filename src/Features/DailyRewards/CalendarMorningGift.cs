@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>What the calendar has for today.</summary>
+/// <summary>The morning gift of what the calendar has for today.</summary>
 public sealed class CalendarMorningGift : MorningGift
 {
     private static DailyRewardEntity? Today => DailyRewardsManager.Instance.MainController.Entities.FirstOrDefault(

@@ -9,7 +9,7 @@ namespace Farmstead.DailyRewards;
 /// </summary>
 public sealed class DailyMainController : DailyRewardControllerBase
 {
-    /// <summary>Days that a clock which was set back can cost at most.</summary>
+    /// <summary>The most days of the calendar that a clock which was set back can cost.</summary>
     private const int LongestWait = 2;
 
     private readonly List<DailyRewardEntity> _entities = [];
@@ -20,15 +20,15 @@ public sealed class DailyMainController : DailyRewardControllerBase
         RefreshCurrentIndex();
     }
 
-    /// <summary>The player has taken what a day brought.</summary>
+    /// <summary>Raised when the player has taken the gift of a day.</summary>
     public event Action? OnCollectEntity;
 
-    /// <summary>The days of the week in their order.</summary>
+    /// <summary>The days of the gift calendar in their order.</summary>
     public IReadOnlyList<DailyRewardEntity> Entities => _entities;
 
     public override bool HasNotification => _entities.Exists(static day => day.State.Value == DailyRewardState.ReadyToCollect);
 
-    /// <summary>Looks at the calendar on the wall, and opens what is due.</summary>
+    /// <summary>Compares the gift calendar with the date, and opens the day that is due.</summary>
     public void RefreshCurrentIndex()
     {
         var isNewDay = EnterDay();
@@ -49,8 +49,8 @@ public sealed class DailyMainController : DailyRewardControllerBase
     }
 
     /// <summary>
-    /// Notes today, and answers whether it is later than every day before. Whoever travels or sets the clock back has no day
-    /// twice; a day that lies far ahead was a mistake of the clock.
+    /// Notes today in the gift calendar, and answers whether it is later than every day before. Whoever travels or sets the
+    /// clock back has no day twice; a day that lies far ahead was a mistake of the clock.
     /// </summary>
     private bool EnterDay()
     {

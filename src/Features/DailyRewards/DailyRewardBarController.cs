@@ -11,7 +11,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
 {
     private readonly List<DailyRewardBarEntity> _entities = [];
 
-    /// <summary>The chest that is being opened.</summary>
+    /// <summary>The chest below the calendar that is being opened.</summary>
     private DailyRewardBarEntity? _collectEntity;
 
     public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
@@ -23,12 +23,12 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         this.Follow(Manager.SaveData.BarCounter, RefreshCounter);
     }
 
-    /// <summary>How many days the next chest wants.</summary>
+    /// <summary>How many collected days of the calendar the next chest wants.</summary>
     public int TargetIndex { get; private set; }
 
     public int MaxTarget => Manager.Config.MaxBarTarget;
 
-    /// <summary>Days collected in this round, as far as the bar reaches.</summary>
+    /// <summary>The collected days of the calendar in this round, as far as the chests' bar reaches.</summary>
     public ChangeableValue<int> CurrentIndex { get; } = new();
 
     /// <summary>The chests on the calendar's bar, in their order.</summary>
@@ -56,7 +56,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     {
         foreach (var chest in _entities.TakeWhile(chest => chest.Target <= counter))
             if (chest.State.Value == DailyRewardState.Locked) chest.SetState(DailyRewardState.ReadyToCollect);
-        // The target is set before listeners hear of the new number of days.
+        // The next chest's target is set before listeners hear of the new number of days.
         RefreshTarget(Math.Clamp(counter, 0, MaxTarget));
         RaiseStateRefreshed();
         CurrentIndex.Value = Math.Clamp(counter, 0, MaxTarget);
@@ -76,7 +76,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         _collectEntity = chest;
         ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
         {
-            // The rewards go in without the income's factor: the popup applies that itself.
+            // The chest's rewards go in without the income's factor: the popup applies that itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
             ChestPrefab = chest.Info.UiChestPrefab,
             RewardChangeInfo = new ResourceChangeInfo("", "daily_calendar_bar", "free"),

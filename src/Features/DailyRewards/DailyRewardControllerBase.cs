@@ -2,13 +2,15 @@ using Farmstead.Core;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>The part of the calendar that keeps its gifts, and begins anew when all have been collected.</summary>
+/// <summary>
+/// A part of the calendar, its days or its chests, that keeps its gifts and begins anew when all have been collected.
+/// </summary>
 public abstract class DailyRewardControllerBase(DailyRewardsManager manager) : IFollower
 {
-    /// <summary>Raised when something can be collected now, or has been.</summary>
+    /// <summary>Raised when a gift of the calendar can be collected now, or has been.</summary>
     public event Action? OnEntitiesStateRefreshed;
 
-    /// <summary>A new round has begun.</summary>
+    /// <summary>Raised when a new round of the calendar's gifts has begun.</summary>
     public event Action? OnEntitiesCreated;
 
     public abstract bool HasNotification { get; }

@@ -4,7 +4,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>Something to be collected once in each round: a day or a chest.</summary>
+/// <summary>A gift to be collected once in each round of the calendar: a day or a chest.</summary>
 public abstract class DailyRewardEntityBase
 {
     protected DailyRewardEntityBase(RewardSaveInfo saved, IReadOnlyList<CommonRewardsListInfo> alternatives)
@@ -16,10 +16,10 @@ public abstract class DailyRewardEntityBase
         State.Value = saved.State;
     }
 
-    /// <summary>The reward is the player's now.</summary>
+    /// <summary>Raised when the player has got the reward of a day or chest.</summary>
     public event Action? OnCompleted;
 
-    /// <summary>The rewards as they would be given now.</summary>
+    /// <summary>The rewards of a day or chest as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     public RewardSaveInfo SaveInfo { get; }
@@ -39,7 +39,7 @@ public abstract class DailyRewardEntityBase
         StovanicSave.Instance.SaveSoon();
     }
 
-    /// <summary>A new round has taken its place.</summary>
+    /// <summary>Ends this gift of the calendar when a new round has taken its place.</summary>
     public void Dispose() => Rewards.Dispose();
 }
 
@@ -53,7 +53,7 @@ public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSav
     public DailyRewardUiElement UiElement => info.UiElement;
 }
 
-/// <summary>A chest of the bar.</summary>
+/// <summary>A chest on the bar below the calendar.</summary>
 public sealed class DailyRewardBarEntity(BarRewardInfo info, RewardSaveInfo saved)
     : DailyRewardEntityBase(saved, info.RewardsList)
 {

@@ -20,7 +20,7 @@ public sealed class DailyRewardSaveData : StovanicSaveData
     /// <summary>When the calendar began for the last time.</summary>
     [StovanicSave] public DateTime StartMainDay { get; set; }
 
-    /// <summary>Days collected since the bar began.</summary>
+    /// <summary>The days of the calendar that were collected since the bar of chests began.</summary>
     [StovanicSave] public ChangeableValue<int> BarCounter { get; private set; } = new();
 
     /// <summary>The day on which the player last looked at the calendar.</summary>
@@ -29,11 +29,11 @@ public sealed class DailyRewardSaveData : StovanicSaveData
     /// <summary>What is saved of the days, in the order of the calendar.</summary>
     [StovanicSave] public List<RewardSaveInfo> RewardInfos { get; set; } = [];
 
-    /// <summary>What is saved of the chests, in the order of the bar.</summary>
+    /// <summary>What is saved of the calendar's chests, in the order of the bar.</summary>
     [StovanicSave] public List<RewardSaveInfo> BarInfos { get; set; } = [];
 }
 
-/// <summary>What is saved of one day, or one chest.</summary>
+/// <summary>What is saved of one day of the calendar, or one chest.</summary>
 public sealed class RewardSaveInfo
 {
     public int Index { get; set; }

@@ -5,13 +5,13 @@ namespace Farmstead.DailyRewards;
 /// <summary>The calendar of daily gifts, and the chests that wait for whoever comes often.</summary>
 public sealed class DailyRewardsConfig : ConfigAsset
 {
-    /// <summary>The days, in their order. After the last one the calendar begins anew.</summary>
+    /// <summary>The days of the calendar, in their order. After the last one the calendar begins anew.</summary>
     [Authored] public List<DailyRewardInfo> RewardInfos { get; private set; } = [];
 
-    /// <summary>The chests of the bar, in the order of their targets.</summary>
+    /// <summary>The chests on the bar below the calendar, in the order of their targets.</summary>
     [Authored] public List<BarRewardInfo> BarRewards { get; private set; } = [];
 
-    /// <summary>How many collected days fill the bar.</summary>
+    /// <summary>How many collected days of the calendar fill the bar of chests.</summary>
     public int MaxBarTarget => BarRewards.Count == 0 ? 0 : BarRewards.Max(static chest => chest.Target);
 }
 
@@ -22,11 +22,11 @@ public sealed class DailyRewardInfo
     /// <summary>The alternative rewards of the day. One is drawn each time that the calendar begins.</summary>
     public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
-    /// <summary>What shows the day.</summary>
+    /// <summary>The view that shows the day in the calendar.</summary>
     public DailyRewardUiElement UiElement { get; set; } = null!;
 }
 
-/// <summary>A chest for whoever has collected so many days.</summary>
+/// <summary>A chest of the calendar for whoever has collected a number of days.</summary>
 [Authored]
 public sealed class BarRewardInfo
 {

@@ -7,12 +7,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>Has a gift for the player on each day, and chests for whoever comes often.</summary>
+/// <summary>Gives the player a gift on each day, and chests for coming often.</summary>
 public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
 {
     private CommonDateManager _dateManager = null!;
 
-    /// <summary>The day may be another one.</summary>
+    /// <summary>Raised when the date may be another one, for the calendar of gifts.</summary>
     public event Action? OnRefreshDate;
 
     public DailyRewardsConfig Config { get; private set; } = null!;
@@ -23,7 +23,7 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
 
     public DailyRewardBarController BarController { get; private set; } = null!;
 
-    /// <summary>A day or a chest waits.</summary>
+    /// <summary>Whether a day or a chest of the calendar waits to be collected.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new();
 
     /// <summary>How long it is until midnight, when the next day can be collected.</summary>
@@ -58,14 +58,14 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     public void ShowPopup() =>
         ScreensManager.Instance.ShowPopup<DailyRewardPopup>(new DailyRewardPopupShowInfo { Manager = this });
 
-    /// <summary>Draws what the days of the next round bring.</summary>
+    /// <summary>Draws what the days of the calendar's next round bring.</summary>
     public void ClearMainData()
     {
         SaveData.StartMainDay = Today;
         SaveData.RewardInfos = Draw(Days);
     }
 
-    /// <summary>Draws what lies in the chests of the next round.</summary>
+    /// <summary>Draws what lies in the chests of the calendar's next round.</summary>
     public void ClearBarData()
     {
         SaveData.BarInfos = Draw(Chests);
@@ -73,7 +73,7 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         SaveData.BarCounter.Value = Math.Max(0, SaveData.BarCounter.Value - Config.MaxBarTarget);
     }
 
-    /// <summary>What another version has added since the round began.</summary>
+    /// <summary>Adds the calendar's gifts that another version of the game has brought since the round began.</summary>
     private static void AddNew(List<RewardSaveInfo> saved, IEnumerable<List<CommonRewardsListInfo>> all) =>
         saved.AddRange(Draw(all).Skip(saved.Count));
 
@@ -81,7 +81,9 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         [.. all.Select(static (alternatives, i) =>
             new RewardSaveInfo { Index = i, State = DailyRewardState.Locked, RewardIndex = DrawIndex(alternatives) })];
 
-    /// <summary>Draws one of the alternatives, but none that belongs to a feature that has yet to open.</summary>
+    /// <summary>
+    /// Draws one of the alternative rewards of a day, but none that belongs to a feature that has yet to open.
+    /// </summary>
     private static int DrawIndex(List<CommonRewardsListInfo> alternatives) =>
         alternatives.GetRandomIndex([.. Enumerable.Range(0, alternatives.Count).Where(i => !alternatives[i].CanCollect)]);
 

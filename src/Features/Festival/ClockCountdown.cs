@@ -12,7 +12,7 @@ internal sealed class ClockCountdown
     private DateTime _end;
     private Action? _finished;
 
-    /// <summary>Begins to count the seconds anew, whatever was left.</summary>
+    /// <summary>Begins to count the seconds of the countdown anew, whatever was left.</summary>
     public void Start(float seconds, Action finished)
     {
         _length = TimeSpan.FromSeconds(seconds);
@@ -21,7 +21,7 @@ internal sealed class ClockCountdown
 
     public void Stop() => _finished = null;
 
-    /// <summary>Looks at the clock. To be called in each frame.</summary>
+    /// <summary>Compares the countdown with the clock. To be called in each frame.</summary>
     public void Update()
     {
         if (_finished is not { } finished) return;

@@ -13,22 +13,24 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>The window in which festivals are started.</summary>
     [Authored] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
 
-    /// <summary>Tickets that can be had again and again.</summary>
+    /// <summary>The festival tickets that the player can get again and again.</summary>
     [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
 
-    /// <summary>What packs of tickets are opened in, by their number. The last one also serves more.</summary>
+    /// <summary>
+    /// The popups in which packs of tickets are opened, by the number of tickets. The last one also serves more.
+    /// </summary>
     [Authored] public List<TicketPackPopupInfo> PackPopupInfos { get; private set; } = [];
 
     /// <summary>The window around the packs of tickets.</summary>
     [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 
-    /// <summary>Tells how festivals work.</summary>
+    /// <summary>The window that tells how festivals work.</summary>
     [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
 
-    /// <summary>Offers to go on when festivals are about to end.</summary>
+    /// <summary>The offer to go on when festivals are about to end.</summary>
     [Authored] public RenewConfig? RenewConfig { get; private set; }
 
-    /// <summary>The levels where the festivals are celebrated: in all of them.</summary>
+    /// <summary>The levels where festivals are celebrated: all levels of these places.</summary>
     [Authored] private CommonLocationsSettings? _levels;
 
     public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);
@@ -46,8 +48,8 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     }
 
     /// <summary>
-    /// Whole minutes that are left at a journey are paid back in tickets. A festival that sold more minutes than it takes tickets
-    /// would print them.
+    /// Finds mistakes in a festival's price. Whole minutes that are left at a journey are paid back in tickets: a festival that
+    /// sold more minutes than it takes tickets would print them.
     /// </summary>
     private IEnumerable<string> FindMistakes(FestivalEntityConfig festival)
     {
@@ -67,7 +69,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>What packs are opened in.</summary>
+/// <summary>A popup in which packs of festival tickets are opened.</summary>
 [Authored]
 public sealed class TicketPackPopupInfo
 {

@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Festival;
 
-/// <summary>Tickets, and every festival at once.</summary>
+/// <summary>Gives festival tickets, and starts every festival at once, from the debug menu.</summary>
 public sealed class FestivalDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create()

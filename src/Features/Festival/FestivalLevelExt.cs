@@ -5,20 +5,20 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Lets festivals be celebrated in the level, and pays back what was left of them in the one before.</summary>
+/// <summary>Lets festivals be celebrated in the level, and pays back what was left of them in the level before.</summary>
 public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 {
     private const string VolumeKey = "festival";
 
-    /// <summary>Decorates the level while any festival runs.</summary>
+    /// <summary>The decoration of the level while any festival runs.</summary>
     [Authored] private SceneObject? _decoration;
 
-    /// <summary>Plays meanwhile in place of the level's own music.</summary>
+    /// <summary>The music that plays during festivals in place of the level's own.</summary>
     [Authored] private AudioSystemUnit? _music;
 
     /// <summary>
-    /// Where a balloon that comes alone rises, in shares of the way from the left edge to the right one: between the stalls, so
-    /// that it covers no price. Several spread out.
+    /// Where a festival's balloon that comes alone rises, in shares of the way from the left edge to the right one: between the
+    /// stalls, so that it covers no price. Several balloons spread out.
     /// </summary>
     [Authored] public MinMaxFloat BalloonLane { get; private set; } = new(0.45f, 0.55f);
 

@@ -11,7 +11,7 @@ namespace Farmstead.Festival;
 /// <summary>Keeps all festivals, whether they run or not, and the tickets for them.</summary>
 public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 {
-    /// <summary>The kind of feature under which festivals write into the channels.</summary>
+    /// <summary>The key under which festivals add to the numbers of the economy.</summary>
     public const string Key = "festival";
 
     private readonly Dictionary<string, FestivalEntity> _entities = [];
@@ -25,25 +25,25 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public FestivalSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>All festivals, in the order of the config.</summary>
+    /// <summary>All festivals, in the order in which they are shown.</summary>
     public IReadOnlyCollection<FestivalEntity> Entities => _entities.Values;
 
     public IReadOnlyList<CycleRewardEntity> CycleRewardEntities => _cycleRewards;
 
     public IReadOnlyDictionary<string, RenewController> RenewControllers => _renewControllers;
 
-    /// <summary>One ticket of each kind.</summary>
+    /// <summary>One festival ticket of each kind.</summary>
     public IReadOnlyList<RewardSO> AllTickets => _allTickets;
 
     /// <summary>How many festivals run.</summary>
     public ChangeableValue<int> ActiveCount { get; } = new();
 
     /// <summary>
-    /// Whether something of the festivals can be had. That one could be started counts until the player has looked once.
+    /// Whether something of the festivals can be had. A festival that could be started counts until the player has looked once.
     /// </summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The player has never taken any tickets, and the first ones cost nothing.</summary>
+    /// <summary>Whether the player has never taken any festival tickets, and the first ones cost nothing.</summary>
     public ChangeableValue<bool> HasFirstTickets { get; } = new();
 
     public override void Initialize()
@@ -64,7 +64,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     public FestivalEntity GetEntity(FestivalEntityConfig config)
     {
         if (_entities.TryGetValue(config.Id, out var entity)) return entity;
-        // The festival is listed before it is initialised: its rewards ask for it.
+        // The festival is listed before it is initialised: its rewards ask for the festival.
         _entities[config.Id] = entity = new FestivalEntity(config, this);
         entity.Initialize();
         this.Hear(entity.ActivateExt.IsActive, RefreshActiveCount);
@@ -96,10 +96,10 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         return renewal;
     }
 
-    /// <summary>A ticket for any festival.</summary>
+    /// <summary>A random ticket for any festival.</summary>
     public RewardSO GetRandomTicket() => _ticketEntities.GetRandomElement()!.DefaultReward;
 
-    /// <summary>The tickets of which so many start their festival.</summary>
+    /// <summary>The kinds of tickets of which a given number starts their festival.</summary>
     public List<RewardSO> TicketsThatStart(int count)
     {
         return [.. _ticketEntities.Where(IsEnough).Select(static tickets => tickets.DefaultReward)];

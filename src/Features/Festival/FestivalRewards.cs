@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Time of one festival, which it starts if need be. Its amount is seconds.</summary>
+/// <summary>A reward that is time of one festival, which it starts if need be. Its amount is seconds.</summary>
 public sealed class FestivalEntityDurationReward : RewardSO
 {
     [Authored] private FestivalEntityConfig _entityConfig = null!;
@@ -19,7 +19,7 @@ public sealed class FestivalEntityDurationReward : RewardSO
         CollectValueImpl(-value, changeInfo);
 }
 
-/// <summary>Time of every festival that runs; it starts none. Its amount is minutes.</summary>
+/// <summary>A reward that is time of every festival that runs; it starts none. Its amount is minutes.</summary>
 public sealed class FestivalAllActiveDurationReward : RewardSO
 {
     public const string RewardTypeKey = "festival_duration";

@@ -28,14 +28,14 @@ public sealed class FestivalSaveData : StovanicSaveData
     /// <summary>How often any festival was started, in the whole game.</summary>
     [StovanicSave] public int AllStartsCount { get; set; }
 
-    /// <summary>The first tickets wait. Older saves do not tell.</summary>
+    /// <summary>Whether the first festival tickets still wait. Older saves do not tell.</summary>
     [StovanicSave] public bool? HasFirstTickets { get; set; }
 }
 
 /// <summary>When a festival runs, and what is owed for it.</summary>
 public sealed class FestivalActivitySaveData
 {
-    /// <summary>The smallest date while it does not run.</summary>
+    /// <summary>When the festival began; the smallest date while it does not run.</summary>
     public ChangeableValue<DateTime> StartTime { get; set; } = new();
 
     public ChangeableValue<DateTime> FinishTime { get; set; } = new();
@@ -43,12 +43,12 @@ public sealed class FestivalActivitySaveData
     /// <summary>When the player last saw the festival running.</summary>
     public DateTime SeenTime { get; set; }
 
-    /// <summary>Whole minutes that were left at the last journey and are still to be paid back.</summary>
+    /// <summary>Whole minutes of the festival that were left at the last journey and are still to be paid back.</summary>
     public int RefundCount { get; set; }
 
     public int StartsCount { get; set; }
 
-    /// <summary>The coins that came in only thanks to it, until the player was told.</summary>
+    /// <summary>The coins that came in only thanks to the festival, until the player was told.</summary>
     public double Brought { get; set; }
 }
 
@@ -57,6 +57,6 @@ public sealed class TicketSaveData : ICurrencySaveData
 {
     public double Balance { get; set; }
 
-    /// <summary>The player has had such a ticket. Older saves do not tell.</summary>
+    /// <summary>Whether the player has ever had a ticket for this festival. Older saves do not tell.</summary>
     public bool IsKnown { get; set; }
 }

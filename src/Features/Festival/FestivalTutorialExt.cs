@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Leads to the first festival: its tickets cost nothing.</summary>
+/// <summary>Leads a new player to the first festival: its tickets cost nothing.</summary>
 public sealed class FestivalTutorialExt : LocalTutorialExt
 {
     public const int OpenFestivalStep = 0;
@@ -15,10 +15,10 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private const int PrimaryTicketsCount = 10;
     private const int OtherTicketsCount = 5;
 
-    /// <summary>The tickets that cost nothing this time.</summary>
+    /// <summary>The festival tickets that cost nothing this time.</summary>
     [Authored] private CycleRewardConfig _gemsCycleConfig = null!;
 
-    /// <summary>The festival to start.</summary>
+    /// <summary>The festival that the lesson lets the player start.</summary>
     [Authored] private FestivalEntityConfig _balloonsFestivalConfig = null!;
 
     private FestivalMainPopup? _festivalPopup;

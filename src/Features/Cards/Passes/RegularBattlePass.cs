@@ -75,7 +75,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private void StartPass()
     {
-        // Points that were still flying to their counter when the game was closed.
+        // Points for the season that were still flying to their counter when the game was closed.
         var progress = _save.BattlePass.CurrentProgress;
         if (Points.Balance > progress.Value) progress.Value = (float)Points.Balance;
         if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong())) CreatePass(season);
@@ -90,7 +90,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private RegularBattlePassInfo? FindSeason() => Config.RegularBattlePasses.Find(season => season.Config.Id == _save.PassId);
 
-    /// <summary>Adds a day, once, for a player who would miss the last step by a hair.</summary>
+    /// <summary>Adds a day to the season, once, for a player who would miss the last step by a hair.</summary>
     private bool TryProlong()
     {
         if (_save.IsProlonged || FindSeason() is not { } season) return false;
@@ -114,7 +114,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     private void Tick()
     {
         if (FindSeason() is not { } season) return;
-        // After the clock was set back, no season may be longer than its full length.
+        // After the clock was set back, no season of the pass may be longer than its full length.
         var end = FullEnd(season);
         if (_save.PassFinishTime > end) _save.PassFinishTime = end;
         if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();
@@ -131,7 +131,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         if (CountMore(progress.Value) - CountMore(progress.Value - gained) is > 0 and var count) GiveMore(count);
     }
 
-    /// <summary>The gifts that so many points bring beyond the last step.</summary>
+    /// <summary>The number of gifts that points beyond the season's last step bring.</summary>
     private int CountMore(float points) => CurrentPass.Value is { } pass
         ? (int)(Math.Max(0, points - pass.MaxValue) / Config.PointsForMore) : 0;
 

@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cards;
 
-/// <summary>Teaches where missions lead to: the season's first gift lies there already.</summary>
+/// <summary>Teaches where missions lead to: the season's first gift lies in the pass already.</summary>
 public sealed class SeasonTutorialExt : FirstGiftTutorialExt<BattlePassButton, BattlePassPopup>
 {
     protected override bool HasGift => Season?.Lines.Exists(static line => line.IsNotification.Value) ?? false;

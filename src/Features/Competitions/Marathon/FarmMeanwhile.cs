@@ -23,14 +23,16 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    /// <summary>The player leaves the farm.</summary>
+    /// <summary>Notes that the player leaves the farm for the marathon.</summary>
     public void Begin()
     {
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } farm) return;
         (saved.FarmIncome, _timeAway, _seen) = (farm.OfflineIncomeInMinute, farm.LocalImpl?.OfflineConfig, Now);
     }
 
-    /// <summary>Counts what the farm earns meanwhile. To be called every second until the player is back.</summary>
+    /// <summary>
+    /// Counts what the farm earns while the player is at the marathon. To be called every second until the player is back.
+    /// </summary>
     public void Look()
     {
         var passed = Now - _seen;
@@ -41,7 +43,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
         if (_timeAway?.GetSaveData() is { } away) away.GoOfflineTime += passed;
     }
 
-    /// <summary>The player is on the farm again, perhaps after a restart.</summary>
+    /// <summary>Pays what the farm has earned when the player is back from the marathon, perhaps after a restart.</summary>
     public void Pay()
     {
         var coins = Math.Round(saved.FarmCoins);

@@ -6,13 +6,13 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The missions marathons, and when they come.</summary>
+/// <summary>The config of the missions marathons, and of when they come.</summary>
 public sealed class MarathonManagerConfig : ConfigAsset
 {
     /// <summary>How long a new player waits for the first marathon.</summary>
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
-    /// <summary>The marathons from which each time another one is drawn.</summary>
+    /// <summary>The marathons from which the next one is drawn each time.</summary>
     [Authored] public List<MarathonEntityConfig> Entities { get; private set; } = [];
 
     /// <summary>The first marathon is announced when all of these conditions hold.</summary>
@@ -27,7 +27,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>Words for the player when rewards that were left behind are handed over.</summary>
     [Authored(Text = true)] public string CollectWords { get; private set; } = "";
 
-    /// <summary>The screen over the level.</summary>
+    /// <summary>The screen over the marathon's level.</summary>
     [Authored] public ResourceAssetLink LevelScreen { get; private set; } = new();
 
     /// <summary>Seconds in which a task's bar fills.</summary>
@@ -40,7 +40,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
         Entities[(Entities.FindIndex(config => config.Id == lastId) + 1) % Entities.Count];
 }
 
-/// <summary>Some days with a level of their own and tasks that count only there.</summary>
+/// <summary>A marathon: some days with a level of their own and tasks that count only there.</summary>
 public sealed class MarathonEntityConfig : ConfigAsset
 {
     /// <summary>Names the marathon in saves.</summary>
@@ -63,7 +63,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>How long the marathon can be visited.</summary>
     [Authored] public TimeInfo ActiveDuration { get; private set; }
 
-    /// <summary>The marathon's road; its last level is the one that is played.</summary>
+    /// <summary>The marathon's road of levels; its last level is the one that is played.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
     /// <summary>The currency that is earned in the marathon's level.</summary>
@@ -74,11 +74,11 @@ public sealed class MarathonEntityConfig : ConfigAsset
     public ICurrencyHandler CurrencyHandler => (ICurrencyHandler)LevelCurrency.BaseHandler!;
 }
 
-/// <summary>Something to be done on the level of a marathon.</summary>
+/// <summary>A task to be done on the level of a marathon.</summary>
 [Authored]
 public sealed class MarathonTaskData
 {
-    /// <summary>The mission's text, with {0} for how often.</summary>
+    /// <summary>The text of the marathon's task, with {0} for how often it has to be done.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Names the task in saves.</summary>
@@ -86,14 +86,14 @@ public sealed class MarathonTaskData
 
     public Sprite? Icon { get; set; }
 
-    /// <summary>The stages, one after another.</summary>
+    /// <summary>The stages of the marathon's task, one after another.</summary>
     public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
 
     /// <summary>The task that brings the marathon forward.</summary>
     public TaskConfig Task { get; set; } = null!;
 }
 
-/// <summary>A stage of such a task.</summary>
+/// <summary>A stage of a marathon's task.</summary>
 [Authored]
 public sealed class MarathonStageInfo
 {

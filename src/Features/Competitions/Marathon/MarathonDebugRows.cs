@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Lets the marathon come at once, and does its tasks.</summary>
+/// <summary>Lets the marathon come at once, and does its tasks, from the debug menu.</summary>
 public sealed class MarathonDebugRows : DebugRows
 {
     private static MarathonEntity? Marathon => MissionsMarathonManager.Instance.Entity.Value;

@@ -4,7 +4,7 @@ using Farmstead.Services;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// A marathon: first it is announced, then it can be visited, and at the end what was won there is handed over.
+/// A marathon: first it is announced, then it can be visited, and at the end the rewards that were won there are handed over.
 /// </summary>
 public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySaveData saved, float fillDuration)
 {
@@ -25,7 +25,8 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
     public TasksController TasksController { get; } = new(config, saved, fillDuration);
 
     /// <summary>
-    /// Looks at the clock. Every time counts from now: whoever was away misses nothing of a marathon that has not begun.
+    /// Brings the marathon up to date with the clock. Every time counts from now: whoever was away misses nothing of a marathon
+    /// that has not begun.
     /// </summary>
     public void Refresh()
     {
@@ -42,7 +43,7 @@ public sealed class MarathonEntity(MarathonEntityConfig config, MarathonEntitySa
             ? saved.FinishTime - _dateManager.Now : TimeSpan.Zero;
     }
 
-    /// <summary>Enters a state that lasts so long.</summary>
+    /// <summary>Lets the marathon enter a state that lasts for a given time.</summary>
     public void Begin(MarathonEntityState state, TimeSpan duration)
     {
         (saved.FinishTime, saved.Duration) = (_dateManager.Now + duration, duration);

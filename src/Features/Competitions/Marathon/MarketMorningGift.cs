@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Competitions;
 
-/// <summary>What was won on the Market Square, which has gone on.</summary>
+/// <summary>The morning gift of what was won on the Market Square, which has moved on.</summary>
 public sealed class MarketMorningGift : MorningGift
 {
     public override bool ComesByItself => true;

@@ -30,7 +30,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", "free");
     private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", "reset");
 
-    /// <summary>The player has been at the marathon since the game started.</summary>
+    /// <summary>Whether the player has been at the marathon since the game started.</summary>
     private bool _isMarathonPlayed;
 
     /// <summary>Hands over the won rewards when their turn comes.</summary>
@@ -43,7 +43,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     public MissionsMarathonSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>The marathon of these days; none until the player has come far enough.</summary>
+    /// <summary>The marathon that is announced or goes on now; none until the player has come far enough.</summary>
     public ChangeableValueObject<MarathonEntity> Entity { get; } = new();
 
     public ChangeableValue<MarathonState> State { get; } = new();
@@ -51,7 +51,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Whether there is something to do in the marathon that the player may have forgotten.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Holds what was won in a marathon that is over, until the player has it.</summary>
+    /// <summary>
+    /// The tasks of a marathon that is over, whose rewards the player does not have yet; none when there are none.
+    /// </summary>
     public TasksController? Winnings => State.Value == MarathonState.None && _payoutPopup is null && Entity.Value is
         { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks } ? tasks : null;
 
@@ -68,7 +70,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         this.Once(Config.Conditions, Begin);
     }
 
-    /// <summary>Tells about the marathon, or hands over what was won when it is over.</summary>
+    /// <summary>Opens the window about the marathon, or hands over what was won when the marathon is over.</summary>
     public void ShowPopup()
     {
         if (Entity.Value is not { } marathon || State.Value != MarathonState.None) return;
@@ -149,7 +151,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     }
 
     /// <summary>
-    /// Offers the won rewards: whoever arrives is greeted with them; whoever plays gets them when nothing else goes on.
+    /// Offers the rewards won at the marathon: whoever arrives is greeted with them; whoever plays gets them when nothing else
+    /// goes on.
     /// </summary>
     private void OfferPayout()
     {
@@ -172,7 +175,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             isNews: true));
     }
 
-    /// <summary>Begins the next marathon. Its level is new, and so is the purse for it.</summary>
+    /// <summary>Begins the next marathon. Its level is new, and so is the player's purse for the level.</summary>
     private void BeginNext()
     {
         var config = Config.GetNextConfig(SaveData.EntitySave?.EntityId ?? "");

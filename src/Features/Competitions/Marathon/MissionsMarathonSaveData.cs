@@ -9,7 +9,7 @@ public enum MarathonEntityState
 {
     None = 0,
 
-    /// <summary>The marathon is announced.</summary>
+    /// <summary>The marathon is announced, and cannot be visited yet.</summary>
     Locked = 1,
     Active = 2,
 
@@ -18,17 +18,17 @@ public enum MarathonEntityState
     Finished = 8,
 }
 
-/// <summary>The marathon of these days.</summary>
+/// <summary>What is saved of the present marathon.</summary>
 [SaveName("Tovra.MissionsMarathon.MissionsMarathonSaveData")]
 public sealed class MissionsMarathonSaveData : StovanicSaveData
 {
-    /// <summary>The marathon of these days; none before the first one.</summary>
+    /// <summary>The saved state of the present marathon; none before the first one.</summary>
     [StovanicSave] public MarathonEntitySaveData? EntitySave { get; set; }
 
-    /// <summary>What the farm earned alone in a minute when the player went there.</summary>
+    /// <summary>What the farm earned in a minute by itself when the player left for the marathon.</summary>
     [StovanicSave] public double FarmIncome { get; set; }
 
-    /// <summary>What the farm has earned since, until the player comes back for it.</summary>
+    /// <summary>What the farm has earned since the player left for the marathon, until they come back for it.</summary>
     [StovanicSave] public double FarmCoins { get; set; }
 }
 
@@ -41,10 +41,10 @@ public sealed class MarathonEntitySaveData
     /// <summary>When the marathon's present state ends.</summary>
     public DateTime FinishTime { get; set; }
 
-    /// <summary>How long the present state lasts in all.</summary>
+    /// <summary>How long the marathon's present state lasts in all.</summary>
     public TimeSpan Duration { get; set; }
 
-    /// <summary>The level as the player left it.</summary>
+    /// <summary>The marathon's level as the player left it.</summary>
     public LevelSaveData LevelSaveData { get; set; } = new();
 
     public List<TaskSaveData> Tasks { get; set; } = [];
@@ -52,7 +52,7 @@ public sealed class MarathonEntitySaveData
     /// <summary>Whether the player was told that one can go to the marathon.</summary>
     public bool WasAnnounced { get; set; }
 
-    /// <summary>The player has looked at the tasks.</summary>
+    /// <summary>Whether the player has looked at the marathon's tasks.</summary>
     public bool WasShowedTasks { get; set; }
 }
 

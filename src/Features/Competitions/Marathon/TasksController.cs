@@ -40,23 +40,23 @@ public sealed class TasksController : ITasksManager
 
     public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
 
-    /// <summary>A mission can be collected, or the player has not seen the missions yet.</summary>
+    /// <summary>Whether a marathon's task can be collected, or the player has not seen the tasks yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many are done to the last stage.</summary>
+    /// <summary>How many tasks of the marathon are done to the last stage.</summary>
     public ChangeableValue<int> CompleteCount { get; } = new();
 
-    /// <summary>How many gifts the player has taken; each task has some.</summary>
+    /// <summary>How many gifts of the marathon the player has taken; each task has some.</summary>
     public ChangeableValue<int> GiftsTaken { get; } = new();
 
     public int GiftsCount => _currentMissions.Sum(static task => task.StagesCount);
 
     public bool HasUncollectedMission => _currentMissions.Exists(static task => task.TaskState == TaskState.ReadyToCollect);
 
-    /// <summary>What was won and not collected, each kind once.</summary>
+    /// <summary>The marathon's rewards that were won and not collected, each kind once.</summary>
     public List<CommonRewardEntity> UncollectedRewards => Sum(static task => task.UncollectedRewards);
 
-    /// <summary>What can still be had, each kind once.</summary>
+    /// <summary>The marathon's rewards that can still be won, each kind once.</summary>
     public List<CommonRewardEntity> RemainingRewards => Sum(static task => task.RemainingRewards);
 
     /// <summary>Marks the marathon's tasks as seen.</summary>
@@ -66,7 +66,7 @@ public sealed class TasksController : ITasksManager
         Refresh();
     }
 
-    /// <summary>Marks all won rewards as given to the player.</summary>
+    /// <summary>Marks all won rewards of the marathon as given to the player.</summary>
     public void SetCollected()
     {
         foreach (var task in _currentMissions)

@@ -5,16 +5,16 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Which missions there are, and on which days.</summary>
+/// <summary>The config that says which daily missions there are, and on which days.</summary>
 public sealed class DailyMissionsContainer : ConfigAsset
 {
     /// <summary>Seconds in which a mission's bar fills.</summary>
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
 
-    /// <summary>The missions of some weeks, day after day from a Sunday on. Then the list begins again.</summary>
+    /// <summary>The missions of some weeks, day after day from a Sunday on. After the last day the list begins again.</summary>
     [Authored] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
-    /// <summary>Every mission: takes the place of one that is not possible today.</summary>
+    /// <summary>All missions, from which one takes the place of a mission that is not possible today.</summary>
     [Authored] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
 }
 
@@ -25,13 +25,13 @@ public sealed class DailyMissionsContainerInfo
     public List<DailyMissionConfig> Missions { get; set; } = [];
 }
 
-/// <summary>Something to be done within a day.</summary>
+/// <summary>A mission: something to be done within a day.</summary>
 public sealed class DailyMissionConfig : ConfigAsset
 {
     /// <summary>The mission's name in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>The mission's text, with {0} for how often.</summary>
+    /// <summary>The mission's text, with {0} for how often it has to be done.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
     /// <summary>The mission's name in the statistics.</summary>
@@ -39,10 +39,10 @@ public sealed class DailyMissionConfig : ConfigAsset
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>The missions, of which one comes after another.</summary>
+    /// <summary>The stages of the mission, of which one comes after another.</summary>
     [Authored] public List<DailyMissionInfo> MissionsInfos { get; private set; } = [];
 
-    /// <summary>What every stage brings; how much of it, the stages say.</summary>
+    /// <summary>The reward that every stage of the mission brings; how much of it, the stages say.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
     /// <summary>The task of the mission.</summary>
@@ -52,7 +52,7 @@ public sealed class DailyMissionConfig : ConfigAsset
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
-/// <summary>A stage of a mission. Each day draws its numbers from the ranges.</summary>
+/// <summary>A stage of a mission. Each day draws the stage's numbers from the ranges.</summary>
 [Authored]
 public sealed class DailyMissionInfo
 {
@@ -62,23 +62,23 @@ public sealed class DailyMissionInfo
     public MinMaxInt Reward { get; set; }
 }
 
-/// <summary>The missions of the day.</summary>
+/// <summary>What is saved of the missions of the day.</summary>
 [SaveName("Tovra.DailyMission.DailyMissionsSaveData")]
 public sealed class DailyMissionsSaveData : StovanicSaveData
 {
-    /// <summary>The midnight that ends their day.</summary>
+    /// <summary>The midnight that ends the day of the missions.</summary>
     [StovanicSave] public DateTime ResetTime { get; set; }
 
     [StovanicSave] public List<DailyMissionSaveInfo> MissionInfos { get; private set; } = [];
 }
 
-/// <summary>How far a mission is.</summary>
+/// <summary>What is saved of how far a mission is.</summary>
 public sealed class DailyMissionSaveInfo : StagedTaskSaveData
 {
     public List<MissionSaveInfo> MissionsInfos { get; set; } = [];
 }
 
-/// <summary>A stage with the numbers that were drawn for it.</summary>
+/// <summary>A stage of a mission with the numbers that were drawn for it.</summary>
 public sealed class MissionSaveInfo : TaskSaveInfo
 {
     public int Reward { get; set; }

@@ -11,7 +11,8 @@ using Farmstead.Tasks;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Has some missions for the player each day. At midnight others take their place, and what was done and not collected is paid.
+/// Gives the player some missions each day. At midnight others take their place, and missions that were done and not collected
+/// are paid.
 /// </summary>
 public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITasksManager
 {
@@ -31,10 +32,10 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
 
-    /// <summary>A mission can be collected.</summary>
+    /// <summary>Whether a mission's reward can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many missions can be collected.</summary>
+    /// <summary>How many missions have a reward to collect.</summary>
     public ChangeableValue<int> ReadyCount { get; } = new();
 
     /// <summary>How long today's missions stay.</summary>
@@ -59,7 +60,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         this.AtEnd(() => dates.OnTickEvent -= TryReset);
     }
 
-    /// <summary>Gives the day other missions, for those who try them out.</summary>
+    /// <summary>Gives the day other missions, for developers who try them out.</summary>
     public void DrawOthers()
     {
         var used = _currentMissions.Select(static mission => mission.Config).ToHashSet();
@@ -93,7 +94,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     private void TryReset()
     {
-        // Only the farm's own level knows which missions make sense: elsewhere a new day waits for the return.
+        // Only the farm's own level knows which missions make sense: elsewhere the missions of a new day wait until the player
+        // is back.
         if (LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider) return;
         var date = CommonDateManager.Instance;
         var hasLevel = LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true };
@@ -102,7 +104,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             _isFirstChoice = !hasLevel;
             PayWhatIsDone();
             GenerateMissions();
-            // The start of the game was reported before these missions were there.
+            // The start of the game was reported before these missions were there, so they are told of it now.
             foreach (var mission in _currentMissions)
                 if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }

@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Does the missions of the day, or has others drawn.</summary>
+/// <summary>Does the missions of the day, or has others drawn, from the debug menu.</summary>
 public sealed class MissionsDebugRows : DebugRows
 {
     private static DailyMissionsManager Missions => DailyMissionsManager.Instance;

@@ -6,8 +6,8 @@ using Farmstead.Services;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// A race as it goes on. Rivals fish only while the player is there too. It ends in the moment in which the first one reaches the
-/// target or the time runs out, and the places of that moment stay.
+/// A race as it goes on. Rivals fish only while the player is there too. The race ends in the moment in which the first member
+/// reaches the target or the time runs out, and the places of that moment stay.
 /// </summary>
 public sealed class Competition : IFollower
 {
@@ -58,7 +58,7 @@ public sealed class Competition : IFollower
     /// <summary>All members of the race, who is furthest first, and the player before rivals who are as far.</summary>
     public IReadOnlyList<Member> SortedMembers { get; private set; } = [];
 
-    /// <summary>A member of the race has reached the target.</summary>
+    /// <summary>Whether a member of the race has reached the target.</summary>
     public ChangeableValue<bool> HasWinner { get; } = new();
 
     public bool IsPlayerWinner => Player.CurrentPlace.Value!.Index == 0;
@@ -68,16 +68,18 @@ public sealed class Competition : IFollower
     /// <summary>How long the race has gone on.</summary>
     public TimeSpan TimeProcess => _save.ProgressDate - _save.StartDate;
 
-    /// <summary>Time of play until the fastest rival has everything; endless while nobody is on the way there.</summary>
+    /// <summary>
+    /// The time of play until the fastest rival has all fish that the race takes; endless while nobody is on the way there.
+    /// </summary>
     public TimeSpan TimeToWin => IsStarted && float.IsFinite(FirstFinish)
         ? _save.StartDate + OpponentsTime * FirstFinish - CommonDateManager.Instance.Now : TimeSpan.MaxValue;
 
     private TimeSpan OpponentsTime => _save.OpponentsSave.OpponentsTime;
 
-    /// <summary>The share of the rivals' time at which the fastest one arrives.</summary>
+    /// <summary>The share of the rivals' time at which the fastest rival reaches the target.</summary>
     private float FirstFinish => OpponentMembers.Min(static rival => rival.FinishTime);
 
-    /// <summary>Everybody starts from the bank.</summary>
+    /// <summary>Starts the race: everybody sets off from the bank.</summary>
     public void Launch()
     {
         Reset();
@@ -89,7 +91,7 @@ public sealed class Competition : IFollower
     public void RefreshCompetition()
     {
         if (IsStarted && !_save.IsOver) MoveOpponents();
-        // Members who are equally far keep their lanes' order, also after a restart. But a player who has caught
+        // Members of the race who are equally far keep their lanes' order, also after a restart. But a player who has caught
         // nothing does not win.
         SortedMembers = [.. Members.OrderByDescending(static member => member.MemberData.CurrentProgress.Value)
             .ThenBy(static member => member.IsPlayer && member.MemberData.CurrentProgress.Value <= 0)];
@@ -125,7 +127,7 @@ public sealed class Competition : IFollower
         Info.OpponentsSetup.ApplyMembersFirstLaunch(opponents);
     }
 
-    /// <summary>A lane with nobody in it, or with somebody who no longer lives here, gets another villager.</summary>
+    /// <summary>Finds a villager for a lane of the race that has nobody in it, or somebody who no longer lives here.</summary>
     private Villager Invite(VillagersConfig people, OpponentSave saved)
     {
         if (people.Find(saved.Face) is { } known) return known;
@@ -137,7 +139,7 @@ public sealed class Competition : IFollower
     /// <summary>Lets the rivals fish for as long as the player has been there since the last look.</summary>
     private void MoveOpponents()
     {
-        // The player reached the goal while the game was about to close.
+        // The player reached the race's target while the game was about to close.
         if (IsThere(Player)) return;
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;

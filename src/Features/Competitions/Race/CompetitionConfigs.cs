@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Competitions;
 
-/// <summary>One race of the player against rivals: who has so much of a currency first has won.</summary>
+/// <summary>One race of the player against rivals: who first has a set amount of a currency has won.</summary>
 [Authored]
 public sealed class CompetitionConfigInfo
 {
@@ -16,24 +16,25 @@ public sealed class CompetitionConfigInfo
     /// <summary>Decides what each place wins.</summary>
     public PrizesSetupImpl PrizesSetupImpl { get; set; } = null!;
 
-    /// <summary>How many rivals the race has.</summary>
+    /// <summary>
+    /// The currency that the race's members collect. It belongs to the race alone, which empties the player's purse at its
+    /// start.
+    /// </summary>
     public int OpponentsCount { get; set; }
 
-    /// <summary>
-    /// The currency that is collected. It belongs to the race alone, which empties the player's purse at its start.
-    /// </summary>
+    /// <summary>The time that is left for the race at least, however late it begins.</summary>
     public RewardSO Currency { get; set; } = null!;
 
     /// <summary>The time that is left for the race at least, however late it begins.</summary>
     public TimeInfo Duration { get; set; }
 
-    /// <summary>How much is needed to win the race.</summary>
+    /// <summary>How much of the race's currency is needed to win the race.</summary>
     public int TargetValue { get; set; }
 
-    /// <summary>The places from the first one down. Whoever comes after the last one shares it.</summary>
+    /// <summary>The looks of the race's places from the first one down. Whoever comes after the last one shares it.</summary>
     public PlaceViewConfig PlaceConfig { get; set; } = null!;
 
-    /// <summary>The places with what they win now.</summary>
+    /// <summary>The places of the race with what they win now.</summary>
     public List<PlaceInfo> CreatePlaceInfos()
     {
         var prizes = PrizesSetupImpl.Prizes(this);
@@ -49,36 +50,36 @@ public sealed class PlaceViewConfig : ConfigAsset
     [Authored] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
 }
 
-/// <summary>How a place looks and what is said about it.</summary>
+/// <summary>How a place in a race looks and what is said about it.</summary>
 [Authored]
 public sealed class PlaceViewInfo
 {
-    /// <summary>The name of the place.</summary>
+    /// <summary>The name of the place in the race.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Words for a player who has ended in this place.</summary>
+    /// <summary>Words for a player who has ended the race in this place.</summary>
     [Authored(Text = true)] public string Result { get; set; } = "";
 
     /// <summary>Sentences for a player in this place while the race goes on; one of them each time.</summary>
     [Authored(Text = true)] public List<string> Texts { get; set; } = [];
 
-    /// <summary>Says at the end whether a player in this place goes on.</summary>
+    /// <summary>Says at the end of the race whether a player in this place goes on.</summary>
     [Authored(Text = true)] public string Outcome { get; set; } = "";
 
-    /// <summary>The medal of this place.</summary>
+    /// <summary>The medal of this place in the race.</summary>
     public Sprite Sprite { get; set; } = null!;
 
-    /// <summary>The chest with its prize.</summary>
+    /// <summary>The picture of the chest with this place's prize.</summary>
     public Sprite MainRewardSprite { get; set; } = null!;
 
-    /// <summary>The chest, as the player opens it.</summary>
+    /// <summary>The chest with this place's prize, as the player opens it.</summary>
     public RewardChestUiController Chest { get; set; } = null!;
 }
 
 /// <summary>A place of one race and what it wins.</summary>
 public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<CommonRewardEntity> prizes)
 {
-    /// <summary>0 is the first place.</summary>
+    /// <summary>The number of the place in the race; 0 is the first place.</summary>
     public int Index => index;
 
     public PlaceViewInfo ViewInfo => viewInfo;
@@ -87,7 +88,7 @@ public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<C
     public IReadOnlyList<CommonRewardEntity> Prizes => prizes;
 }
 
-/// <summary>What a place wins.</summary>
+/// <summary>The prizes that a place in a race wins.</summary>
 [Authored]
 public sealed class PlaceRewardsInfo
 {
@@ -109,7 +110,7 @@ public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
     public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => _specificPrizes;
 }
 
-/// <summary>The prizes of the player's league.</summary>
+/// <summary>Gives each place in a race the prizes of the player's league.</summary>
 public sealed class LeaguePrizesSetupImpl : PrizesSetupImpl
 {
     public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) =>

@@ -2,21 +2,21 @@ using Farmstead.Core;
 
 namespace Farmstead.Competitions;
 
-/// <summary>What the view of a race still has to play once.</summary>
+/// <summary>The scenes that the view of a race still has to play once.</summary>
 [Flags]
 public enum CompetitionVisualSetups
 {
     None = 0,
 
-    /// <summary>Rivals come rowing, one after another.</summary>
+    /// <summary>The scene in which the rivals come rowing, one after another.</summary>
     Searching = 1,
 
-    /// <summary>Everybody casts off.</summary>
+    /// <summary>The scene in which everybody in the race casts off.</summary>
     Start = 2,
     All = -1,
 }
 
-/// <summary>A race as it stands.</summary>
+/// <summary>What is saved of a race as it stands.</summary>
 public sealed class CompetitionSave
 {
     /// <summary>The id of the race.</summary>
@@ -27,10 +27,10 @@ public sealed class CompetitionSave
     /// <summary>When the race began, as if the player had never been away; the minimum date before.</summary>
     public DateTime StartDate { get; set; }
 
-    /// <summary>The moment up to which the rivals have come.</summary>
+    /// <summary>The moment of the race up to which the rivals were moved.</summary>
     public DateTime ProgressDate { get; set; }
 
-    /// <summary>A member has won, or the time has run out: nothing moves any more.</summary>
+    /// <summary>Whether the race is over, since a member has won or the time has run out: nothing moves any more.</summary>
     public bool IsOver { get; set; }
 
     public MemberSave PlayerSave { get; set; } = new();
@@ -41,7 +41,7 @@ public sealed class CompetitionSave
 /// <summary>The rivals of a race; none before they were drawn.</summary>
 public sealed class CompetitionOpponentsSave
 {
-    /// <summary>The time in which the slowest rival arrives.</summary>
+    /// <summary>The time in which the slowest rival reaches the race's target.</summary>
     public TimeSpan OpponentsTime { get; set; }
 
     public List<OpponentSave> Opponents { get; set; } = [];
@@ -52,7 +52,7 @@ public class MemberSave
 {
     public ChangeableValue<float> CurrentProgress { get; set; } = new();
 
-    /// <summary>How far the player has last seen the member. Only what is on the screen moves it.</summary>
+    /// <summary>How far along the race the player has last seen the member. Only what is on the screen moves it.</summary>
     public ChangeableValue<float> VisualProgress { get; set; } = new();
 
     public void SetCurrentProgress(float progress) => CurrentProgress.Value = Math.Clamp(progress, 0, 1);
@@ -60,7 +60,7 @@ public class MemberSave
     public void RefreshVisualForce() => VisualProgress.Value = CurrentProgress.Value;
 }
 
-/// <summary>A rival.</summary>
+/// <summary>What is saved of a rival in a race.</summary>
 public sealed class OpponentSave : MemberSave
 {
     /// <summary>The look by which the villager is known.</summary>

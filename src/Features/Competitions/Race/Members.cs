@@ -4,14 +4,14 @@ using Farmstead.Start;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Somebody in a race.</summary>
+/// <summary>Somebody who takes part in a race: the player or a rival.</summary>
 public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
 {
     public virtual bool IsPlayer => false;
 
     public abstract string Name { get; }
 
-    /// <summary>The skin of the figure.</summary>
+    /// <summary>The skin of the figure in the race.</summary>
     public abstract string Face { get; }
 
     /// <summary>The clothes that a member of the race has chosen to wear over their look.</summary>
@@ -24,7 +24,7 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
     /// <summary>The place of a member in the race; none before the first look at it.</summary>
     public ChangeableValueObject<PlaceInfo> CurrentPlace { get; } = new();
 
-    /// <summary>How much of the race's currency they have.</summary>
+    /// <summary>How much of the race's currency the member has.</summary>
     public int ValueProgress => (int)MathF.Round(saved.CurrentProgress.Value * race.TargetValue);
 }
 
@@ -45,7 +45,9 @@ public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave save
 
     public override string Face => villager.Look;
 
-    /// <summary>The share of the rivals' time at which they arrive; never for whoever stops on the way.</summary>
+    /// <summary>
+    /// The share of the rivals' time at which the rival reaches the target; never for a rival who stops on the way.
+    /// </summary>
     public float FinishTime => saved.Steps.Count >= Race.TargetValue ? saved.Steps[Race.TargetValue - 1] : float.PositiveInfinity;
 
     /// <summary>Moves the rival to where it is after a share of the rivals' time.</summary>

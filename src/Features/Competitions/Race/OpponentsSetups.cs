@@ -5,13 +5,13 @@ namespace Farmstead.Competitions;
 /// <summary>Decides how fast the rivals of a race are.</summary>
 public abstract class OpponentsSetupImpl
 {
-    /// <summary>Sets the rivals' time, and the steps of each of them.</summary>
+    /// <summary>Sets the time that the rivals have for the race, and the steps of each rival.</summary>
     public abstract void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents);
 
     /// <summary>Changes the rivals once everybody has their lane.</summary>
     public virtual void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) { }
 
-    /// <summary>A member of the race has won.</summary>
+    /// <summary>Called when a member of the race has won.</summary>
     public virtual void ApplyResult(Competition race) { }
 }
 
@@ -33,18 +33,18 @@ public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
     }
 }
 
-/// <summary>How good a rival is.</summary>
+/// <summary>How good a rival in a race is.</summary>
 [Authored]
 public sealed class OpponentConfig
 {
     /// <summary>How far the rival comes in the race; 1 is the target.</summary>
     public MinMaxFloat ResultValue { get; set; } = MinMaxFloat.Progress;
 
-    /// <summary>The share of the race's time after which the rival is there.</summary>
+    /// <summary>The share of the race's time after which the rival has come as far as it will.</summary>
     public MinMaxFloat ParticipationValue { get; set; } = MinMaxFloat.Progress;
 }
 
-/// <summary>Rivals as fast as the player's league has them.</summary>
+/// <summary>Makes rivals as fast as those of the player's league.</summary>
 public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
 {
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
@@ -56,11 +56,11 @@ public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
     public override void ApplyResult(Competition race) => RegularCompetitionManager.Instance.LearnRace(race);
 }
 
-/// <summary>Lets some rivals begin fast, so that there is something to see at the start.</summary>
+/// <summary>Lets some rivals begin the race fast, so that there is something to see at the start.</summary>
 [Authored]
 public sealed class OpponentSpeedUpConfig
 {
-    /// <summary>How many rivals are that fast.</summary>
+    /// <summary>How many rivals begin the race fast.</summary>
     public int OpponentsCount { get; set; }
 
     /// <summary>How many steps of the rival come sooner.</summary>
@@ -69,7 +69,7 @@ public sealed class OpponentSpeedUpConfig
     /// <summary>The number of further steps within which the rival falls back to the usual pace.</summary>
     public int SoftFixCount { get; set; }
 
-    /// <summary>How many times as fast the first steps are.</summary>
+    /// <summary>How many times as fast as usual the rival's first steps are.</summary>
     public MinMaxFloat Multiplier { get; set; } = new(1, 1);
 
     public void Apply(IReadOnlyList<OpponentSave> opponents)
@@ -82,7 +82,7 @@ public sealed class OpponentSpeedUpConfig
 /// <summary>The moments at which a rival comes a step further, in order.</summary>
 public static class OpponentSteps
 {
-    /// <summary>How far a step may lie from its place in an even row, as a share of the way to the next one.</summary>
+    /// <summary>How far a rival's step may lie from its place in an even row, as a share of the way to the next one.</summary>
     private const float Unevenness = 0.25f;
 
     /// <param name="target">So many steps lead to the target.</param>
@@ -95,7 +95,7 @@ public static class OpponentSteps
         return [.. Enumerable.Range(1, count).Select(step => distance * (step + Chance.Range(-Unevenness, Unevenness)))];
     }
 
-    /// <summary>The first steps come so many times as soon, the next ones ease back to the old times.</summary>
+    /// <summary>Lets the rival's first steps come several times as soon; the next ones ease back to the old times.</summary>
     public static void SpeedUp(List<float> steps, float multiplier, int count, int softFixCount)
     {
         var (share, eased) = (1 / multiplier, 1 / multiplier);

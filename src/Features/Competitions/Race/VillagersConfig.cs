@@ -11,7 +11,7 @@ public sealed class VillagersConfig : ConfigAsset
     /// <summary>Finds a villager by the look; none when there is nobody who looks like that.</summary>
     public Villager? Find(string look) => _villagers.Find(villager => villager.Look == look);
 
-    /// <summary>Draws a villager whom the player has met, and who is not yet among those.</summary>
+    /// <summary>Draws a villager whom the player has met, and who is not yet among the rivals of the race.</summary>
     public Villager Draw(IEnumerable<string> others)
     {
         var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value + 1 : 1;
@@ -20,11 +20,11 @@ public sealed class VillagersConfig : ConfigAsset
     }
 }
 
-/// <summary>Somebody who lives along the road.</summary>
+/// <summary>A villager who lives along the road, and can be a rival in races.</summary>
 [Authored]
 public sealed class Villager
 {
-    /// <summary>A skin of the figure, with clothes and all. Names them in saves.</summary>
+    /// <summary>The villager's look: a skin of the figure, with clothes and all. It names the villager in saves.</summary>
     public string Look { get; set; } = "";
 
     /// <summary>The villager's name, as it stands on their boat.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Competitions;
 /// <summary>Something that is called out during a race when its moment comes.</summary>
 public abstract class AnnouncerData
 {
-    /// <summary>Sentences for this moment of the race, one of them each time.</summary>
+    /// <summary>The picture beside a sentence that is called out, so that one knows at a glance what it is about.</summary>
     [Authored(Text = true)] private List<string> _texts = [];
 
     /// <summary>Seen beside the sentence, so that one knows at a glance what it is about.</summary>
@@ -14,19 +14,19 @@ public abstract class AnnouncerData
 
     public string RandomText => _texts.GetRandomElement() ?? "";
 
-    /// <summary>Watches a race for as long as the follower does.</summary>
+    /// <summary>Watches a race for a moment that is called out, for as long as the follower does.</summary>
     /// <param name="call">Called in the moment.</param>
     public abstract void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call);
 }
 
-/// <summary>Something to call out, which may have to wait until the player can see it.</summary>
+/// <summary>A sentence about the race to call out, which may have to wait until the player can see it.</summary>
 /// <param name="Number">What the texts name, as it is by then; none when it is no longer so.</param>
 public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 
 /// <summary>Calls out that the player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
 {
-    /// <summary>The shortest time between two calls of the same kind.</summary>
+    /// <summary>The shortest time between two calls that the player has fallen behind.</summary>
     [Authored] private TimeInfo _timeBetweenShows;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
@@ -45,10 +45,10 @@ public sealed class PlaceDownData : AnnouncerData
     }
 }
 
-/// <summary>The player is near the target. The texts have {0} for what is missing.</summary>
+/// <summary>Calls out that the player is near the race's target. The texts have {0} for what is missing.</summary>
 public sealed class ReachTargetData : AnnouncerData
 {
-    /// <summary>The call is made when so much is missing.</summary>
+    /// <summary>The numbers of missing fish at which the race's call is made.</summary>
     [Authored] private List<int> _leftCount = [];
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
@@ -62,10 +62,10 @@ public sealed class ReachTargetData : AnnouncerData
     }
 }
 
-/// <summary>Calls out that the player has half of what is needed.</summary>
+/// <summary>Calls out that the player has half of what is needed to win the race.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
-    /// <summary>The share of the target from which on nobody calls it half.</summary>
+    /// <summary>The share of the race's target from which on nobody calls it half.</summary>
     private const double NoLongerHalf = 0.6;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)

@@ -3,17 +3,20 @@ using Farmstead.Core;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Watches a race for as long as it goes on, whatever the player looks at, and keeps what is still to be called out.
+/// Watches a race for as long as it goes on, whatever the player looks at, and keeps the sentences that are still to be called
+/// out.
 /// </summary>
 public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
 {
     private readonly List<AnnouncerCall> _queue = [];
     private readonly FollowPhase _race = new();
 
-    /// <summary>What was called out last: nobody is told the same in other words.</summary>
+    /// <summary>What was called out last about the race: nobody is told the same in other words.</summary>
     private (AnnouncerData? Data, int? Number) _last;
 
-    /// <summary>Raised when there is something to call out; or nothing any more, since the race is over.</summary>
+    /// <summary>
+    /// Raised when there is something to call out about the race; or nothing any more, since the race is over.
+    /// </summary>
     public event Action? OnChanged;
 
     /// <param name="race">The race that is announced; none when the last one is over.</param>
@@ -27,7 +30,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         OnChanged?.Invoke();
     }
 
-    /// <summary>The next call; none when nothing waits that is still so.</summary>
+    /// <summary>The next sentence to call out about the race; none when nothing waits that is still so.</summary>
     public AnnouncerCall? Take()
     {
         _queue.RemoveAll(call => call.Number() is not { } number || _last == (call.Data, number));
@@ -38,14 +41,14 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         return next;
     }
 
-    /// <summary>The call was not seen for long enough, and comes first the next time.</summary>
+    /// <summary>Puts back a sentence that was not seen for long enough: it is called out first the next time.</summary>
     public void PutBack(AnnouncerCall call)
     {
         _last = default;
         if (!_queue.Exists(waiting => waiting.Data == call.Data)) _queue.Insert(0, call);
     }
 
-    /// <summary>Calls something out. Each kind of call waits once at most.</summary>
+    /// <summary>Calls something out about the race. Each kind of call waits once at most.</summary>
     private void Call(AnnouncerCall call)
     {
         _queue.RemoveAll(waiting => waiting.Data == call.Data);

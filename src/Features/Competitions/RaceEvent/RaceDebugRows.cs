@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Fish for the player, the end of the race, another event.</summary>
+/// <summary>Gives the player fish, ends the race or brings another event, from the debug menu.</summary>
 public sealed class RaceDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create() =>

@@ -3,12 +3,12 @@ using Farmstead.Levels;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Leads to the first race.</summary>
+/// <summary>Leads a new player to the first race.</summary>
 public sealed class RaceTutorialExt : FirstGiftTutorialExt<RaceUiButton, RaceWelcomePopup>
 {
     protected override bool HasGift => RegularCompetitionManager.Instance.Entity.Value is { State: WelcomeState };
 
-    /// <summary>Listens for the window in which one joins: each kind of race has its own.</summary>
+    /// <summary>Listens for the window in which one joins a race: each kind of race has its own.</summary>
     protected override void SubscribeShowed()
     {
         base.SubscribeShowed();

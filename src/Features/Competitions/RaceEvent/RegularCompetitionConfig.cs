@@ -8,16 +8,18 @@ namespace Farmstead.Competitions;
 /// <summary>The events in which the player races against rivals, one stage after another.</summary>
 public sealed class RegularCompetitionConfig : ConfigAsset
 {
-    /// <summary>Conditions of which all must hold for the very first event not to open its window by itself.</summary>
+    /// <summary>
+    /// The conditions under which the very first race event does not open its window by itself; all must hold.
+    /// </summary>
     [Authored] public List<CommonConditionBase> SkipTutorialConditions { get; private set; } = [];
 
-    /// <summary>Seconds in which that window takes no press.</summary>
+    /// <summary>Seconds in which the window of the very first race event takes no press.</summary>
     [Authored] public float PopupLockDelay { get; private set; } = 0.5f;
 
-    /// <summary>The event is there when all of them hold.</summary>
+    /// <summary>The conditions for the race event, which is there when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>The races, which take turns.</summary>
+    /// <summary>The race events, which take turns.</summary>
     [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
     /// <summary>The villagers who can be rivals.</summary>
@@ -25,15 +27,15 @@ public sealed class RegularCompetitionConfig : ConfigAsset
 
     [Authored] public RegularLeagueContainer LeagueContainer { get; private set; } = null!;
 
-    /// <summary>What is called out during a race.</summary>
+    /// <summary>The moments that are called out during a race.</summary>
     [Authored] public List<AnnouncerData> AnnouncerDatas { get; private set; } = [];
 
-    /// <summary>Any but the one that was there last, if there is another.</summary>
+    /// <summary>Draws the next race event: any but the one that was there last, if there is another.</summary>
     public RegularCompetitionEntityConfig GenerateConfig(string previousId) =>
         Configs.Where(config => config.Id != previousId).ToList().GetRandomElement() ?? Configs[0];
 }
 
-/// <summary>An event: some races one after another, and one time for all of them.</summary>
+/// <summary>A race event: some races one after another, and one time for all of them.</summary>
 public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -44,25 +46,25 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>What players call the event.</summary>
     [Authored(Text = true)] public string EventName { get; private set; } = "";
 
-    /// <summary>The stages in their order.</summary>
+    /// <summary>The stages of the race event in their order.</summary>
     [Authored] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
 
     /// <summary>The time from the start of the first stage to the end of the event.</summary>
     [Authored] public TimeInfo FullDuration { get; private set; }
 
-    /// <summary>What the race does at each point.</summary>
+    /// <summary>The states of the race event, which say what happens at each point.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
     /// <summary>What a new star of a station brings while a race goes on.</summary>
     [Authored] public CommonRewardEntity StationReward { get; private set; } = null!;
 
-    /// <summary>The event's windows.</summary>
+    /// <summary>The windows of the race event.</summary>
     [Authored] public RegularPopups Popups { get; private set; } = new();
 
-    /// <summary>The lake with the lanes.</summary>
+    /// <summary>The picture of the lake with the race's lanes.</summary>
     [Authored] public Sprite Scenery { get; private set; } = null!;
 
-    /// <summary>What a wide window shows beside the lake.</summary>
+    /// <summary>The picture that a wide window shows beside the lake.</summary>
     [Authored] public Sprite SceneryBeside { get; private set; } = null!;
 
     /// <summary>The picture of the event's button on the main screen.</summary>
@@ -74,7 +76,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture of the place where the prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
 
-    /// <summary>What a wide window shows beside the podium.</summary>
+    /// <summary>The picture that a wide window shows beside the podium.</summary>
     [Authored] public Sprite PodiumBeside { get; private set; } = null!;
 
     public IEnumerable<string> FindMistakes()
@@ -89,7 +91,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>A stage of an event.</summary>
+/// <summary>A stage of a race event.</summary>
 [Authored]
 public sealed class ConfigStageInfo
 {
@@ -99,31 +101,31 @@ public sealed class ConfigStageInfo
     public CompetitionConfigInfo Competition { get; set; } = null!;
 }
 
-/// <summary>The windows of an event.</summary>
+/// <summary>The windows of a race event.</summary>
 [Authored]
 public sealed class RegularPopups
 {
-    /// <summary>The window that tells when the event begins.</summary>
+    /// <summary>The window that tells when the race event begins.</summary>
     public ResourceAssetLink Preparing { get; set; } = new();
 
-    /// <summary>Invites the player to the race.</summary>
+    /// <summary>The window that invites the player to the race.</summary>
     public ResourceAssetLink Welcome { get; set; } = new();
 
-    /// <summary>Shows how the race stands.</summary>
+    /// <summary>The window that shows how the race stands.</summary>
     public ResourceAssetLink Progress { get; set; } = new();
 
-    /// <summary>Explains how the race is played.</summary>
+    /// <summary>The window that explains how the race is played.</summary>
     public ResourceAssetLink ProgressInfo { get; set; } = new();
 
-    /// <summary>The race, as the player wins it.</summary>
+    /// <summary>The window that shows how the player wins the race.</summary>
     public ResourceAssetLink WinTimeline { get; set; } = new();
 
-    /// <summary>The window that shows who has won.</summary>
+    /// <summary>The window that shows who has won the race.</summary>
     public ResourceAssetLink WinMember { get; set; } = new();
 
-    /// <summary>Shows who takes part in the next stage, and begins it.</summary>
+    /// <summary>The window that shows who takes part in the next stage of the race event, and begins it.</summary>
     public ResourceAssetLink AwaitNextStage { get; set; } = new();
 
-    /// <summary>The podium, with the player's prize.</summary>
+    /// <summary>The window with the podium and the player's prize.</summary>
     public ResourceAssetLink Result { get; set; } = new();
 }

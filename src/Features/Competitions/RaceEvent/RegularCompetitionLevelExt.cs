@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Lets new stars of the level's stations bring what counts in a race, as long as one goes on.</summary>
+/// <summary>Lets new stars of the level's stations bring the race's currency, as long as a race goes on.</summary>
 public sealed class RegularCompetitionLevelExt : LocalLevelExt
 {
     private CommonRewardEntity? _reward;

@@ -5,7 +5,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Lets one event follow another, and the player go up and down between the leagues.</summary>
+/// <summary>Lets one race event follow another, and the player go up and down between the leagues.</summary>
 public sealed class RegularCompetitionManager : Singleton<RegularCompetitionManager>
 {
     private WelcomeForceShowRegularExt? _welcome;
@@ -21,10 +21,10 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     /// <summary>Calls out over the farm how the race goes.</summary>
     public AnnouncerController Announcer { get; private set; } = null!;
 
-    /// <summary>The event of these days.</summary>
+    /// <summary>The present race event.</summary>
     public ChangeableValueObject<RegularEntity> Entity { get; } = new();
 
-    /// <summary>A race goes on: new stars of stations bring what counts.</summary>
+    /// <summary>Whether a race goes on: new stars of stations then bring the race's currency.</summary>
     public ChangeableValue<bool> IsEntityActive { get; } = new();
 
     public override void Initialize()
@@ -39,7 +39,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         this.Hear(Config.Conditions, Refresh);
     }
 
-    /// <summary>Puts another event in the place of this one, which ends.</summary>
+    /// <summary>Ends the present race event and puts another one in its place.</summary>
     /// <param name="isAnnounced">Whether the player waits for the next event. The first one is there at once.</param>
     public void GenerateNewEntity(bool isAnnounced)
     {
@@ -62,7 +62,8 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         LeagueController.SetupOpponents(StageOf(race), race.TargetValue, opponents);
 
     /// <summary>
-    /// The next rivals go by how fast the player was, and whether they won. Nobody is taken for slower than one unit in a race.
+    /// Remembers how the race went: the next rivals go by how fast the player was, and whether they won. Nobody is taken for
+    /// slower than one unit in a race.
     /// </summary>
     public void LearnRace(Competition race) => LeagueController.LearnRace(
         StageOf(race.Info), race.TimeProcess.TotalMinutes / Math.Max(race.Player.ValueProgress, 1), race.IsPlayerWinner);
@@ -71,7 +72,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     {
         base.PostInitialize();
         if (Config.Configs.Count == 0) return;
-        // The saved event, or some of its stages, may no longer be in the content.
+        // The saved race event, or some of its stages, may no longer be in the content.
         if (SaveData.EntitySave is { } saved
             && Config.Configs.Find(
                 config => config.Id == saved.EntityId && saved.CurrentStage < config.StageInfos.Count) is { } known)
@@ -96,7 +97,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
         var change = new WholeChange();
         change.Set(Entity, entity);
         entity.Initialize();
-        // An event that was over already has made way for the next one, which everybody knows by now.
+        // A race event that was over already has made way for the next one, which everybody knows by now.
         if (Entity.Value == entity) change.Finish();
     }
 

@@ -9,8 +9,8 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// An event as it goes on. What happens when is a machine of states in the content files; after a restart it finds its way from
-/// what is saved of the current stage.
+/// A race event as it goes on. What happens when is a machine of states in the content files; after a restart the event finds
+/// its way from what is saved of the current stage.
 /// </summary>
 public sealed class RegularEntity(
     RegularCompetitionEntityConfig config, RegularEntitySaveData saved, RegularCompetitionConfig common) : IFollower
@@ -28,7 +28,7 @@ public sealed class RegularEntity(
     /// <summary>The race of the current stage; none before the player has joined.</summary>
     public ChangeableValueObject<Competition> Competition { get; } = new();
 
-    /// <summary>The time until all stages of the event are over; endless before the player has joined.</summary>
+    /// <summary>The time until all stages of the race event are over; endless before the player has joined.</summary>
     public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
 
     /// <summary>The time until a rival wins the race that goes on, or all stages are over.</summary>
@@ -37,21 +37,21 @@ public sealed class RegularEntity(
     /// <summary>Whether there is a race to join that the player has not looked at.</summary>
     public ChangeableValue<bool> HasJoinNotification { get; } = new();
 
-    /// <summary>Whether something of the event waits for the player.</summary>
+    /// <summary>Whether something of the race event waits for the player.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The point at which the race is.</summary>
+    /// <summary>The state that the race event is in.</summary>
     public RegularState? State => StatesController.CurrentState.Value as RegularState;
 
-    /// <summary>The stage of the event, from 0; -1 before the player has joined.</summary>
+    /// <summary>The stage of the race event, from 0; -1 before the player has joined.</summary>
     public int CurrentStage => saved.CurrentStage;
 
     public bool IsLastStage => saved.CurrentStage == config.StageInfos.Count - 1;
 
-    /// <summary>Whether stations bring what the race counts.</summary>
+    /// <summary>Whether stations bring the race's currency.</summary>
     public bool IsActive => State is ProgressState;
 
-    /// <summary>A member has won before the time was over.</summary>
+    /// <summary>Whether a member of the race has won before the time was over.</summary>
     public bool IsAfterProgressState => MainTimer.Value > TimeSpan.Zero && Competition.Value is { HasWinner.Value: true };
 
     public bool IsResultState => MainTimer.Value == TimeSpan.Zero;
@@ -85,7 +85,10 @@ public sealed class RegularEntity(
         Competition.Value?.Dispose();
     }
 
-    /// <summary>Brings the player to the first stage or to the one after the current one. Its race does not begin yet.</summary>
+    /// <summary>
+    /// Brings the player to the first stage of the race event, or to the one after the current one. The stage's race does not
+    /// begin yet.
+    /// </summary>
     public void GoNextStage()
     {
         saved.CurrentStage++;
@@ -97,7 +100,7 @@ public sealed class RegularEntity(
         SetRace(null);
     }
 
-    /// <summary>The race of the current stage begins. There is enough time for it, however late it is.</summary>
+    /// <summary>Begins the race of the current stage. There is enough time for the race, however late it is.</summary>
     public void LaunchCompetition()
     {
         if (Competition.Value is not { } race) return;
@@ -108,10 +111,10 @@ public sealed class RegularEntity(
         RegularCompetitionManager.Instance.Reports.SendStart(this);
     }
 
-    /// <summary>Ends all stages of the event now.</summary>
+    /// <summary>Ends all stages of the race event now.</summary>
     public void FinishNow() => saved.FinishDate.Value = _dates.Now;
 
-    /// <summary>Shows the event's window for the present moment.</summary>
+    /// <summary>Shows the race event's window for the present moment.</summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
     /// <summary>Shows the event's popup as soon as the player is back on the farm.</summary>

@@ -2,16 +2,19 @@ using Farmstead.Core;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The leagues, and how one gets from one to another.</summary>
+/// <summary>The leagues of the races, and how one gets from one to another.</summary>
 public sealed class RegularLeagueContainer : ConfigAsset
 {
-    /// <summary>Whoever wins this stage, counted from 0, goes up at the end of the event; and whoever gets further.</summary>
+    /// <summary>
+    /// The stage, counted from 0, whose winner goes up a league at the end of the race event; whoever gets further goes up,
+    /// too.
+    /// </summary>
     [Authored] public int MinStageToIncrease { get; private set; }
 
     /// <summary>The player never falls further below the best league that they have reached.</summary>
     [Authored] public int DecreaseMaxDelta { get; private set; }
 
-    /// <summary>How many events in a row without going up lead the player one league down.</summary>
+    /// <summary>How many race events in a row without going up lead the player one league down.</summary>
     [Authored] public MinMaxInt StagesToDecrease { get; private set; }
 
     [Authored] public OpponentSpeedUpConfig OpponentSpeedUp { get; private set; } = new();
@@ -46,7 +49,7 @@ public sealed class RegularLeagueContainer : ConfigAsset
         _defaultLeagues.Find(static entry => CommonConditionsUtils.IsConditionsSuccess(entry.Conditions))?.Config ?? Leagues[0];
 }
 
-/// <summary>A league for those who come late to the races.</summary>
+/// <summary>A league of the races in which players begin who come late.</summary>
 [Authored]
 public sealed class DefaultLeagueData
 {
@@ -61,7 +64,7 @@ public sealed class RegularLeagueConfig : ConfigAsset
     /// <summary>Names the league in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>The range from which each rival's time gets a factor.</summary>
+    /// <summary>The range from which each rival's time in the race gets a factor.</summary>
     [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
 
     /// <summary>The stages of the league, one entry for each; the last one serves all further ones.</summary>
@@ -74,12 +77,14 @@ public sealed class RegularLeagueConfig : ConfigAsset
 public sealed class RegularLeagueStageData
 {
     /// <summary>
-    /// Minutes of play that each rival needs for one unit of what counts; the last one serves all further rivals. After the
-    /// player's first race the fastest goes by how fast that was, and the others follow as far behind as here.
+    /// Minutes of play that each rival needs for one unit of the race's currency; the last one serves all further rivals. After
+    /// the player's first race the fastest rival goes by how fast the player was, and the others follow as far behind as here.
     /// </summary>
     public List<float> MinutesPerValue { get; set; } = [];
 
-    /// <summary>What each place wins, the first one first; the last entry serves all further places.</summary>
+    /// <summary>
+    /// The prizes for each place of a league's race, the first one first; the last entry serves all further places.
+    /// </summary>
     public List<PlaceRewardsInfo> LeaguePrizes { get; set; } = [];
 }
 
@@ -91,12 +96,12 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     /// </summary>
     private const double LargestSurprise = 2;
 
-    /// <summary>The league's place in the list, from 0.</summary>
+    /// <summary>The number of the player's league in the list, from 0.</summary>
     public int Index => Math.Max(IndexOf(saved.LeagueSave.League), 0);
 
     public RegularLeagueConfig League => container.Leagues[Index];
 
-    /// <summary>An event is over for the player.</summary>
+    /// <summary>Moves the player between the leagues when a race event is over for them.</summary>
     /// <param name="stage">How far the player has come in the event, from 0.</param>
     /// <param name="hasWon">The player has won that last stage.</param>
     public void FinishEvent(int stage, bool hasWon)
@@ -108,13 +113,15 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
         else TryDecreaseLeague();
     }
 
-    /// <summary>The player joins an event: whoever has no league yet begins in the one that fits them.</summary>
+    /// <summary>
+    /// Called when the player joins a race event: whoever has no league yet begins in the one that fits them.
+    /// </summary>
     public void Load()
     {
         if (IndexOf(saved.LeagueSave.League) < 0) SetLeague(container.Leagues.IndexOf(container.DefaultLeague));
     }
 
-    /// <summary>Lets the rivals of a stage be as fast as in this league.</summary>
+    /// <summary>Makes the rivals of a stage as fast as this league has them.</summary>
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
@@ -129,8 +136,8 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     }
 
     /// <summary>
-    /// Remembers how fast the player was, so that the next rivals are worth a race wherever the farm stands, and who won, so that
-    /// neither wins nor losses go on for long.
+    /// Remembers how fast the player was in a race, so that the next rivals are worth a race wherever the farm stands, and who
+    /// won, so that neither wins nor losses go on for long.
     /// </summary>
     /// <param name="minutes">Of play for one unit of what counts.</param>
     public void LearnRace(int stage, double minutes, bool hasWon)
@@ -145,7 +152,7 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
 
     private void TryIncreaseLeague() => SetLeague(Index + 1);
 
-    /// <summary>Moves the player down, but not too far below the best league so far.</summary>
+    /// <summary>Moves the player a league down, but not too far below the best league so far.</summary>
     private void TryDecreaseLeague()
     {
         if (IndexOf(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);

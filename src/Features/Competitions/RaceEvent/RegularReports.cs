@@ -4,14 +4,14 @@ using Farmstead.Outside;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Tells the statistics how players do in the events; of each event, everything once.</summary>
+/// <summary>Tells the statistics how players do in the race events; of each event, everything once.</summary>
 public sealed class RegularReports(RegularCompetitionManager manager)
 {
-    /// <summary>What the prizes of an event are given for.</summary>
+    /// <summary>The reason that the statistics get for the prizes of a race event.</summary>
     public static ResourceChangeInfo Prize(RegularEntity entity) =>
         new("", $"{entity.Config.AnalyticsName}_regular_event", "free");
 
-    /// <summary>The event has come to another state.</summary>
+    /// <summary>Reports that the race event has come to another state.</summary>
     public void Refresh(RegularEntity entity)
     {
         if (!CommonConditionsUtils.IsConditionsSuccess(manager.Config.Conditions)) return;

@@ -9,16 +9,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-// What can happen in an event. Which state is the current one is not saved: at each start the machine finds its way by asking
-// which one can be entered.
+// The states that a race event can be in. Which one is the current one is not saved: at each start the machine finds its way
+// by asking which state can be entered.
 
-/// <summary>One state of an event.</summary>
+/// <summary>One state of a race event.</summary>
 public sealed class RegularStateData : StateData
 {
-    /// <summary>The class that says what happens in this state.</summary>
+    /// <summary>The class that says what happens in this state of the race event.</summary>
     [Authored] private Type _state = null!;
 
-    /// <summary>How long the state lasts, if it is a wait.</summary>
+    /// <summary>How long the state of the race event lasts, if it is a wait.</summary>
     [Authored] public TimeInfo Duration { get; private set; }
 
     public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;
@@ -36,19 +36,20 @@ public abstract class RegularState(RegularStateData data) : State(data)
 
     public void Setup(RegularEntity entity) => Entity = entity;
 
-    /// <summary>Shows the window of this state; none when there is nothing to see.</summary>
+    /// <summary>Shows the window of this state of the race event; none when there is nothing to see.</summary>
     public virtual PopupBase? ShowPopup() => null;
 
     protected PopupBase? Show(ResourceAssetLink popup) => ScreensManager.Instance.ShowPopup<PopupBase>(popup);
 
-    /// <summary>Hides a window of the event. One that was never shown is not even made.</summary>
+    /// <summary>Hides a window of the race event. One that was never shown is not even made.</summary>
     protected void Hide(ResourceAssetLink popup) =>
         (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
 }
 
 /// <summary>
-/// A state that shows its window by itself as soon as the player is back on the farm. What has happened while they were away is
-/// among their greetings, since a short visit may end before any news. Whoever opens the window before that needs no news of it.
+/// A state of a race event that shows its window by itself as soon as the player is back on the farm. What has happened while
+/// they were away is among their greetings, since a short visit may end before any news. Whoever opens the window before that
+/// needs no news of it.
 /// </summary>
 public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
@@ -75,13 +76,15 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>A wait. It is counted from the first time on, also while the game is closed.</summary>
+/// <summary>
+/// A state of a race event that is a wait. The wait is counted from the first time on, also while the game is closed.
+/// </summary>
 public abstract class WaitState(RegularStateData data) : RegularState(data)
 {
-    /// <summary>The time until the wait is over.</summary>
+    /// <summary>The time until the race event's wait is over.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    /// <summary>The end of the wait as it is saved; the beginning of time before the first wait.</summary>
+    /// <summary>The end of the race event's wait as it is saved; the beginning of time before the first wait.</summary>
     protected abstract DateTime End { get; set; }
 
     protected override void InitializeImpl()
@@ -98,7 +101,7 @@ public abstract class WaitState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The next event is announced.</summary>
+/// <summary>The state in which the next race event is announced.</summary>
 public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
 {
     public override bool CanEntry => Race is null;
@@ -112,7 +115,7 @@ public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
     public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Preparing);
 }
 
-/// <summary>The player is invited, and has all the time in the world.</summary>
+/// <summary>The state in which the player is invited to the race, and has all the time in the world.</summary>
 public sealed class WelcomeState(RegularStateData data) : RegularState(data)
 {
     public override PopupBase? ShowPopup()
@@ -134,7 +137,7 @@ public sealed class WelcomeState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The first race begins. Who has never seen one is told how it is played.</summary>
+/// <summary>The state in which the first race begins. Who has never seen a race is told how it is played.</summary>
 public sealed class PostWelcomeState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is not null;
@@ -158,7 +161,7 @@ public sealed class PostWelcomeState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The race goes on.</summary>
+/// <summary>The state in which the race goes on.</summary>
 public sealed class ProgressState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true };
@@ -170,7 +173,7 @@ public sealed class ProgressState(RegularStateData data) : RegularState(data)
     protected override void DisposeImpl() => Hide(Entity.Config.Popups.Progress);
 }
 
-/// <summary>Somebody has won. Whoever cannot go on to the next stage is done.</summary>
+/// <summary>The state after somebody has won the race. Whoever cannot go on to the next stage is done.</summary>
 public sealed class AfterProgressState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Entity.IsAfterProgressState;
@@ -182,7 +185,7 @@ public sealed class AfterProgressState(RegularStateData data) : RegularState(dat
     }
 }
 
-/// <summary>Shows how the player has won the stage.</summary>
+/// <summary>The state that shows how the player has won a stage of the race event.</summary>
 public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
 {
     protected override PopupBase? ShowWindow()
@@ -193,7 +196,7 @@ public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
     }
 }
 
-/// <summary>The chest of a stage waits to be opened.</summary>
+/// <summary>The state in which the chest of a race's stage waits to be opened.</summary>
 public sealed class CollectState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Entity.IsAfterProgressState;
@@ -205,7 +208,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
         {
             Rewards = place.Prizes,
             ChestPrefab = place.ViewInfo.Chest,
-            // The stage is completed together with its prize: a game that ends in between must not pay twice.
+            // The race's stage is completed together with its prize: a game that ends in between must not pay twice.
             StartCollectCallback = CompleteState,
             RewardChangeInfo = RegularReports.Prize(Entity),
             FinishCallback = () =>
@@ -224,7 +227,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>Leads to the next stage of the race.</summary>
+/// <summary>The state that leads to the next stage of the race event.</summary>
 public sealed class FinishProgressState(RegularStateData data) : RegularState(data)
 {
     protected override void InitializeImpl()
@@ -234,7 +237,7 @@ public sealed class FinishProgressState(RegularStateData data) : RegularState(da
     }
 }
 
-/// <summary>The player may begin the next stage, and has as much time as the event lasts.</summary>
+/// <summary>The state in which the player may begin the next stage, and has as much time as the race event lasts.</summary>
 public sealed class NextStageAwaitState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: false };
@@ -254,7 +257,7 @@ public sealed class NextStageAwaitState(RegularStateData data) : RegularState(da
     protected override void DisposeImpl() => Entity.HasJoinNotification.Value = false;
 }
 
-/// <summary>The event is over.</summary>
+/// <summary>The state after the end of a race event.</summary>
 public sealed class ResultState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Entity.IsResultState;
@@ -262,22 +265,22 @@ public sealed class ResultState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The player stands somewhere on the podium and has a prize to collect.</summary>
+/// <summary>The state in which the player stands somewhere on the podium and has a prize to collect.</summary>
 public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true };
 
-    /// <summary>The prize as it is shown and paid.</summary>
+    /// <summary>The race's prize as it is shown and paid.</summary>
     public CommonRewardsList Prize { get; private set; } = new();
 
-    /// <summary>The player takes the prize, and the event is over.</summary>
+    /// <summary>Gives the player the race's prize, which ends the event.</summary>
     public void Collect(ResourceChangeInfo change)
     {
         Prize.CollectAll(change);
         CompleteState();
     }
 
-    /// <summary>Gives the prize to a player who sees it fly, and opens the chests in it.</summary>
+    /// <summary>Gives the race's prize to a player who sees it fly, and opens the chests in it.</summary>
     /// <param name="placement">Where the player takes the prize, for the statistics.</param>
     /// <param name="from">The point from which the prize flies.</param>
     public void Collect(string placement, Vector3 from)
@@ -293,7 +296,8 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 
     protected override PopupBase? ShowWindow()
     {
-        // The prize stays as the player reads it, whatever the farm earns. Taken elsewhere, it pays the coins of that place.
+        // The race's prize stays as the player reads it, whatever the farm earns. Taken elsewhere, the prize pays the coins of
+        // that place.
         var popup = Show(Entity.Config.Popups.Result);
         if (popup is not null) Prize.HoldFor(popup);
         return popup;
@@ -313,7 +317,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     }
 }
 
-/// <summary>Ends the event for a player who has won the last stage.</summary>
+/// <summary>The state that ends the race event for a player who has won the last stage.</summary>
 public sealed class ResultWinState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: true };
@@ -321,7 +325,7 @@ public sealed class ResultWinState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>A rival was before the player.</summary>
+/// <summary>The state after a race in which a rival was before the player.</summary>
 public sealed class ResultLoseState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: false };
@@ -329,7 +333,7 @@ public sealed class ResultLoseState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The event was over before the next race began.</summary>
+/// <summary>The state after a race event that was over before its next race began.</summary>
 public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: false };
@@ -337,7 +341,7 @@ public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The pause between two events.</summary>
+/// <summary>The state of the pause between two race events.</summary>
 public sealed class CooldownState(RegularStateData data) : WaitState(data)
 {
     protected override DateTime End
@@ -347,7 +351,7 @@ public sealed class CooldownState(RegularStateData data) : WaitState(data)
     }
 }
 
-/// <summary>Makes way for the next event.</summary>
+/// <summary>The state that makes way for the next race event.</summary>
 public sealed class ResetState(RegularStateData data) : RegularState(data)
 {
     protected override void InitializeImpl() => RegularCompetitionManager.Instance.GenerateNewEntity(isAnnounced: true);

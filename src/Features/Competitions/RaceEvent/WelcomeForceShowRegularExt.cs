@@ -5,7 +5,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Opens the window of the very first event by itself, as soon as it is there. For a moment it takes no press.</summary>
+/// <summary>
+/// Opens the window of the very first race event by itself, as soon as the event is there. For a moment the window takes no
+/// press.
+/// </summary>
 public sealed class WelcomeForceShowRegularExt : IFollower
 {
     public const string Key = "reg_event_welcome";
@@ -32,7 +35,7 @@ public sealed class WelcomeForceShowRegularExt : IFollower
 
     private PopupBase? Show()
     {
-        // The player may have joined meanwhile.
+        // The player may have joined the race event meanwhile.
         if (_manager.Entity.Value is not { State: WelcomeState welcome }) return null;
         ScreensManager.Instance.BlockUiFor(Key, _manager.Config.PopupLockDelay);
         return welcome.ShowPopup();

@@ -12,13 +12,15 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
     /// <summary>The text of the bar, with {0} for the collected days and {1} for those that the next chest wants.</summary>
     [Authored] private string _currentTextFormat = "{0} / {1}";
 
-    /// <summary>The rectangle that is as long as the bar.</summary>
+    /// <summary>The rectangle of the chests, which is as long as the bar.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     [Authored] private DailyRewardBarUiElement _elementPrefab = null!;
     [Authored] private DailyRewardBarUiElement _lastElementPrefab = null!;
 
-    /// <summary>Plays when the number changes; in its middle the new one appears.</summary>
+    /// <summary>
+    /// The animation that plays when the number of collected days changes; in its middle the new number appears.
+    /// </summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeAnimation = new();
 
     private readonly List<DailyRewardBarUiElement> _uiElements = [];

@@ -6,16 +6,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>A chest of the bar. A press opens it, or tells what lies in it as long as it is closed.</summary>
+/// <summary>A chest on the calendar's bar. A press opens it, or tells what lies in it as long as it is closed.</summary>
 public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFollower
 {
-    /// <summary>What is moved along the bar; left out, the own one.</summary>
+    /// <summary>The rectangle of the chest, which is moved along the bar; left out, the object's own.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     [Authored] private Button _completeButton = null!;
     [Authored] private SwitchableUiImageElement _rewardImage = null!;
 
-    /// <summary>How many collected days open the chest.</summary>
+    /// <summary>Says how many collected days open the chest.</summary>
     [Authored] private TextUniversal _targetText = null!;
 
     /// <summary>What is shown in each state of the chest.</summary>
@@ -28,7 +28,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
 
     public Rectangle Root => _root;
 
-    /// <summary>Opens the chest, once its days are collected.</summary>
+    /// <summary>The button that opens the chest, once its days are collected.</summary>
     public Button CompleteButton => _completeButton;
 
     public DailyRewardBarEntity Entity { get; private set; } = null!;

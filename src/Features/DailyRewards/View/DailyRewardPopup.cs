@@ -8,13 +8,13 @@ public sealed class DailyRewardPopupShowInfo : PopupShowInfo
     public required DailyRewardsManager Manager { get; init; }
 }
 
-/// <summary>The calendar with all its days.</summary>
+/// <summary>The window with the calendar of gifts and all its days.</summary>
 public sealed class DailyRewardPopup : PopupBase
 {
-    /// <summary>The grid for all days but the last one, in two rows.</summary>
+    /// <summary>The grid for all days of the calendar but the last one, in two rows.</summary>
     [Authored] private Grid _elementsRoot = null!;
 
-    /// <summary>The last day has a place of its own.</summary>
+    /// <summary>The place for the last day of the calendar, which has one of its own.</summary>
     [Authored] private SceneObject _lastElementRoot = null!;
 
     [Authored] private TextUniversal _timerText = null!;
@@ -23,20 +23,20 @@ public sealed class DailyRewardPopup : PopupBase
     /// <summary>The text below the days, with {0} for the time until midnight.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
-    /// <summary>Takes what the day brings that waits.</summary>
+    /// <summary>The button that takes the gift of the day that waits.</summary>
     [Authored] private Button _collectButton = null!;
 
-    /// <summary>On while a day waits.</summary>
+    /// <summary>What is shown while a day of the calendar waits.</summary>
     [Authored] private SwitchableUiElementBase _collectSwitcher = null!;
 
     private readonly List<DailyRewardUiElement> _uiElements = [];
     private DailyRewardPopupShowInfo? _showInfo;
     private Vector2? _roomForDays;
 
-    /// <summary>The days in the window, in their order.</summary>
+    /// <summary>The days in the calendar's window, in their order.</summary>
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
 
-    /// <summary>The day that can be collected now.</summary>
+    /// <summary>The day of the calendar that can be collected now.</summary>
     public DailyRewardUiElement? ReadyElement =>
         _uiElements.Find(static day => day.Entity.State.Value == DailyRewardState.ReadyToCollect);
 
@@ -80,7 +80,7 @@ public sealed class DailyRewardPopup : PopupBase
         }
     }
 
-    /// <summary>A calendar of more days has smaller ones.</summary>
+    /// <summary>Makes the days smaller in a calendar that has more of them.</summary>
     private void MakeRoom(int days)
     {
         _roomForDays ??= _elementsRoot.Rectangle.Size;

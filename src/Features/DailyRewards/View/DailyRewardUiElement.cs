@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>One day of the calendar with what it brings. A press takes it.</summary>
+/// <summary>One day of the calendar with the gift that it brings. A press takes the gift.</summary>
 public sealed class DailyRewardUiElement : Component, IFollower
 {
     private const string CollectPlacement = "calendar";
@@ -25,7 +25,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     /// <summary>Drives the widgets of the day.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>A line that stands between two rewards.</summary>
+    /// <summary>A line that stands between two rewards of the day.</summary>
     [Authored] private Rectangle? _rewardSeparator;
 
     [Authored] private IndicatorComponent? _indicator;
@@ -46,7 +46,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
         this.Follow(day.State, ApplyState);
     }
 
-    /// <summary>Gives the rewards to the player; what flies is for the eye.</summary>
+    /// <summary>Gives the day's rewards to the player; what flies is for the eye.</summary>
     public void Collect()
     {
         if (Entity.State.Value != DailyRewardState.ReadyToCollect) return;

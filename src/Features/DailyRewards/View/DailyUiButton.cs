@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>Opens the calendar, and shows when a day or a chest waits.</summary>
+/// <summary>The button that opens the calendar, and shows when a day or a chest waits.</summary>
 public sealed class DailyUiButton : IndicatorUiButton
 {
     public override void Show()

@@ -20,7 +20,7 @@ public sealed class BalloonRewards
 
     public IReadOnlyList<PackInfo> Packs => _packs;
 
-    /// <summary>Draws what a balloon pays; none when nothing is left for it.</summary>
+    /// <summary>Draws the reward that a balloon pays; none when nothing is left for it.</summary>
     public BalloonRewardConfig? Draw(BalloonWaveRewardContext wave)
     {
         var drawn = DrawTutorial(wave) ?? wave.RandomPack()?.Rewards.RandomInfo()?.RewardConfig;
@@ -31,7 +31,7 @@ public sealed class BalloonRewards
 
     private static void Apply(PackInfo pack, List<int> counts)
     {
-        // From the end of the list, since rewards that are used up are taken out.
+        // The balloons' rewards are gone through from the end of the list, since those that are used up are taken out.
         for (var i = Math.Min(pack.Rewards.Infos.Count, counts.Count) - 1; i >= 0; i--)
         {
             var reward = pack.Rewards.Infos[i];

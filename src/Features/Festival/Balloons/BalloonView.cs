@@ -8,18 +8,20 @@ public sealed class BalloonView : Component, IFollower
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>Moves through the balloons' area, on whose middle it is anchored.</summary>
+    /// <summary>The balloon's rectangle, which moves through the balloons' area and is anchored on the area's middle.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
 
-    /// <summary>Moves the balloon all the time.</summary>
+    /// <summary>The animation that moves the balloon all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     /// <summary>Plays when the balloon bursts.</summary>
     [Authored] private DynamicUiElementsSequence _commonCollectAnimation = null!;
 
-    /// <summary>Plays as well, but not for the best rewards, which have their own words.</summary>
+    /// <summary>
+    /// A further animation of the bursting balloon, but not for the best rewards, which have their own words.
+    /// </summary>
     [Authored] private DynamicUiElementsSequence? _rewardCollectAnimation;
 
     [Authored(Own = true)] private CanvasGroup _look = null!;
@@ -82,7 +84,7 @@ public sealed class BalloonView : Component, IFollower
     }
 }
 
-/// <summary>A few words for a great reward.</summary>
+/// <summary>Shows a few words for a great reward from a balloon.</summary>
 public sealed class RewardLabelView : Component
 {
     [Authored] private TextUniversal _labelText = null!;

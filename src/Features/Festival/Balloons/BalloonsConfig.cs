@@ -3,19 +3,21 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Balloons rise over the level, wave after wave. Each one that is tapped pays.</summary>
+/// <summary>A festival with balloons that rise over the level, wave after wave. Each balloon that is tapped pays.</summary>
 public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>Looks of balloons, one of which is drawn for each balloon.</summary>
+    /// <summary>The looks of balloons, one of which is drawn for each balloon.</summary>
     [Authored] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
 
-    /// <summary>What balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.</summary>
+    /// <summary>
+    /// The rewards that balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.
+    /// </summary>
     [Authored] public RandomData<PackInfo> Rewards { get; private set; } = new();
 
     /// <summary>The labels that name what a balloon has brought, one for each of the best rewards.</summary>
     [Authored] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
 
-    /// <summary>Seconds before the first wave of a festival.</summary>
+    /// <summary>Seconds before the first wave of balloons in a festival.</summary>
     [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
     /// <summary>Seconds between two waves of balloons.</summary>
@@ -29,16 +31,16 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Keeps the balloons off the edges of the screen.</summary>
     [Authored] public float HorizontalPadding { get; private set; }
 
-    /// <summary>How far below the screen they start.</summary>
+    /// <summary>How far below the screen the balloons start.</summary>
     [Authored] public float SpawnBottomOffset { get; private set; } = 200;
 
-    /// <summary>How far above the screen the balloons end.</summary>
+    /// <summary>Seconds before the very first wave of balloons in the game.</summary>
     [Authored] public float DespawnTopOffset { get; private set; } = 200;
 
-    /// <summary>Seconds before the very first wave of the game.</summary>
+    /// <summary>How many balloons the wave of the lesson has; with 0 it is like any other wave.</summary>
     [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
 
-    /// <summary>How many balloons the lesson's wave has; with 0 it is like any other.</summary>
+    /// <summary>The reward of the first balloon that the player ever taps.</summary>
     [Authored] public int TutorialSpawnCount { get; private set; } = 7;
 
     /// <summary>What the first balloon pays that the player ever taps.</summary>
@@ -47,12 +49,12 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     public FestivalEntityExt CreateEntityExt => new BalloonsMiniGameEntityExt(this);
 }
 
-/// <summary>Rewards that are drawn together.</summary>
+/// <summary>A pack of balloon rewards that are drawn together.</summary>
 public sealed class PackInfo : RandomDataInfo
 {
     public PackInfo() { }
 
-    /// <summary>A copy from which rewards can be used up.</summary>
+    /// <summary>Makes a copy of a pack of balloon rewards, from which rewards can be used up.</summary>
     public PackInfo(PackInfo source, int configPackIndex)
     {
         (Chance, ConfigPackIndex) = (source.Chance, configPackIndex);
@@ -61,7 +63,7 @@ public sealed class PackInfo : RandomDataInfo
 
     [Authored] public RandomData<RewardInfo> Rewards { get; private set; } = new();
 
-    /// <summary>The pack's place in the config.</summary>
+    /// <summary>The place of the pack of balloon rewards in the config.</summary>
     public int ConfigPackIndex { get; }
 }
 
@@ -75,17 +77,19 @@ public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 
     [Authored] public BalloonRewardConfig RewardConfig { get; private set; } = null!;
 
-    /// <summary>How often the reward can come in one festival; left out, without limit.</summary>
+    /// <summary>How often the balloons' reward can come in one festival; left out, without limit.</summary>
     [Authored] public int AvailableRandomCount { get; set; } = -1;
 }
 
-/// <summary>What a balloon pays.</summary>
+/// <summary>The config of a reward that a balloon pays.</summary>
 public sealed class BalloonRewardConfig : ConfigAsset
 {
-    /// <summary>The balloon's reward is worth a few words.</summary>
+    /// <summary>Whether the balloon's reward is great enough for a few words.</summary>
     [Authored] public bool IsTopRarity { get; private set; }
 
-    /// <summary>Whether the balloon shows what the player gets; off, it shows what is written here.</summary>
+    /// <summary>
+    /// Whether the balloon shows the reward that the player gets; if not, it shows the one that is written here.
+    /// </summary>
     [Authored] public bool IsSpawnTargetRewardView { get; private set; } = true;
 
     [Authored] public RewardSO Reward { get; private set; } = null!;

@@ -7,10 +7,12 @@ namespace Farmstead.Festival;
 /// <summary>Shows the level's balloons, and what comes out of them.</summary>
 public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMiniGameLevelExt>
 {
-    /// <summary>Where balloons rise: below whatever must stay in reach.</summary>
+    /// <summary>The area where balloons rise: below whatever must stay in reach.</summary>
     [Authored] private Rectangle _spawnRoot = null!;
 
-    /// <summary>Appears in place of a balloon. The amount takes the colour of the words beside it.</summary>
+    /// <summary>
+    /// The view of the reward that appears in place of a balloon. The amount takes the colour of the words beside it.
+    /// </summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
     private readonly List<BalloonView> _balloonViews = [];

@@ -6,11 +6,11 @@ namespace Farmstead.Festival;
 /// <summary>What is saved of the balloons.</summary>
 public sealed class BalloonsMiniGameSaveData
 {
-    /// <summary>The first wave of this festival has been waited for.</summary>
+    /// <summary>Whether the first wave of balloons in this festival has been waited for.</summary>
     public bool HasFirstSpawnDelayRolled { get; set; }
 
     /// <summary>
-    /// How often each reward of each pack can still be drawn, as the config lists them; none while no festival runs.
+    /// How often each balloon reward of each pack can still be drawn, as the config lists them; none while no festival runs.
     /// </summary>
     public List<List<int>>? RewardAvailableCounts { get; set; }
 
@@ -34,7 +34,7 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
 
     protected override void InitializeImpl()
     {
-        // Before the base class: the game's part in the level begins with the rewards that are left.
+        // This is heard before the base class hears it: the balloons' part in the level begins with the rewards that are left.
         this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
         if (Entity.ActivateExt.IsActive.Value && SaveData.RewardAvailableCounts is null) BeginAnew(true);
         base.InitializeImpl();

@@ -12,7 +12,7 @@ public sealed class BalloonInfo(
     /// <summary>Raised when the balloon is tapped, with the place of the tap.</summary>
     public event Action<BalloonInfo, Vector3>? OnClicked;
 
-    /// <summary>The player has seen the balloon burst.</summary>
+    /// <summary>Raised when the player has seen the balloon burst.</summary>
     public event Action<BalloonInfo>? OnFinished;
 
     /// <summary>What the balloon has paid; none before it was tapped, and when nothing was left for it.</summary>
@@ -36,7 +36,7 @@ public sealed class BalloonInfo(
 
     public BalloonWaveRewardContext WaveContext => waveContext;
 
-    /// <summary>The balloon was tapped, which it can be once.</summary>
+    /// <summary>Whether the balloon was tapped, which it can be once.</summary>
     public bool IsPopped { get; private set; }
 
     public void AssignReward(CommonRewardsList rewards, CommonRewardEntity sourceReward, BalloonRewardConfig rewardConfig) =>

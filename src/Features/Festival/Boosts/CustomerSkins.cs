@@ -3,13 +3,13 @@ using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
-/// <summary>Guests put something on for the festival, over what people wear in the place.</summary>
+/// <summary>A festival for which guests put something on, over what people wear in the place.</summary>
 public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>Names of skins for the guests, dealt out in turn; several joined by commas go together.</summary>
     [Authored] public List<string> Skins { get; private set; } = [];
 
-    /// <summary>Skins for guests who swim; left out, they stay as they are.</summary>
+    /// <summary>Festival skins for guests who swim; left out, these guests stay as they are.</summary>
     [Authored] public List<string> SwimSkins { get; private set; } = [];
 
     public FestivalEntityExt CreateEntityExt => new CustomerSkinsEntityExt(this);

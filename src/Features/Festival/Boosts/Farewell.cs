@@ -8,7 +8,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Says at the end what the festival has brought, as soon as the player looks at the level.</summary>
+/// <summary>Says at the end of a festival what it has brought, as soon as the player looks at the level.</summary>
 public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>The festival's farewell: {0} is how many coins came in that would not have come without it.</summary>
@@ -31,7 +31,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         }
     }
 
-    /// <summary>A festival may also have ended while the game was closed.</summary>
+    /// <summary>Says the farewell of a festival that has ended while the game was closed.</summary>
     public void SayWhatIsOwed()
     {
         if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return;
@@ -40,7 +40,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
     }
 
-    /// <summary>The game of the festival has paid so many coins: all of them count.</summary>
+    /// <summary>Counts the coins that the festival's game has paid: all of them came in thanks to the festival.</summary>
     public void CountGift(double coins) => Activity.Brought += coins * (1 - Share);
 
     protected override void InitializeImpl()

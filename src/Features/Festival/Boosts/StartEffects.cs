@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// What happens once, when a festival starts.
+// The things that happen once, when a festival starts.
 
 /// <summary>Announces the festival as soon as the player looks at the level.</summary>
 public sealed class AnnouncerEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt

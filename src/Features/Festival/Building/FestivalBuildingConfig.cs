@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
-/// <summary>Something that a village builds for its festivals. Goals and missions know it by this.</summary>
+/// <summary>A building that a village puts up for its festivals. Goals and missions know it by this config.</summary>
 public sealed class FestivalBuildingConfig : ConfigAsset
 {
     [Authored] public string Id { get; private set; } = "";
@@ -12,7 +12,7 @@ public sealed class FestivalBuildingConfig : ConfigAsset
     [Authored] public List<CommonConditionBase> UnlockConditions { get; private set; } = [];
 }
 
-/// <summary>The village begins to build.</summary>
+/// <summary>The village's part in which it begins to build for its festivals.</summary>
 public sealed class FestivalLevelDescriptionExt : LevelDescriptionExt
 {
     [Authored] private FestivalBuildingConfig _config = null!;

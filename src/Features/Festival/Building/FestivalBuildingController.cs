@@ -8,23 +8,23 @@ namespace Farmstead.Festival;
 /// <summary>Lets the level's festival building grow with its stations, from the moment on that it opens.</summary>
 public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 {
-    /// <summary>The building of the level; left out, there is none.</summary>
+    /// <summary>The festival building of the level; left out, there is none.</summary>
     [Authored] private FestivalBuildingEntity? _building;
 
-    /// <summary>The building is finished when the stations have this share of all their levels.</summary>
+    /// <summary>The share of all the stations' levels with which the festival building is finished.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
     /// <summary>Seconds in which the building's bar follows.</summary>
     [Authored] private float _changeValueDuration = 0.6f;
 
-    /// <summary>Marks the stage while its next step can be built.</summary>
+    /// <summary>The mark on the festival building while its next step can be built.</summary>
     [Authored] private TransformWocConnector? _woc;
 
     private MinMaxFloat _progress;
 
     public LevelFestivalBuildingSave SaveData { get; private set; } = new();
 
-    /// <summary>The levels of all stations with which it is finished.</summary>
+    /// <summary>The levels of all stations together with which the festival building is finished.</summary>
     public float TargetValue { get; private set; }
 
     public float ChangeValueDuration => _changeValueDuration;
@@ -40,7 +40,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>Whether guests can help with the building.</summary>
     public bool CanBuild => _building is { CurrentStage: not null, CanMoveToBuild: true } && !IsBuildingComplete;
 
-    /// <summary>A place to help at: a free one, or, when there is none, any.</summary>
+    /// <summary>A place where a guest can help to build: a free one, or, when there is none, any.</summary>
     public BuildingPoint? BuildingPoint =>
         _building?.BuildPoints.FirstOrDefault(static point => point.IsFree) ?? _building?.BuildPoints.GetRandomElement();
 
@@ -48,7 +48,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 
     public void StartMoveToBuilding(FestivalBuildingCustomerExt customer) => customer.SetBuildingPoint(BuildingPoint);
 
-    /// <summary>A guest begins to help.</summary>
+    /// <summary>Called when a guest begins to help with the festival building.</summary>
     public void StartAddOrder() => _building?.CurrentStage?.StartCollecting();
 
     public WelcomePopupBase? Greet(WelcomePopupShowInfo info) =>
@@ -91,7 +91,9 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
         this.Follow(_building.CanUpgrade, SwitchMark);
     }
 
-    /// <summary>Goals count the stalls' levels from the first day on, so that none waits for the building to begin.</summary>
+    /// <summary>
+    /// Goals count the stalls' levels from the first day on, so that none waits for the festival building to begin.
+    /// </summary>
     private void Refresh(int stationsLevel)
     {
         SaveData.CollectedAmount.Value = _progress.RatioByValue(stationsLevel) * TargetValue;
@@ -110,10 +112,10 @@ public static class FestivalLevel
 {
     extension(Level level)
     {
-        /// <summary>The level's building; none where the extensions do not name it.</summary>
+        /// <summary>The festival building of a level; none where the level's extensions do not name it.</summary>
         public FestivalBuildingController? FestivalBuilding => level.Exts.GetExt<FestivalBuildingController>();
     }
 }
 
-/// <summary>Greets wherever there is a building for the festival.</summary>
+/// <summary>Greets the player in a place that has a building for festivals.</summary>
 public sealed class BuildingWelcomePopup : WelcomePopupBase;

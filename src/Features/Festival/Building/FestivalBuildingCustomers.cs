@@ -3,19 +3,19 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Festival;
 
-/// <summary>Lets a guest who has everything help at the festival building.</summary>
+/// <summary>Lets a guest who has got everything they ordered help at the festival building.</summary>
 public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
 {
-    /// <summary>Appears above the guest meanwhile.</summary>
+    /// <summary>The sign above a guest while they help with the festival building.</summary>
     [Authored] private CustomerBuildingProgressInfo _buildingInfo = null!;
 
-    /// <summary>What the guest answers to a tap: what the building is good for.</summary>
+    /// <summary>What a helping guest answers to a tap: what the festival building is good for.</summary>
     [Authored(Text = true)] private string _hint = "";
 
     /// <summary>Where the guest helps to build.</summary>
     public BuildingPoint? BuildingPoint { get; private set; }
 
-    /// <summary>Takes a place, or none, and gives back the one that it had.</summary>
+    /// <summary>Gives the guest a place at the festival building, or none, and gives back the place that they had.</summary>
     public void SetBuildingPoint(BuildingPoint? point)
     {
         BuildingPoint?.Release();
@@ -97,7 +97,7 @@ public sealed class FestivalBuildCharacterStateLink : CharacterStateLinkBase
     public override CharacterStateBase Implementation => new FestivalBuildCharacterState();
 }
 
-/// <summary>A state of a guest at the festival; others just pass through it.</summary>
+/// <summary>A state of a guest at the festival building; other guests just pass through it.</summary>
 public abstract class FestivalCustomerStateBase : CustomerStateBase
 {
     protected FestivalBuildingCustomerExt? FestivalExt { get; private set; }
@@ -131,7 +131,7 @@ public sealed class FestivalBuildCharacterState : FestivalCustomerStateBase
     {
         base.StateExit();
         FestivalExt?.SetBuildingPoint(null);
-        // A guest who came only for the building makes room for the next one.
+        // A guest who came only for the festival building makes room for the next one.
         if (Customer is { OrderExt: null }) Customer.FinishOrder();
     }
 }

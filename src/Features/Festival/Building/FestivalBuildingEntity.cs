@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Festival;
 
 /// <summary>
-/// The building in the level. Each step stands for a share of the stations' levels, is built by a press, and pays.
+/// The festival building in the level. Each step stands for a share of the stations' levels, is built by a press, and pays.
 /// </summary>
 public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBuildingController>, ISelfChecking
 {
@@ -15,25 +15,25 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     [Authored] private FestivalBuildingConfig _config = null!;
 
-    /// <summary>The steps, in order.</summary>
+    /// <summary>The steps of the festival building, in order.</summary>
     [Authored] private List<FestivalStageSetup> _upgradeStages = [];
 
-    /// <summary>The finished building.</summary>
+    /// <summary>The finished festival building.</summary>
     [Authored] private FestivalBuildingEntityStage _endStagePrefab = null!;
 
-    /// <summary>On as soon as the building begins.</summary>
+    /// <summary>What is shown as soon as the festival building begins.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitchable;
 
-    /// <summary>On when the stage is finished.</summary>
+    /// <summary>What is shown when the festival building is finished.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
-    /// <summary>Heard and felt when a step of the building gives way to the next.</summary>
+    /// <summary>What is heard and felt when a step of the building gives way to the next.</summary>
     [Authored] private GameImpactInfo _changeEntityImpact = new();
 
-    /// <summary>What is heard and felt when the stage is finished.</summary>
+    /// <summary>What is heard and felt when the festival building is finished.</summary>
     [Authored] private GameImpactInfo _completeEntityImpact = new();
 
-    /// <summary>Guests help at the places of its children.</summary>
+    /// <summary>The object whose children are the places where guests help to build.</summary>
     [Authored] private SceneObject? _buildPointsRoot;
 
     [Authored] private List<FestivalBuildingProgressBase> _progressElements = [];
@@ -51,23 +51,23 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public string Id => _config.Id;
 
-    /// <summary>The building has begun.</summary>
+    /// <summary>Whether work on the festival building has begun.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>The levels of all stations with which it is finished.</summary>
+    /// <summary>The levels of all stations together with which the festival building is finished.</summary>
     public float FullPrice { get; private set; }
 
     public float CurrentAmount => IsOpen ? Main.SaveData.CollectedAmount.Value : 0;
 
     public float Progress => IsOpen ? CurrentAmount / FullPrice : 0;
 
-    /// <summary>The stations are far enough for all of it.</summary>
+    /// <summary>Whether the stations are far enough for all steps of the festival building.</summary>
     public bool IsMax => Progress >= 1;
 
     /// <summary>Whether guests can still help with the building.</summary>
     public bool CanMoveToBuild => CurrentAmount <= FullPrice;
 
-    /// <summary>The next step can be built.</summary>
+    /// <summary>Whether the next step of the festival building can be built.</summary>
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     public FestivalBuildingEntityStage? CurrentStage { get; private set; }
@@ -81,10 +81,13 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public int StepCount => _infos.Count;
 
-    /// <summary>Shows the site where the building will stand, and nothing else.</summary>
+    /// <summary>Shows the site where the festival building will stand, and nothing else.</summary>
     public void ShowSite() => _openSwitchable?.SwitchActivity(false);
 
-    /// <summary>Builds the next step and pays for the present one. A second press before it stands counts for nothing.</summary>
+    /// <summary>
+    /// Builds the next step of the festival building and pays for the present one. A second press before the step stands counts
+    /// for nothing.
+    /// </summary>
     public void Upgrade()
     {
         if (!CanUpgrade.Value || _isChanging) return;
@@ -99,7 +102,8 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     }
 
     /// <summary>
-    /// Pays for steps that could have been built when the player travels on. No task is left that nobody can do any more.
+    /// Pays for steps of the festival building that could have been built when the player travels on. No task is left that
+    /// nobody can do any more.
     /// </summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
@@ -140,7 +144,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         (IsOpen, _isChanging) = (false, false);
     }
 
-    /// <summary>The finished building has no end.</summary>
+    /// <summary>Works out the steps of the festival building. The finished building has no end.</summary>
     private void FillInfos()
     {
         _infos.Clear();
@@ -199,31 +203,31 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     private void RefreshStage() => CanUpgrade.Value = CurrentStage is { } stage && stage.Ratio() >= 1 - Accuracy;
 }
 
-/// <summary>A step of the building as it is written.</summary>
+/// <summary>A step of the festival building as it is written in the content.</summary>
 [Authored]
 public sealed class FestivalStageSetup
 {
     public FestivalBuildingEntityStage Prefab { get; set; } = null!;
 
-    /// <summary>How much of the stations' levels it takes, beside the other steps.</summary>
+    /// <summary>How much of the stations' levels the building's step takes, beside the other steps.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>Where the bubble with the step's reward hangs, from the building's foot.</summary>
+    /// <summary>Where the bubble with the reward of the building's step hangs, from the building's foot.</summary>
     public Vector3 BubblePosition { get; set; }
 }
 
-/// <summary>A step of the building in its level.</summary>
+/// <summary>A step of the festival building in its level.</summary>
 /// <param name="Range">The stations' levels for which it stands.</param>
 /// <param name="IsLast">Whether this step finishes the building.</param>
 public sealed record FestivalBuildingEntityStageInfo(
     FestivalBuildingEntityStage Prefab, MinMaxFloat Range, bool IsLast, FestivalStageSetup Setup);
 
-/// <summary>A place where guests help.</summary>
+/// <summary>A place at the festival building where guests help.</summary>
 public sealed class BuildingPoint(Transform point)
 {
     public Transform Point => point;
 
-    /// <summary>Below zero by as many guests as are at the building.</summary>
+    /// <summary>The number of guests at this place of the building, counted below zero.</summary>
     public int EntryCount { get; private set; }
 
     public bool IsFree => EntryCount == 0;

@@ -9,21 +9,21 @@ namespace Farmstead.Festival;
 /// <summary>What stands at the building site during one step, and what the player gets for building the next.</summary>
 public sealed class FestivalBuildingEntityStage : Component
 {
-    /// <summary>Felt and heard when a guest begins to help.</summary>
+    /// <summary>What is felt and heard when a guest begins to help with the building.</summary>
     [Authored] private GameImpactInfo _startBuildingImpact = new();
 
     /// <summary>The hammering, heard now and then while guests help, among everything else that is at work.</summary>
     [Authored] private AudioSystemUnit? _hammer;
 
-    /// <summary>Felt and heard when the player builds the next step.</summary>
+    /// <summary>What is felt and heard when the player builds the next step.</summary>
     [Authored] private GameImpactInfo _upgradeImpact = new();
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>Plays while a guest helps.</summary>
+    /// <summary>The animation that plays while a guest helps with the building.</summary>
     [Authored] private DynamicUiElementsSequence? _collectingAnimation;
 
-    /// <summary>The gift for building the next step; left out where nothing follows.</summary>
+    /// <summary>The gift for building the next step of the festival building; left out where nothing follows.</summary>
     [Authored] private CommonRewardEntity? _reward;
 
     public FestivalBuildingEntity BuildingEntity { get; private set; } = null!;
@@ -32,7 +32,7 @@ public sealed class FestivalBuildingEntityStage : Component
 
     public CommonRewardEntity? Reward => _reward;
 
-    /// <summary>How many levels of the stations it takes.</summary>
+    /// <summary>How many levels of the stations the building's step takes.</summary>
     public float Price { get; private set; }
 
     public float CurrentValue => BuildingEntity.CurrentAmount;
@@ -47,7 +47,9 @@ public sealed class FestivalBuildingEntityStage : Component
         _collectingAnimation?.Create();
     }
 
-    /// <summary>How far the step is with so many levels; above 1 when the stations are further.</summary>
+    /// <summary>
+    /// How far the building's step is with a number of the stations' levels; above 1 when the stations are further.
+    /// </summary>
     public float Ratio(float amount) => StageInfo.Range.RatioByValue(amount);
 
     public float Ratio() => Ratio(CurrentValue);

@@ -3,7 +3,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Festival;
 
-/// <summary>Something about a festival building.</summary>
+/// <summary>A goal about a festival building.</summary>
 public abstract class FestivalBuildingQuestImpl : QuestImpl
 {
     [Authored] private FestivalBuildingConfig _building = null!;
@@ -15,7 +15,10 @@ public abstract class FestivalBuildingQuestImpl : QuestImpl
     public override bool IsComplete => _building is not null;
 }
 
-/// <summary>The stations have so many levels together as it takes; whoever has finished the building has all of them.</summary>
+/// <summary>
+/// A goal that wants the stations to have as many levels together as a festival building takes; whoever has finished the
+/// building has all of them.
+/// </summary>
 public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl
 {
     public override double? FindProgress(Level level) =>
@@ -28,7 +31,7 @@ public sealed class FestivalBuildingUpgradeQuestImpl : FestivalBuildingQuestImpl
     public override double FindNextPrice(Level level) => PriceOfAnyStation(level);
 }
 
-/// <summary>Shows the building and says what makes it grow.</summary>
+/// <summary>Shows the festival building that a goal is about and says what makes it grow.</summary>
 public sealed class FestivalBuildingFocusQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
@@ -43,7 +46,7 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
     }
 }
 
-/// <summary>Something about a festival building, whose id is the key.</summary>
+/// <summary>A task about a festival building, whose id is the key.</summary>
 public abstract class FestivalBuildingTaskImpl : TaskImpl
 {
     [Authored] private FestivalBuildingConfig _building = null!;
@@ -53,10 +56,10 @@ public abstract class FestivalBuildingTaskImpl : TaskImpl
     public override string Key => _building.Id;
 }
 
-/// <summary>A task that wants so many steps of the building.</summary>
+/// <summary>A task that wants a number of steps of the festival building.</summary>
 public sealed class FestivalBuildingUpgradeTaskImpl : FestivalBuildingTaskImpl;
 
-/// <summary>Shows the building that the mission is about.</summary>
+/// <summary>Shows the festival building that the mission is about.</summary>
 public sealed class FestivalBuildingFocusTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task)

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Shows at the building how far it is.</summary>
+/// <summary>Shows beside the festival building how far it is.</summary>
 public abstract class FestivalBuildingProgressBase : ComponentControllerBase<FestivalBuildingEntity>
 {
     private Tween? _addProgressTween;
@@ -15,7 +15,7 @@ public abstract class FestivalBuildingProgressBase : ComponentControllerBase<Fes
 
     protected FestivalBuildingEntityStage? CurrentStage { get; private set; }
 
-    /// <summary>The player builds the next step.</summary>
+    /// <summary>Called when the player builds the next step of the festival building.</summary>
     public virtual void Upgrade() { }
 
     public virtual void SetStage(FestivalBuildingEntityStage stage)
@@ -56,7 +56,7 @@ public abstract class FestivalBuildingProgressBase : ComponentControllerBase<Fes
     }
 }
 
-/// <summary>A bubble with the bar of the present step and what the next one pays.</summary>
+/// <summary>A bubble at the festival building with the bar of the present step and what the next one pays.</summary>
 public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBase, ICanvasVisual, IPlacement
 {
     public const string Purpose = "festival_building";
@@ -66,10 +66,10 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>Shows the reward.</summary>
+    /// <summary>Shows the reward for the building's next step.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>On while the next step can be built.</summary>
+    /// <summary>What is shown while the next step of the building can be built.</summary>
     [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
 
     /// <summary>Says which step of the building it is, with {0} and {1} for how many.</summary>
@@ -79,7 +79,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Moves the bubble again and again.</summary>
+    /// <summary>The animation that moves the building's bubble again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     private RewardView? _rewardElement;
@@ -99,7 +99,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     public override void SetStage(FestivalBuildingEntityStage stage)
     {
         base.SetStage(stage);
-        // The finished building has nothing left to pay.
+        // The finished festival building has nothing left to pay.
         if (stage.Reward is { } reward) _rewardElement = _rewardSpawner.Spawn(new CommonRewardEntity(reward), this);
     }
 
@@ -145,7 +145,9 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     protected override void ApplyValueImpl(float amount) => _progressImage.Amount = Math.Clamp(CurrentStage!.Ratio(amount), 0, 1);
 }
 
-/// <summary>Builds the next step when it is tapped. It comes when the present one is full.</summary>
+/// <summary>
+/// A mark at the festival building that builds the next step when it is tapped. The mark comes when the present step is full.
+/// </summary>
 public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBase
 {
     [Authored] private DynamicShowHideUiElementsSequence _upgradeSequence = new();
@@ -156,7 +158,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>Tells a player who taps the building too early what to do.</summary>
     [Authored(Text = true)] private string _hint = "";
 
-    /// <summary>Moves the mark again and again.</summary>
+    /// <summary>The animation that moves the building's mark again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     protected override void OnCreated()

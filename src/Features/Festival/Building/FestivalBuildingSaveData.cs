@@ -4,7 +4,9 @@ using Farmstead.Saving;
 
 namespace Farmstead.Festival;
 
-/// <summary>The only building of earlier versions. The first level with one takes it over.</summary>
+/// <summary>
+/// What earlier versions saved of their only festival building. The first level with such a building takes it over.
+/// </summary>
 [SaveName("FestivalBuildingSaveData")]
 public sealed class FestivalBuildingSaveData : StovanicSaveData
 {

@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Festival;
 
 /// <summary>
-/// Says at the site of a building what is still missing until it begins, and to whoever taps the site what it is good for.
+/// Says at the site of a festival building what is still missing until it begins, and to whoever taps the site what it is good
+/// for.
 /// </summary>
 public sealed class PreviewFestivalBuildingUiComponent : Component
 {

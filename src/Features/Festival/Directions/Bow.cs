@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Leads things in a bow past the middle of what the player sees, so that they are noticed.</summary>
+/// <summary>Leads flying things in a bow past the middle of what the player sees, so that they are noticed.</summary>
 internal static class Bow
 {
     private const int Points = 30;

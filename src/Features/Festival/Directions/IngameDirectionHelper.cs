@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Something in the level that the player shall notice.</summary>
+/// <summary>Something in the level that a flying pointer shows to the player.</summary>
 public interface IIngameDirectionTarget
 {
     Transform Transform { get; }
@@ -15,25 +15,27 @@ public interface IIngameDirectionTarget
 /// <summary>A feature with a thing that the player shall notice now and then.</summary>
 public interface IIngameDirectionController
 {
-    /// <summary>Seconds from one pointer to a thing to the next one to it.</summary>
+    /// <summary>Seconds from one pointer to a thing in the level to the next pointer to it.</summary>
     TimeSpan HelperSpawnDelay { get; }
 
     IngameDirectionView DirectionHelperPrefab { get; }
 
     SceneObject? SpawnObjectsRoot { get; }
 
-    /// <summary>The festival whose game it is: pointers fly while it is shown.</summary>
+    /// <summary>The festival whose game the pointed thing belongs to: pointers fly while the festival is shown.</summary>
     FestivalEntity FestivalEntity { get; }
 
     bool CanSpawnDirectionHelper { get; }
 
     IIngameDirectionTarget? DirectionTarget { get; }
 
-    /// <summary>A pointer has arrived.</summary>
+    /// <summary>Called when a pointer has arrived at the thing in the level.</summary>
     void OnDirectionArrived(IIngameDirectionTarget target) { }
 }
 
-/// <summary>Lets pointers fly from the button of the festivals to what the game of one has put into the level.</summary>
+/// <summary>
+/// Lets pointers fly from the button of the festivals to the things that a festival's game has put into the level.
+/// </summary>
 public sealed class IngameDirectionHelper(IIngameDirectionController controller) : IFollower
 {
     private readonly List<IngameDirectionView> _views = [];
@@ -62,13 +64,13 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
         var dates = CommonDateManager.Instance;
         _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
         if (target is null || _nextSpawnDate > dates.Now) return;
-        // The wait begins anew even if the festival is not in view and nothing is shown.
+        // The wait for the next pointer begins anew even if the festival is not in view and no pointer is shown.
         _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
         if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>() is not { FestivalMainView: { } plates } screen
             || !plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
             || !shown.HasView(controller.FestivalEntity, out _)) return;
         if (isNew) plates.Exts.GetExt<NewsMainViewExt>()?.Tell();
-        // The plate folds away at the edge of the screen between two pieces of news; the button stays.
+        // The plate of the festivals folds away at the edge of the screen between two pieces of news; the button stays.
         if (screen.FestivalButton.Object is { ActiveInHierarchy: true, Rectangle: { } button })
             Spawn(button.PointToWorld(new Vector3(button.Area.Center, 0)), target);
     }
@@ -101,16 +103,16 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
 /// <summary>A pointer on its way through the level.</summary>
 public sealed class IngameDirectionView : Component
 {
-    /// <summary>The flight, with a path of the world, and how it ends.</summary>
+    /// <summary>The animation of the pointer's flight, with a path of the world, and how it ends.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>How fast the sign flies, in units of the level a second.</summary>
+    /// <summary>How fast the pointer flies, in units of the level a second.</summary>
     [Authored] private float _speed = 8;
 
-    /// <summary>How far from the middle of the screen its way bends.</summary>
+    /// <summary>How far from the middle of the screen the pointer's way bends.</summary>
     [Authored] private float _controlPointsDistance = 2;
 
-    /// <summary>The flight is over.</summary>
+    /// <summary>Raised when the pointer's flight is over.</summary>
     public event Action<IngameDirectionView>? OnShowed;
 
     public event Action<IngameDirectionView>? OnFinished;

@@ -33,13 +33,13 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>How long the festival has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
-    // With the offset for adverts: watching one uses up nothing of the festival.
+    // The present time with the offset for adverts: watching one uses up nothing of the festival.
     private static DateTime Now => CommonDateManager.Instance.NowWithOffset;
 
-    /// <summary>Whether so much more time would fit into the festival, so that nothing of it is lost.</summary>
+    /// <summary>Whether more time would fit into the festival, so that nothing of it is lost.</summary>
     public bool HasRoomFor(TimeSpan time) => MaxDuration - ActivityTimer.Value >= time;
 
-    /// <summary>Makes the festival longer, or starts it; below zero, shorter.</summary>
+    /// <summary>Makes the festival longer, or starts it; a time below zero makes it shorter.</summary>
     public void AddTime(TimeSpan time)
     {
         var now = Now;
@@ -98,7 +98,9 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         _isRefreshing = false;
     }
 
-    /// <summary>A clock that was set back behind the start makes it no longer.</summary>
+    /// <summary>
+    /// Follows the clock with the festival's times: a clock that was set back behind the start makes the festival no longer.
+    /// </summary>
     private void FollowClock()
     {
         var setBack = CommonDateManager.Instance.SetBackBehind(SaveData.StartTime.Value);

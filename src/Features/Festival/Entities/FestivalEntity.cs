@@ -12,7 +12,8 @@ public sealed class FestivalEntity : IFollower
     {
         (Config, Manager) = (config, manager);
         Exts = ExtController.Of<FestivalEntityExt, FestivalEntity>(this);
-        // Added first: when others hear that the festival has ended, its times are cleared already.
+        // The part that knows whether the festival runs is added first: when others hear that the festival has ended, its
+        // times are cleared already.
         Exts.AddExt(ActivateExt);
         foreach (var ext in config.Exts.OfType<ICreatableFestivalConfigExt>()) Exts.AddExt(ext.CreateEntityExt);
         Exts.Create();
@@ -32,7 +33,7 @@ public sealed class FestivalEntity : IFollower
 
     public ExtController<FestivalEntityExt> Exts { get; }
 
-    /// <summary>The festival does not run and could be started.</summary>
+    /// <summary>Whether the festival does not run and could be started.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public void Initialize()

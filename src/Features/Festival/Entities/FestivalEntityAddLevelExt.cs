@@ -13,10 +13,12 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
 
     public ChangeableValue<bool> HasLevel { get; } = new();
 
-    /// <summary>The part in the level is there.</summary>
+    /// <summary>Whether the festival's part in the level is there.</summary>
     public ChangeableValue<bool> IsLevelExtActive { get; } = new();
 
-    /// <summary>False lets this part of the level go on beyond the end of the festival.</summary>
+    /// <summary>
+    /// Whether the festival's part in the level may end with the festival; if not, it goes on beyond the end.
+    /// </summary>
     public ChangeableValue<bool> CanRemoveActiveExt { get; } = new();
 
     protected override void InitializeImpl()
@@ -39,10 +41,10 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
         RefreshLevelExt();
     }
 
-    /// <summary>Makes the part for a level.</summary>
+    /// <summary>Makes the festival's part for a level.</summary>
     protected abstract LocalLevelExt CreateLevelExt();
 
-    /// <summary>Adds the part to <see cref="CurrentLevel"/>.</summary>
+    /// <summary>Adds the festival's part to <see cref="CurrentLevel"/>.</summary>
     protected virtual void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = CreateLevelExt());
 
     /// <summary>Takes the festival's part out of the level again.</summary>
@@ -52,7 +54,9 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
         _ext = null;
     }
 
-    /// <summary>Takes over a new level, or none: also called after requests that have made no level.</summary>
+    /// <summary>
+    /// Lets the festival follow into a new level, or none: also called after requests that have made no level.
+    /// </summary>
     private void TakeLevel(CommonLevel? level)
     {
         if (level is null)

@@ -10,7 +10,7 @@ public sealed class FestivalEntityConfig : ConfigAsset
     /// <summary>Names the festival in what is saved.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>What the statistics call it and its tickets.</summary>
+    /// <summary>What the statistics call the festival and its tickets.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored] public List<FestivalEntityConfigExt> Exts { get; private set; } = [];
@@ -22,30 +22,30 @@ public sealed class FestivalEntityConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 }
 
-/// <summary>Something that a festival has or does.</summary>
+/// <summary>A part of a festival's config: something that the festival has or does.</summary>
 public abstract class FestivalEntityConfigExt;
 
-/// <summary>A config that has its part in the living festival.</summary>
+/// <summary>A part of a festival's config that has its own part in the living festival.</summary>
 public interface ICreatableFestivalConfigExt
 {
     /// <summary>Makes the part of a living festival, a new one each time.</summary>
     FestivalEntityExt CreateEntityExt { get; }
 }
 
-/// <summary>The places that show festivals.</summary>
+/// <summary>The places in the interface that show festivals.</summary>
 public static class FestivalInfoTag
 {
-    /// <summary>The window in which they are started.</summary>
+    /// <summary>The window in which festivals are started.</summary>
     public const string Popup = "Popup";
 
-    /// <summary>The main screen, while they run.</summary>
+    /// <summary>The main screen, which shows festivals while they run.</summary>
     public const string Widget = "Widget";
 
-    /// <summary>The offer to go on.</summary>
+    /// <summary>The offer to make running festivals longer.</summary>
     public const string WidgetRenew = "WidgetRenew";
 }
 
-/// <summary>How the festival is started and made longer. Each one needs it.</summary>
+/// <summary>How the festival is started and made longer. Each festival needs this part.</summary>
 public sealed class PurchaseConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>The time of the festival that is sold, and its price.</summary>
@@ -62,19 +62,19 @@ public sealed class MaxDurationEntityConfigExt : FestivalEntityConfigExt
     [Authored] public TimeInfo MaxDuration { get; private set; }
 }
 
-/// <summary>Tells more about the festival.</summary>
+/// <summary>The window that tells more about the festival.</summary>
 public sealed class InfoEntityConfigExt : FestivalEntityConfigExt
 {
     [Authored] public ResourceAssetLink EntityInfoPopup { get; private set; } = new();
 }
 
-/// <summary>Something for one of the places of <see cref="FestivalInfoTag"/>.</summary>
+/// <summary>A part of a festival's config for one of the places of <see cref="FestivalInfoTag"/>.</summary>
 public abstract class TaggedFestivalConfigExt : FestivalEntityConfigExt
 {
     [Authored(Words = typeof(FestivalInfoTag))] public string Tag { get; private set; } = FestivalInfoTag.Popup;
 }
 
-/// <summary>How the festival is shown.</summary>
+/// <summary>The view that shows the festival in a place.</summary>
 public sealed class EntityViewConfigExt : TaggedFestivalConfigExt
 {
     [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
@@ -86,13 +86,13 @@ public sealed class IllustrationEntityConfigExt : TaggedFestivalConfigExt
     [Authored] public Sprite? Illustration { get; private set; }
 }
 
-/// <summary>The festival's colour. A place without one takes the first.</summary>
+/// <summary>The festival's colour. A place without a colour of its own takes the first.</summary>
 public sealed class ColorEntityConfigExt : TaggedFestivalConfigExt
 {
     [Authored] public Color Color { get; private set; } = Color.White;
 }
 
-/// <summary>The festival has a game, which a clip shows.</summary>
+/// <summary>Marks a festival that has a game, which a clip shows.</summary>
 public interface IMiniGameConfigExt
 {
     ResourceAssetLink MiniGameVideo { get; }

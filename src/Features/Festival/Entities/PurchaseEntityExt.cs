@@ -17,12 +17,12 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
 
     public PurchaseConfigExt ConfigExt { get; }
 
-    /// <summary>What the player does for more of the festival.</summary>
+    /// <summary>What the player does for more time of the festival.</summary>
     public MultiButtonStateInfo? UnlockInfo => ConfigExt.RewardInfo.UnlockInfo;
 
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>The player could pay for more of the festival.</summary>
+    /// <summary>Whether the player could pay for more time of the festival.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>Whether all the time that is sold still fits into the festival.</summary>

@@ -7,13 +7,13 @@ namespace Farmstead.Festival;
 /// <summary>A festival in which now and then a guest of honour can be called, who leaves something better than coins.</summary>
 public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>The mark where the guest of honour will come; whoever taps it calls the guest.</summary>
+    /// <summary>The mark where a guest of honour will come; whoever taps it calls the guest.</summary>
     [Authored] public VipPlacementView PlacementPrefab { get; private set; } = null!;
 
-    /// <summary>Explains the mark to players who see it at their first such festival.</summary>
+    /// <summary>The words that explain a guest of honour's mark to players who see it at their first such festival.</summary>
     [Authored(Text = true)] public string PlacementHint { get; private set; } = "";
 
-    /// <summary>Seconds before the first guest of a festival.</summary>
+    /// <summary>Seconds before the first guest of honour in a festival.</summary>
     [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
     /// <summary>Seconds from one call for guests of honour to the next.</summary>
@@ -22,7 +22,7 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>The rewards that guests of honour leave.</summary>
     [Authored] public RandomData<VipRewardRandomInfo> Rewards { get; private set; } = new();
 
-    /// <summary>How often a pointer flies to whoever waits to be called.</summary>
+    /// <summary>How often a pointer flies to a guest of honour who waits to be called.</summary>
     [Authored] public TimeInfo HelperSpawnDelay { get; private set; }
 
     [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
@@ -30,7 +30,7 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     public FestivalEntityExt CreateEntityExt => new SpawnVipMiniGameEntityExt(this);
 }
 
-/// <summary>One thing that guests of honour leave.</summary>
+/// <summary>One reward that guests of honour leave.</summary>
 public sealed class VipRewardRandomInfo : RandomDataInfo
 {
     [Authored] public MinMaxInt RewardValue { get; private set; }
@@ -38,7 +38,7 @@ public sealed class VipRewardRandomInfo : RandomDataInfo
     [Authored] public RewardSO Reward { get; private set; } = null!;
 }
 
-/// <summary>Makes a container the one from which guests of honour come.</summary>
+/// <summary>Marks the group of people from which guests of honour come.</summary>
 public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharactersContainerExt
 {
     /// <summary>The points where guests of honour can come.</summary>

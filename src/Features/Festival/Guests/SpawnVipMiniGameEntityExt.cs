@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 
 public sealed class SpawnVipMiniGameSaveData
 {
-    /// <summary>The first guest of this festival has been waited for.</summary>
+    /// <summary>Whether the first guest of honour in this festival has been waited for.</summary>
     public bool HasFirstSpawnDelayRolled { get; set; }
 
     /// <summary>How many guests of honour were called and have not left their gift yet.</summary>
@@ -18,18 +18,20 @@ public sealed class SpawnVipMiniGameSaveData
 /// <summary>Lets guests of honour come while the festival runs. Whoever has been called is served to the end.</summary>
 public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
 {
-    /// <summary>Follows the level until the festival's part in it ends.</summary>
+    /// <summary>Follows the level until the festival's part in the level ends.</summary>
     private readonly FollowPhase _levelTime = new();
 
     public SpawnVipMiniGameConfigExt ConfigExt => configExt;
 
     public SpawnVipMiniGameSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>What a guest leaves.</summary>
+    /// <summary>Draws the gift that a guest of honour leaves.</summary>
     public CommonRewardEntity? DrawGift() => configExt.Rewards.RandomInfo() is { } drawn
         ? new CommonRewardEntity(drawn.Reward, drawn.RewardValue.RandomValue) : null;
 
-    /// <summary>A guest who was still to be served when the game was closed, or the player travelled on, pays now.</summary>
+    /// <summary>
+    /// Pays the gift of a guest of honour who was still to be served when the game was closed, or the player travelled on.
+    /// </summary>
     public void PayWhatIsOwed()
     {
         for (; SaveData.OwedGifts > 0; SaveData.OwedGifts--)
@@ -44,7 +46,8 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
 
     protected override void InitializeImpl()
     {
-        // Before the base class: the game's part in the level begins with what is reset here.
+        // This is heard before the base class hears it: the part of the guests of honour in the level begins with what is
+        // reset here.
         this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
         base.InitializeImpl();
     }

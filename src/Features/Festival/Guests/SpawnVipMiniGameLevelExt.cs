@@ -15,7 +15,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
     private FestivalVipMiniGameCharactersContainerExt? _vipContainer;
     private IngameDirectionHelper? _helper;
 
-    /// <summary>All guests who were called have been served.</summary>
+    /// <summary>Whether all guests of honour who were called have been served.</summary>
     public ChangeableValue<bool> CanFinish { get; } = new(true);
 
     public IReadOnlyList<VipPlacementInfo> Placements => _placements;
@@ -82,7 +82,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.ShowView(Config.PlacementPrefab, SpawnObjectsRoot);
         _placements.Add(placement);
         if (FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
-        // The player may have found the mark before there is a calm moment.
+        // The player may have found the guest of honour's mark before there is a calm moment.
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
             () => placement is { View: not null, Vip: null } ? TaskInfoPopup.Tell(Config.PlacementHint) : null,
             isNews: true) { IsUrgent = true });
@@ -121,7 +121,9 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         RefreshCanFinish();
     }
 
-    /// <summary>Takes away a mark that was tapped: the placement itself stays until its guest is served.</summary>
+    /// <summary>
+    /// Takes away a mark of a guest of honour that was tapped: the guest's place itself stays until the guest is served.
+    /// </summary>
     private static void DisposeView(VipPlacementInfo placement) => placement.DisposeView();
 
     private void RefreshCanFinish() => CanFinish.Value = !_placements.Exists(static placement => placement.Vip is not null);

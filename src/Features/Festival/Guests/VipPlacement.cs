@@ -8,15 +8,15 @@ namespace Farmstead.Festival;
 /// <summary>A guest of honour: first a mark in the level, then somebody at the counter.</summary>
 public sealed class VipPlacementInfo(Vector3 spawnPosition)
 {
-    /// <summary>The player calls the guest.</summary>
+    /// <summary>Raised when the player calls the guest of honour.</summary>
     public event Action<VipPlacementInfo>? OnViewClicked;
 
-    /// <summary>The mark is gone.</summary>
+    /// <summary>Raised when the guest of honour's mark is gone.</summary>
     public event Action<VipPlacementInfo>? OnViewFinished;
 
     public Vector3 SpawnPosition => spawnPosition;
 
-    /// <summary>The mark of the placement; none any more after the guest has come.</summary>
+    /// <summary>The mark of the guest of honour; none any more after the guest has come.</summary>
     public VipPlacementView? View { get; private set; }
 
     /// <summary>The guest of honour in this place; none before the player has called.</summary>
@@ -43,12 +43,12 @@ public sealed class VipPlacementInfo(Vector3 spawnPosition)
     }
 }
 
-/// <summary>Stands where a guest of honour will come, until the player taps it.</summary>
+/// <summary>The mark that stands where a guest of honour will come, until the player taps it.</summary>
 public sealed class VipPlacementView : Component, IClickComponent, IIngameDirectionTarget
 {
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>Moves the place's mark all the time.</summary>
+    /// <summary>The animation that moves the guest of honour's mark all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     [Authored] private DynamicUiElementsSequence _clickAnimation = null!;

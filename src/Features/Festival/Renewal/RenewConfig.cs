@@ -4,21 +4,21 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Offers to make festivals longer that are about to end.</summary>
+/// <summary>The config of the offers to make festivals longer that are about to end.</summary>
 public sealed class RenewConfig : ConfigAsset
 {
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>Offered while a festival lasts at least so long still.</summary>
+    /// <summary>The least time that must be left of a festival when the offer to make it longer comes.</summary>
     [Authored] public TimeInfo MinLeftTimeToShow { get; private set; }
 
-    /// <summary>The most time that may be left of a festival when the offer comes.</summary>
+    /// <summary>The most time that may be left of a festival when the offer to make it longer comes.</summary>
     [Authored] public TimeInfo MaxLeftTimeToShow { get; private set; }
 
-    /// <summary>The least time from one offer to the next.</summary>
+    /// <summary>The least time from one offer to make festivals longer to the next.</summary>
     [Authored] public TimeInfo ShowDelay { get; private set; }
 
-    /// <summary>The time after a start of the game in which nothing is offered.</summary>
+    /// <summary>The time after a start of the game in which no festival is offered.</summary>
     [Authored] public TimeInfo StartupShowDelay { get; private set; }
 
     [Authored] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];
@@ -32,7 +32,7 @@ public sealed class RenewPurchaseConfig
 {
     public RewardsListCreator RewardsCreator { get; set; } = new();
 
-    /// <summary>How much longer the festivals last for it, and what the player does for that.</summary>
+    /// <summary>How much longer the festivals last after this purchase, and what the player does for it.</summary>
     public MultiStateRewardInfo RewardsMultiState { get; set; } = new();
 
     public RenewPurchaseView ViewPrefab { get; set; } = null!;
@@ -40,7 +40,7 @@ public sealed class RenewPurchaseConfig
     public List<RenewPurchaseConfigExt> Exts { get; set; } = [];
 }
 
-/// <summary>Something more about such a purchase.</summary>
+/// <summary>A further property of a way to make festivals longer.</summary>
 public abstract class RenewPurchaseConfigExt;
 
 /// <summary>A way to make festivals longer that has a part in the running game.</summary>

@@ -41,7 +41,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         Entities = [.. config.Purchases.Select(purchase => new RenewPurchaseEntity(this, purchase))];
         this.EverySecond(TryShow);
         foreach (var purchase in Entities) purchase.Initialize();
-        // A festival that is near its end when the game starts is not offered any more.
+        // A festival that is near its end when the game starts is not offered to be made longer any more.
         NoteReadyEntities(IsShowAllowed);
     }
 
@@ -60,7 +60,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
 
     private void TryShow()
     {
-        // A clock that was set back makes the wait for the next offer no longer than usual.
+        // A clock that was set back makes the wait for the next offer of more festival time no longer than usual.
         if (saveData.LastOfferDate > CommonDateManager.Instance.Now) saveData.LastOfferDate = CommonDateManager.Instance.Now;
         var canShow = IsShowAllowed;
         if (NoteReadyEntities(canShow) is { } found)
@@ -76,7 +76,8 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
     }
 
     /// <summary>
-    /// Finds a festival that can be offered now. Whatever comes near its end while nothing can be offered is passed over.
+    /// Finds a festival that can be offered to be made longer now. One that comes near its end while nothing can be offered is
+    /// passed over.
     /// </summary>
     private FestivalEntity? NoteReadyEntities(bool canShow)
     {

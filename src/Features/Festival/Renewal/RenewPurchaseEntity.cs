@@ -45,10 +45,10 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
     public RenewPurchaseEntity Entity => Owner;
 }
 
-/// <summary>Makes the way dearer the more festivals run.</summary>
+/// <summary>Makes it dearer to prolong festivals the more of them run.</summary>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
-    /// <summary>The price that is added for each festival that runs, and once more.</summary>
+    /// <summary>The price of longer festivals that is added for each festival that runs, and once more.</summary>
     [Authored] public double PricePerFestival { get; private set; }
 
     public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);

@@ -10,7 +10,7 @@ public sealed class RenewPopupShowInfo : PopupShowInfo
     public required RenewController RenewController { get; init; }
 }
 
-/// <summary>Offers to make festivals longer.</summary>
+/// <summary>The window that offers to make festivals longer.</summary>
 public sealed class RenewPopup : PopupBase
 {
     [Authored] private RenewView _renewView = null!;
@@ -99,7 +99,7 @@ public abstract class RenewPurchaseViewExt : OwnedPart<RenewPurchaseView>
     public RenewPurchaseView View => Owner;
 }
 
-/// <summary>Shows a price that changes.</summary>
+/// <summary>Shows a price for longer festivals that changes.</summary>
 public sealed class ChangePricePurchaseViewExt : RenewPurchaseViewExt
 {
     protected override void InitializeImpl()

@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>The festival has tickets of its own.</summary>
+/// <summary>Gives the festival tickets of its own.</summary>
 public sealed class TicketEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     [Authored] public CurrencyDataConfig DataConfig { get; private set; } = null!;
@@ -20,7 +20,7 @@ public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalE
 
     public FestivalTicketHandler Handler { get; private set; } = null!;
 
-    /// <summary>The reward that is one ticket.</summary>
+    /// <summary>The reward that is one ticket for the festival.</summary>
     public RewardSO DefaultReward => configExt.DataConfig.DefaultReward
         ?? throw new InvalidOperationException($"{configExt.DataConfig.Name} has no defaultReward.");
 
@@ -34,7 +34,7 @@ public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalE
     }
 }
 
-/// <summary>The store of one festival's tickets.</summary>
+/// <summary>Keeps one festival's tickets.</summary>
 public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, TicketSaveData saveData)
     : RuntimeCurrencyHandler(saveData, ticketEntityExt.ConfigExt.DataConfig), IPassingHandler
 {
@@ -44,10 +44,10 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
 
     public TicketEntityExt TicketEntityExt => ticketEntityExt;
 
-    /// <summary>The player has had such a ticket.</summary>
+    /// <summary>Whether the player has ever had a ticket for this festival.</summary>
     public bool IsKnown => saveData.IsKnown;
 
-    /// <summary>Tells of all that was gained in a frame.</summary>
+    /// <summary>Tells the statistics of all festival tickets that were gained in a frame.</summary>
     public void SendAnalyticsChangeBatched(TicketChangeAnalyticsSender.Data data) =>
         ReportChange(ChangeEvent, data.Delta, data.ChangeInfo);
 
@@ -74,7 +74,7 @@ public sealed class TicketChangeAnalyticsSender : BatchedAnalyticsSender<TicketC
     public readonly record struct Data(FestivalTicketHandler Handler, double Delta, ResourceChangeInfo ChangeInfo);
 }
 
-/// <summary>Tickets for one festival.</summary>
+/// <summary>A reward that is tickets for one festival.</summary>
 public sealed class FestivalTicketReward : CurrencyRewardSO<FestivalTicketHandler>
 {
     [Authored] private FestivalEntityConfig _entityConfig = null!;
@@ -89,7 +89,7 @@ public sealed class FestivalTicketReward : CurrencyRewardSO<FestivalTicketHandle
         ?? throw new InvalidOperationException($"{_entityConfig.Name} has no tickets.");
 }
 
-/// <summary>Paid with the tickets of one festival.</summary>
+/// <summary>A price that is paid with the tickets of one festival.</summary>
 public sealed class FestivalTicketSpend : SpendSettingsBase
 {
     [Authored] private FestivalTicketReward _reward = null!;

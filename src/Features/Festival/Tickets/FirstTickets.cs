@@ -4,9 +4,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-// The first tickets cost nothing, also for a player who has left the lesson about them.
+// Makes the first festival tickets cost nothing, also for a player who has left the lesson about them.
 
-/// <summary>Lets the tickets of a cycle be the player's first ones.</summary>
+/// <summary>Marks an offer of festival tickets that can be the player's first ones.</summary>
 public sealed class FirstTicketsInfoExt : InfoExt, ICreatableInfoExt
 {
     public EntityExt CreateEntityExt => new FirstTicketsEntityExt();
@@ -21,7 +21,7 @@ public sealed class FirstTicketsEntityExt : EntityExt
     }
 }
 
-/// <summary>Asks no price for them.</summary>
+/// <summary>Asks no price for the player's first festival tickets.</summary>
 public sealed class FirstTicketsViewExt : ViewExt
 {
     protected override void InitializeImpl()

@@ -9,7 +9,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Packs that the player has and has not opened, in the order in which they came.</summary>
+/// <summary>Packs of festival tickets that the player has and has not opened, in the order in which they came.</summary>
 [SaveName("Features.Festival.TicketPack.TicketPacksSaveData")]
 public sealed class TicketPacksSaveData : StovanicSaveData
 {
@@ -18,10 +18,10 @@ public sealed class TicketPacksSaveData : StovanicSaveData
 
 public sealed class PackSaveInfo
 {
-    /// <summary>The kind of the pack.</summary>
+    /// <summary>The kind of the pack of tickets.</summary>
     public string Id { get; set; } = "";
 
-    /// <summary>How the player got the pack.</summary>
+    /// <summary>How the player got the pack of tickets.</summary>
     public ResourceChangeInfo CollectInfo { get; set; }
 }
 
@@ -34,7 +34,9 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
 
     public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
 
-    /// <summary>Decides in place of the packs for which festivals the tickets are, while somebody wants that.</summary>
+    /// <summary>
+    /// Decides in place of the packs of tickets for which festivals the tickets are, while somebody wants that.
+    /// </summary>
     public IConditionalTicketPackUnpack? UnpackOverride { get; set; }
 
     public override void Initialize()
@@ -44,7 +46,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
         AllRewardsContainer = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()!;
     }
 
-    /// <summary>Adds the tickets of so many packs to a list.</summary>
+    /// <summary>Adds the tickets of a number of packs to a list.</summary>
     public void Unpack(TicketPackReward pack, int count, List<CommonRewardEntity> targetList)
     {
         if ((UnpackOverride ?? pack.GetExt<IConditionalTicketPackUnpack>()) is { } rule)
@@ -53,7 +55,9 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             for (; count > 0; count--) targetList.Add(pack.Unpack);
     }
 
-    /// <summary>Opens everything that waits. The tickets are the player's at once; the popup only shows them.</summary>
+    /// <summary>
+    /// Opens all packs of tickets that wait. The tickets are the player's at once; the popup only shows them.
+    /// </summary>
     /// <returns>None when there is nothing to open.</returns>
     public PopupBase? OpenAllRewardsWithPopup(ResourceChangeInfo changeInfo)
     {
@@ -80,7 +84,10 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
         return popup;
     }
 
-    /// <summary>The last game may have ended before a pack was opened: then it comes after the greetings of this one.</summary>
+    /// <summary>
+    /// The last game may have ended before a pack of tickets was opened: then the pack is opened after the greetings of this
+    /// game.
+    /// </summary>
     protected override void PostInitialize()
     {
         base.PostInitialize();
@@ -98,14 +105,14 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
 
     protected override void SetResourceImpl(TicketPackReward setData, ResourceChangeInfo changeInfo) { }
 
-    /// <summary>Opens the packs at the end of the frame, when all that come together are there.</summary>
+    /// <summary>Opens the packs of tickets at the end of the frame, when all that come together are there.</summary>
     private void TryOpenPopup()
     {
         if (_opening is not { IsDone: false })
             _opening = DelayManager.Instance.ExecuteInEndOnFrame(() => OpenAllRewardsWithPopup(ResourceChangeInfo.EmptyCollect));
     }
 
-    /// <summary>Opens all packs. Each ticket remembers how its pack was got.</summary>
+    /// <summary>Opens all packs of tickets. Each ticket remembers how its pack was got.</summary>
     private IEnumerable<TicketInfo> Open(OpenedPacks opened)
     {
         if (opened.Pack is null) return [];

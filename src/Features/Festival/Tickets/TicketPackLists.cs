@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-// What becomes of packs of tickets within lists of rewards.
+// Says what becomes of packs of festival tickets within lists of rewards.
 
 public abstract class TicketPackListExtBase : CommonRewardsListExt
 {
@@ -25,10 +25,10 @@ public abstract class TicketPackListExtBase : CommonRewardsListExt
     protected virtual void RemoveTicketRewardImpl(CommonRewardListEntity entity, TicketPackReward pack) { }
 }
 
-/// <summary>Leaves the packs in a chest as they are: the player opens them.</summary>
+/// <summary>Leaves the packs of tickets in a chest as they are: the player opens them.</summary>
 public sealed class TicketPackChestListExt : TicketPackListExtBase;
 
-/// <summary>The player gets the tickets themselves.</summary>
+/// <summary>Gives the player the tickets themselves in place of their packs.</summary>
 public sealed class TicketPackUnpackListExt : TicketPackListExtBase
 {
     private readonly Dictionary<CommonRewardListEntity, OpenPack> _packs = [];
@@ -42,8 +42,8 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
     }
 
     /// <summary>
-    /// Flies and is collected in place of the pack. Whichever of both comes first draws the tickets, and the other takes the
-    /// same: what flies is what the player gets.
+    /// A pack of tickets that was opened. It flies and is collected in place of the pack. Whichever of both comes first draws
+    /// the tickets, and the other takes the same: what flies is what the player gets.
     /// </summary>
     private sealed class OpenPack
     {
@@ -71,7 +71,7 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
         private void Show(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
         {
             var tickets = _collected ?? Draw();
-            // If the flight has a collect type, it collects the tickets itself.
+            // If the flight of the tickets has a collect type, it collects the tickets itself.
             _shown = _collected is null && animationInfo.CollectType == RewardCollectType.None ? tickets : null;
             _collected = null;
             foreach (var ticket in tickets) ticket.TryPlayAnimation(animationInfo, spawnInfo);
@@ -94,7 +94,7 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
     }
 }
 
-/// <summary>Decides what becomes of packs in the lists of a recipe.</summary>
+/// <summary>Decides what becomes of packs of tickets in the lists of rewards that are made by a recipe.</summary>
 public abstract class TicketPackRewardsCreatorExt : RewardsListCreatorExt
 {
     protected abstract TicketPackListExtBase CreateExt { get; }

@@ -5,10 +5,12 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Tickets of which the player does not know yet for which festivals they are. Its amount is their number.</summary>
+/// <summary>
+/// A pack of festival tickets of which the player does not know yet for which festivals they are. Its amount is their number.
+/// </summary>
 public sealed class TicketPackReward : RewardSO
 {
-    /// <summary>Draws a ticket.</summary>
+    /// <summary>Draws a ticket from the pack.</summary>
     [Authored] public TicketPackRewardUnpackImpl UnpackImpl { get; private set; } = new RandomUnpackImpl();
 
     [Authored] public List<TicketPackRewardConfigExt> Exts { get; private set; } = [];
@@ -37,23 +39,23 @@ public sealed class TicketPackReward : RewardSO
 
 public abstract class TicketPackRewardUnpackImpl
 {
-    /// <summary>One ticket, drawn anew at each reading.</summary>
+    /// <summary>One festival ticket, drawn anew at each reading.</summary>
     public abstract CommonRewardEntity Unpack { get; }
 }
 
-/// <summary>Any festival is as likely as another.</summary>
+/// <summary>Draws tickets for all festivals alike: any festival is as likely as another.</summary>
 public sealed class RandomUnpackImpl : TicketPackRewardUnpackImpl
 {
     public override CommonRewardEntity Unpack => new(FestivalManager.Instance.GetRandomTicket(), 1);
 }
 
-/// <summary>Something more about a kind of packs.</summary>
+/// <summary>A further property of a kind of ticket packs.</summary>
 public abstract class TicketPackRewardConfigExt;
 
-/// <summary>The packs open by themselves.</summary>
+/// <summary>The packs of tickets open by themselves.</summary>
 public sealed class AutoOpenPackConfigExt : TicketPackRewardConfigExt;
 
-/// <summary>Opens all packs at once when the player gets one.</summary>
+/// <summary>Opens all packs of tickets at once when the player gets one.</summary>
 public sealed class ShowRewardPopupConfigExt : TicketPackRewardConfigExt
 {
     /// <summary>The popup in which the tickets are opened; left out, it is chosen by their number.</summary>
@@ -63,11 +65,11 @@ public sealed class ShowRewardPopupConfigExt : TicketPackRewardConfigExt
 /// <summary>Decides for which festivals the tickets of several packs are.</summary>
 public interface IConditionalTicketPackUnpack
 {
-    /// <summary>Adds single tickets to the list.</summary>
+    /// <summary>Adds single festival tickets to the list.</summary>
     void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList);
 }
 
-/// <summary>Tickets for several festivals.</summary>
+/// <summary>Unpacks tickets for several festivals.</summary>
 public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigExt, IConditionalTicketPackUnpack
 {
     /// <summary>The least number of festivals for which there are tickets in a pack, as far as there are enough.</summary>
@@ -104,9 +106,7 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
     }
 }
 
-/// <summary>
-/// A way to unpack that gives so many tickets for the same festival at a time, so that it can be started with them.
-/// </summary>
+/// <summary>Unpacks several tickets for the same festival at a time, so that it can be started with them.</summary>
 public sealed class MultiplyConditionalUnpack : TicketPackRewardConfigExt, IConditionalTicketPackUnpack, ISelfChecking
 {
     [Authored] private int _multiply = 10;

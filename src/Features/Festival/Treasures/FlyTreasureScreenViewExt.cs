@@ -48,18 +48,18 @@ public sealed class FlyTreasureScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>A treasure on its way to the panel. While it flies, the hunt looks as it was before.</summary>
+/// <summary>A treasure on its way to the panel. While it flies, the treasure hunt looks as it was before.</summary>
 public sealed class FlyTreasureView : Component
 {
     private const string Key = "fly_teasure_view";
 
-    /// <summary>The flight, with a path of the world.</summary>
+    /// <summary>The animation of the treasure's flight, with a path of the world.</summary>
     [Authored] private DynamicUiElementsSequence _sequence = null!;
 
     /// <summary>Plays when the flying treasure has arrived.</summary>
     [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
 
-    /// <summary>How far from the middle of the screen its way bends.</summary>
+    /// <summary>How far from the middle of the screen the treasure's way bends.</summary>
     [Authored] private float _controlPointsDistance = 200;
 
     /// <summary>How fast the treasure flies, in units of the screen a second.</summary>
@@ -75,7 +75,7 @@ public sealed class FlyTreasureView : Component
     {
         _controller = controller;
         _hideAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
-        // The flight keeps the hunt open from its first step on: the last find would end the hunt otherwise.
+        // The treasure's flight keeps the hunt open from its first step on: the last find would end the hunt otherwise.
         _flight = StartRoutine(Fly(controller, screenViewExt.TargetPoint));
     }
 

@@ -29,7 +29,7 @@ public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfig
     protected override LocalLevelExt CreateLevelExt() => new FoundTreasuresGameplayLevelExt(this);
 }
 
-/// <summary>Lets hunts begin, and says where their treasures lie.</summary>
+/// <summary>Lets treasure hunts begin, and says where their treasures lie.</summary>
 public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 {
     private readonly FollowPhase _beforeStation = new();
@@ -53,7 +53,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 
     public FoundTreasuresMiniGameConfigExt ConfigExt => EntityExt.ConfigExt;
 
-    /// <summary>The treasures that lie in the level: one at most.</summary>
+    /// <summary>The treasure hunts that go on in the level: one at most.</summary>
     public IReadOnlyList<TreasureController> Controllers => _controllers;
 
     private ActivateEntityExt Activity => EntityExt.Entity.ActivateExt;
@@ -73,7 +73,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
         for (var i = _controllers.Count - 1; i >= 0; i--) _controllers[i].Update();
     }
 
-    /// <summary>Near the place that the player looks at.</summary>
+    /// <summary>The place for a treasure that is nearest to where the player looks.</summary>
     public Vector3 GetNearestZonePosition()
     {
         var view = LocalLevel.CameraController?.CurrentCamera?.Transform.Position ?? Vector3.Zero;
@@ -107,7 +107,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
         this.Follow(Activity.ActivityTimer, () => _scheduler.Tick(CurrentTime));
     }
 
-    /// <summary>Lays out the hunts anew: a player who buys time gets all hunts of that time.</summary>
+    /// <summary>Lays out the treasure hunts anew: a player who buys time gets all hunts of that time.</summary>
     private void BeginAnew()
     {
         EntityExt.Save.CompleteCount = 0;

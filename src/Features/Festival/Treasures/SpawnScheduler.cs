@@ -1,16 +1,16 @@
 namespace Farmstead.Festival;
 
-/// <summary>Says when the next hunt begins. All times are seconds since the festival has started.</summary>
+/// <summary>Says when the next treasure hunt begins. All times are seconds since the festival has started.</summary>
 public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSpawn, Func<int> availableSpawnCount)
 {
     private readonly List<AbsoluteSpawnWindow> _windows = [];
 
-    /// <summary>When the next hunt begins; none when no further one does.</summary>
+    /// <summary>When the next treasure hunt begins; none when no further one does.</summary>
     private float? _scheduledTime;
 
     public event Action? OnSpawnRequested;
 
-    /// <summary>Lays out the windows over the time that is left.</summary>
+    /// <summary>Lays out the windows for treasure hunts over the time that is left of the festival.</summary>
     public void Setup(float now, float duration)
     {
         _windows.Clear();
@@ -22,13 +22,14 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
                     _windows.Add(
                         new AbsoluteSpawnWindow(now + start + window.SpawnRandomFrom, now + start + window.SpawnRandomTo));
         }
-        // When there are more windows than hunts left, the latest windows stay.
+        // When there are more windows of time than treasure hunts left, the latest windows stay.
         _windows.RemoveRange(0, Math.Clamp(_windows.Count - Math.Max(0, availableSpawnCount()), 0, _windows.Count));
         TryScheduleNext(now, applyMinDelay: false);
     }
 
     /// <summary>
-    /// Chooses a moment for the next treasure, in the next window of time. One that is reached too late is used up at once.
+    /// Chooses a moment for the next treasure hunt, in the next window of time. A window that is reached too late is used up at
+    /// once.
     /// </summary>
     public void TryScheduleNext(float now, bool applyMinDelay)
     {
@@ -49,5 +50,5 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
     }
 }
 
-/// <summary>A time in which a hunt begins.</summary>
+/// <summary>A window of time in which a treasure hunt begins.</summary>
 public readonly record struct AbsoluteSpawnWindow(float From, float To);

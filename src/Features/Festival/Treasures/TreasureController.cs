@@ -6,8 +6,8 @@ using Farmstead.Rewards;
 namespace Farmstead.Festival;
 
 /// <summary>
-/// One hunt: whoever finds a treasure gets it and may look for the next one. What the player sees of it waits for the treasures
-/// that are still flying to the screen.
+/// One treasure hunt: whoever finds a treasure gets it and may look for the next one. What the player sees of the hunt waits
+/// for the treasures that are still flying to the screen.
 /// </summary>
 public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) : IFollower, IIngameDirectionController
 {
@@ -19,10 +19,10 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     /// <summary>Raised when nothing of the treasure hunt is to be seen any more.</summary>
     public event Action<TreasureController>? OnFinished;
 
-    /// <summary>The hunt was won or lost.</summary>
+    /// <summary>Raised when the treasure hunt was won or lost.</summary>
     public event Action<TreasureController>? OnCompleted;
 
-    /// <summary>A treasure was found; it is still <see cref="CurrentInfo"/>.</summary>
+    /// <summary>Raised when a treasure was found; it is still <see cref="CurrentInfo"/>.</summary>
     public event Action<TreasureController>? OnStartClicked;
 
     public ChangeableValue<bool> IsFinished { get; } = new();
@@ -32,16 +32,16 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 
     public FoundTreasuresGameplayLevelExt LevelExt => levelExt;
 
-    /// <summary>How many treasures were found.</summary>
+    /// <summary>How many treasures of the hunt were found.</summary>
     public ChangeableValue<int> StreakIndex { get; } = new();
 
-    /// <summary>How many treasures the player has seen arrive.</summary>
+    /// <summary>How many treasures of the hunt the player has seen arrive.</summary>
     public ChangeableValue<int> StreakIndexVisual { get; } = new();
 
-    /// <summary>Votes on whether the player may see how far the hunt is.</summary>
+    /// <summary>Votes on whether the player may see how far the treasure hunt is.</summary>
     public AndBoolValuesList CanChangeVisual { get; } = new();
 
-    /// <summary>The treasure that was placed last.</summary>
+    /// <summary>The treasure of the hunt that was placed last.</summary>
     public ChangeableValueObject<TreasureInfo> CurrentInfo { get; } = new();
 
     public IReadOnlyList<TreasureInfo> AllTreasures => _treasures;
@@ -76,7 +76,9 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 
     public void Update() => CurrentInfo.Value?.Update();
 
-    /// <summary>Ends the hunt. Flying treasures may still vote, and whoever shows the end may still ask how it went.</summary>
+    /// <summary>
+    /// Ends the treasure hunt. Flying treasures may still vote, and whoever shows the end may still ask how it went.
+    /// </summary>
     public void Dispose()
     {
         this.StopFollowing();

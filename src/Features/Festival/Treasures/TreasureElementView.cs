@@ -9,7 +9,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
 {
     [Authored] private ProgressUiElementBase? _timerProgress;
 
-    /// <summary>On while the treasure lies there for a limited time.</summary>
+    /// <summary>What is shown while the treasure lies in the level for a limited time.</summary>
     [Authored] private SwitchableUiElementBase? _timerSwitcher;
 
     /// <summary>The point where the treasure's contents rise.</summary>
@@ -23,10 +23,10 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
     [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
 
-    /// <summary>Moves the treasure all the time.</summary>
+    /// <summary>The animation that moves the treasure all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
-    /// <summary>Sounds higher for each further treasure.</summary>
+    /// <summary>The animation of a tap on the treasure, which sounds higher for each further treasure.</summary>
     [Authored] private DynamicUiElementsSequence _clickAnimation = null!;
 
     /// <summary>Plays when a pointer has arrived at the treasure.</summary>

@@ -8,16 +8,16 @@ namespace Farmstead.Festival;
 public sealed class TreasureInfo(
     TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
 {
-    /// <summary>The player has found the treasure.</summary>
+    /// <summary>Raised when the player has found the treasure.</summary>
     public event Action<TreasureInfo>? OnClickEvent;
 
-    /// <summary>The treasure has gone from the level.</summary>
+    /// <summary>Raised when the treasure has gone from the level.</summary>
     public event Action<TreasureInfo>? OnFinishEvent;
 
-    /// <summary>The treasure was not found in time.</summary>
+    /// <summary>Raised when the treasure was not found in time.</summary>
     public event Action<TreasureInfo>? OnSkipEvent;
 
-    /// <summary>The treasure as it is seen; none while it does not lie in the level.</summary>
+    /// <summary>The view of the treasure in the level; none while it does not lie there.</summary>
     public TreasureElementView? View { get; set; }
 
     public CommonRewardsList Rewards => rewards;
@@ -27,7 +27,7 @@ public sealed class TreasureInfo(
 
     public StreakConfig StreakConfig => streakConfig;
 
-    /// <summary>How many times the first treasure, as it is shown.</summary>
+    /// <summary>How many times as much as the first treasure this one is worth, as it is shown.</summary>
     public int Factor => MathUtils.RoundToInt(streakConfig.RewardMultiplier);
 
     public Level Level => controller.LevelExt.LocalLevel;

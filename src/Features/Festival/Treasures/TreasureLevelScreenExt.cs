@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Festival;
 
-/// <summary>Shows a panel for the hunt that goes on in the level.</summary>
+/// <summary>Shows a panel for the treasure hunt that goes on in the level.</summary>
 public sealed class TreasureLevelScreenExt : LevelExtLevelScreenExt<FoundTreasuresGameplayLevelExt>
 {
     [Authored] private Rectangle _rectTransform = null!;

@@ -4,13 +4,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>The panel of one hunt.</summary>
+/// <summary>The panel of one treasure hunt.</summary>
 public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureController, TreasureScreenViewExt>
 {
-    /// <summary>Seconds for which the hunt's bar stays when all treasures were found.</summary>
+    /// <summary>Seconds for which the treasure hunt's panel stays when all treasures were found.</summary>
     [Authored] private float _successHideDelay = 1;
 
-    /// <summary>Seconds for which the hunt's bar stays when time has run out.</summary>
+    /// <summary>Seconds for which the treasure hunt's panel stays when time has run out.</summary>
     [Authored] private float _failedHideDelay = 0.5f;
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
@@ -44,7 +44,7 @@ public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureC
     }
 }
 
-/// <summary>Shows one side of a hunt.</summary>
+/// <summary>A part of a treasure hunt's panel that shows one thing about the hunt.</summary>
 public abstract class TreasureScreenViewExt : OwnedPart<TreasureScreenView>
 {
     public TreasureScreenView View => Owner;

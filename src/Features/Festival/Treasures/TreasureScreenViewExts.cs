@@ -5,10 +5,10 @@ namespace Farmstead.Festival;
 
 // What the panel of a treasure hunt can show.
 
-/// <summary>All treasures of the hunt.</summary>
+/// <summary>Shows all treasures of the hunt on its panel.</summary>
 public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
 {
-    /// <summary>Places for one treasure each; the last one also for all further ones.</summary>
+    /// <summary>Places for one treasure each on the hunt's panel; the last one also for all further treasures.</summary>
     [Authored] private List<Rectangle> _spawnRoots = [];
 
     private readonly List<TreasureView> _views = [];
@@ -31,7 +31,7 @@ public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>The treasure to look for now.</summary>
+/// <summary>Shows the treasure to look for now.</summary>
 public sealed class CurrentInfoTreasureScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private TreasureView _treasureView = null!;
@@ -55,7 +55,7 @@ public sealed class CurrentInfoTreasureScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>How many of the treasures were found.</summary>
+/// <summary>Shows how many of the treasures were found.</summary>
 public sealed class ProgressTreasureScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
@@ -85,19 +85,19 @@ public sealed class AnimationOnStreakChangeScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>Switches something on once more than so many treasures were found.</summary>
+/// <summary>Switches something on once more than a number of treasures were found.</summary>
 public sealed class MinStreakIndexSwitcherScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private int _minIndex;
     [Authored] private SwitchableUiElementBase _minSwitcher = null!;
 
-    /// <summary>The panel comes with an animation.</summary>
+    /// <summary>Whether the panel of the treasure hunt comes with an animation.</summary>
     [Authored] private bool _withAnimation = true;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        // Without an old value, the state is applied even if it is the same as in the last hunt.
+        // Without an old value, the panel's state is applied even if it is the same as in the last treasure hunt.
         IsActive.RemoveValue();
         this.Hear(IsActive, Switch);
         this.Follow(Hunt.StreakIndex, found => IsActive.Value = _minIndex < found);

@@ -7,7 +7,7 @@ namespace Farmstead.Festival;
 /// <summary>Stands for one treasure on the panel of its hunt.</summary>
 public sealed class TreasureView : BoundView<TreasureView, TreasureInfo, TreasureViewExt>;
 
-/// <summary>Shows one side of a treasure.</summary>
+/// <summary>A part of a treasure's view that shows one thing about it.</summary>
 public abstract class TreasureViewExt : OwnedPart<TreasureView>
 {
     public TreasureView View => Owner;
@@ -15,7 +15,7 @@ public abstract class TreasureViewExt : OwnedPart<TreasureView>
     protected TreasureInfo Treasure => View.Entity;
 }
 
-/// <summary>Drives the widgets of the view.</summary>
+/// <summary>Drives the widgets of the treasure's view.</summary>
 public sealed class CallerTreasureView : TreasureViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -39,7 +39,7 @@ public sealed class CompleteSwitcherTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Plays an animation when it has arrived.</summary>
+/// <summary>Plays an animation when the treasure has arrived on the panel.</summary>
 public sealed class CompleteAnimationTreasureView : TreasureViewExt
 {
     [Authored] private DynamicUiElementsSequence _completeAnimation = null!;
@@ -61,7 +61,7 @@ public sealed class CompleteAnimationTreasureView : TreasureViewExt
 /// <summary>Lets the treasure's contents fly on to their counter.</summary>
 public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
 {
-    /// <summary>The place from which the contents fly; left out, that of the view itself.</summary>
+    /// <summary>The place from which the treasure's contents fly; left out, that of the view itself.</summary>
     [Authored] private Rectangle? _spawnPoint;
 
     protected override void InitializeImpl()
@@ -76,7 +76,7 @@ public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Colours an image like the treasure when that was found.</summary>
+/// <summary>Colours an image like the treasure when the treasure was found.</summary>
 public sealed class SetImageColorSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiImageElement _imageElement = null!;
@@ -88,7 +88,7 @@ public sealed class SetImageColorSwitcherTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Colours a text like the treasure when that was found.</summary>
+/// <summary>Colours a text like the treasure when the treasure was found.</summary>
 public sealed class SetTextColorSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiTextElement _textElement = null!;
@@ -100,12 +100,12 @@ public sealed class SetTextColorSwitcherTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>How many times the first treasure it is worth.</summary>
+/// <summary>Writes how many times as much as the first treasure this one is worth.</summary>
 public sealed class StreakTextTreasureView : TreasureViewExt
 {
     [Authored] private TextUniversal _streakText = null!;
 
-    /// <summary>The text on the treasure: {0} is its number.</summary>
+    /// <summary>The text on the treasure: {0} is how many times as much as the first treasure it is worth.</summary>
     [Authored(Text = true)] private string _streakTextFormat = "x{0}";
 
     protected override void InitializeImpl()
@@ -120,7 +120,7 @@ public sealed class TimerProgressTreasureScreenViewExt : TreasureViewExt
 {
     [Authored] private ProgressUiElementBase _timerProgress = null!;
 
-    /// <summary>On for treasures that do not wait for ever.</summary>
+    /// <summary>What is shown for treasures that do not wait for ever.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     protected override void InitializeImpl()

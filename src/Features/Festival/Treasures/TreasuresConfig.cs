@@ -9,10 +9,10 @@ namespace Farmstead.Festival;
 /// </summary>
 public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>What becomes of each treasure's reward.</summary>
+    /// <summary>The recipe that turns each treasure's reward into what the player gets.</summary>
     [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
 
-    /// <summary>The reward of the first treasure.</summary>
+    /// <summary>The reward of the first treasure in a hunt.</summary>
     [Authored] public CommonRewardEntity Reward { get; private set; } = null!;
 
     /// <summary>The treasures of one hunt.</summary>
@@ -23,10 +23,10 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
     /// <summary>The treasure as it lies in the level.</summary>
     [Authored] public TreasureElementView TreasurePrefab { get; private set; } = null!;
 
-    /// <summary>Shows the hunt on the main screen.</summary>
+    /// <summary>The panel that shows the treasure hunt on the main screen.</summary>
     [Authored] public TreasureScreenView TreasureScreenPrefab { get; private set; } = null!;
 
-    /// <summary>How often a pointer flies to the first treasure.</summary>
+    /// <summary>How often a pointer flies to the first treasure of a hunt.</summary>
     [Authored] public TimeInfo HelperSpawnDelay { get; private set; }
 
     [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
@@ -38,10 +38,10 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 [Authored]
 public sealed class StreakConfig
 {
-    /// <summary>How long a treasure lies there. The first one waits for ever.</summary>
+    /// <summary>How long a treasure lies in the level. The first one waits for ever.</summary>
     public TimeInfo Timer { get; set; }
 
-    /// <summary>How many times the reward of the first treasure this one brings.</summary>
+    /// <summary>How many times the reward of the first treasure this treasure brings.</summary>
     public float RewardMultiplier { get; set; } = 1;
 
     public Color TextColor { get; set; } = Color.White;
@@ -52,17 +52,17 @@ public sealed class StreakConfig
     public TreasureView? ScreenViewPrefab { get; set; }
 }
 
-/// <summary>When hunts begin. All times are seconds.</summary>
+/// <summary>When treasure hunts begin. All times are seconds.</summary>
 [Authored]
 public sealed class SpawnSchedulerConfig : ISelfChecking
 {
-    /// <summary>The least time from the end of one hunt to the next.</summary>
+    /// <summary>The least time from the end of one treasure hunt to the next.</summary>
     public float MinSpawnDelayAfterCollect { get; set; } = 10;
 
-    /// <summary>The time after which the windows for hunts begin anew.</summary>
+    /// <summary>The time after which the windows for treasure hunts begin anew.</summary>
     public float SpawnCycleDuration { get; set; } = 600;
 
-    /// <summary>Windows of time, in each of which a hunt begins.</summary>
+    /// <summary>Windows of time, in each of which a treasure hunt begins.</summary>
     public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
 
     public IEnumerable<string> FindMistakes()
@@ -71,12 +71,12 @@ public sealed class SpawnSchedulerConfig : ISelfChecking
     }
 }
 
-/// <summary>A time in which a hunt begins, counted from the start of the cycle.</summary>
+/// <summary>A window of time in which a treasure hunt begins, counted from the start of the cycle.</summary>
 [Authored]
 public readonly record struct CauldronSpawnWindowConfig(float SpawnRandomFrom, float SpawnRandomTo);
 
 public sealed class FoundTreasureMiniGameSave
 {
-    /// <summary>How many hunts are over since time was last bought.</summary>
+    /// <summary>How many treasure hunts are over since festival time was last bought.</summary>
     public int CompleteCount { get; set; }
 }

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// How views follow whether a festival runs.
+// Parts of festivals' views that follow whether the festival runs.
 
 /// <summary>Switches something on while the festival runs.</summary>
 public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
@@ -17,7 +17,7 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>On while no other festival runs.</summary>
+/// <summary>What is shown while no other festival runs.</summary>
 public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
@@ -29,7 +29,7 @@ public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Shows how much of the longest time is left.</summary>
+/// <summary>Shows how much of the festival's longest time is left.</summary>
 public sealed class ActiveFillTimerViewExt : FestivalEntityViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
@@ -106,7 +106,7 @@ public sealed class ShowHideActivateViewExt : FestivalEntityViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
-    /// <summary>The festival has ended and the view has gone.</summary>
+    /// <summary>Raised when the festival has ended and its view has gone.</summary>
     public event Action<FestivalEntityView>? OnHide;
 
     protected override void CreateImpl()
@@ -133,7 +133,7 @@ public sealed class ShowHideActivateViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Plays an animation when the view appears.</summary>
+/// <summary>Plays an animation when the festival's view appears.</summary>
 public sealed class ShowAnimationEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private DynamicUiElementsSequence _sequence = null!;

@@ -4,10 +4,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Shows festivals, each as its config says for the place.</summary>
+/// <summary>Shows festivals, each with the view that its config has for a place in the interface.</summary>
 public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
 {
-    /// <summary>The place, one of <see cref="FestivalInfoTag"/>.</summary>
+    /// <summary>The place where festivals are shown, one of <see cref="FestivalInfoTag"/>.</summary>
     [Authored(Words = typeof(FestivalInfoTag))] private string _viewTag = FestivalInfoTag.Popup;
 
     [Authored] private Rectangle _viewsRoot = null!;
@@ -15,7 +15,7 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
     /// <summary>Rectangles that are measured anew when festivals have come or gone.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>On while there is any festival to see.</summary>
+    /// <summary>What is shown while there is any festival to see.</summary>
     [Authored] private SwitchableUiElementBase? _hasAnySwitcher;
 
     private readonly List<FestivalEntityView> _createdViews = [];
@@ -82,7 +82,7 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
     private void RefreshSwitcher() => _hasAnySwitcher?.SwitchActivity(_createdViews.Count > 0);
 }
 
-/// <summary>All festivals of the village.</summary>
+/// <summary>Shows all festivals of the village.</summary>
 public sealed class SpawnAllMainViewExt : EntitiesViewsSpawnerExt
 {
     protected override void InitializeImpl()
@@ -117,7 +117,7 @@ public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
     {
         for (var i = CreatedViews.Count - 1; i >= 0; i--)
         {
-            // A view with its own way of leaving goes in its own time.
+            // A festival's view with its own way of leaving goes in its own time.
             var view = CreatedViews[i];
             if (!view.Entity.ActivateExt.IsActive.Value && !view.Exts.TryGetExt<ShowHideActivateViewExt>(out _)) Despawn(view);
         }

@@ -8,7 +8,7 @@ public sealed class EntityPopupShowInfo : PopupShowInfo
     public required FestivalEntity Entity { get; init; }
 }
 
-/// <summary>Shows one festival.</summary>
+/// <summary>The window that shows one festival.</summary>
 public sealed class EntityPopup : PopupBase
 {
     [Authored] private FestivalEntityView _view = null!;

@@ -4,29 +4,31 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Cards fly out one after another, and each kind of thing counts up as they arrive.</summary>
+/// <summary>
+/// Opens a festival's chest: cards fly out one after another, and each kind of reward counts up as they arrive.
+/// </summary>
 public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
 {
     private const string BounceTrigger = "Bounce";
 
-    /// <summary>Shows each kind of thing once.</summary>
+    /// <summary>Shows each kind of reward in the chest once.</summary>
     [Authored] private RewardSpawner _combinedSpawner = null!;
 
-    /// <summary>Shows the cards.</summary>
+    /// <summary>Shows the cards that fly out of the chest.</summary>
     [Authored] private RewardSpawner _flySpawner = null!;
 
-    /// <summary>Puts the kinds into their places, and then lets them be.</summary>
+    /// <summary>Puts the kinds of rewards from the chest into their places, and then lets them be.</summary>
     [Authored] private LayoutGroup _targetLayout = null!;
 
     [Authored] private SceneObject _startFlyPoint = null!;
 
-    /// <summary>Seconds before the first card.</summary>
+    /// <summary>Seconds before the first card flies out of the chest.</summary>
     [Authored] private float _startDelay = 0.2f;
 
-    /// <summary>Seconds between two cards that fly.</summary>
+    /// <summary>Seconds between two cards that fly out of the chest.</summary>
     [Authored] private float _delayBetweenCards = 0.12f;
 
-    /// <summary>The most cards that fly; each may stand for several things.</summary>
+    /// <summary>The most cards that fly out of the chest; each may stand for several rewards.</summary>
     [Authored] private int _flyCardsCount = 10;
 
     private Routine? _opening;
@@ -112,15 +114,15 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
     }
 }
 
-/// <summary>Bounces when a card arrives, and is bright as soon as there is something.</summary>
+/// <summary>A reward of the chest that bounces when a card arrives, and is bright as soon as there is some of it.</summary>
 public sealed class FestivalChestRewardUiExt : RewardUiExt
 {
-    /// <summary>Seconds between two bounces of the chest at least.</summary>
+    /// <summary>Seconds between two bounces of the chest's reward at least.</summary>
     [Authored] private float _finishFlyAnimateLocker = 0.1f;
 
     [Authored] private DynamicUiElementsSequence _finishFlyAnimation = null!;
 
-    /// <summary>On while the chest holds something.</summary>
+    /// <summary>What is shown while there is some of the chest's reward.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
     private double _lastFinishFlyPlay;

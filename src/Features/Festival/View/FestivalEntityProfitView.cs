@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Shows one thing that a festival brings.</summary>
+/// <summary>Shows one thing that a festival adds to the economy.</summary>
 public sealed class FestivalEntityProfitView
     : BoundView<FestivalEntityProfitView, FestivalEntityProfit, FestivalEntityProfitViewExt>;
 
@@ -13,7 +13,7 @@ public abstract class FestivalEntityProfitViewExt : OwnedPart<FestivalEntityProf
     public FestivalEntityProfitView View => Owner;
 }
 
-/// <summary>The picture that the festival's config has for what it brings.</summary>
+/// <summary>Shows the picture that the festival's config has for what it adds.</summary>
 public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
 {
     [Authored] private Image _icon = null!;
@@ -25,7 +25,7 @@ public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
     }
 }
 
-/// <summary>What this festival adds, whatever others do.</summary>
+/// <summary>Shows what this festival adds to the economy, whatever other festivals do.</summary>
 public sealed class InitProfitViewExt : FestivalEntityProfitViewExt
 {
     [Authored] private LevelProfitView _view = null!;
@@ -40,16 +40,16 @@ public sealed class InitProfitViewExt : FestivalEntityProfitViewExt
     }
 }
 
-/// <summary>Everything that the festival brings.</summary>
+/// <summary>Shows everything that the festival adds to the economy.</summary>
 public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private FestivalEntityProfitView _profitViewPrefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>Rectangles that are measured anew when all profits are there.</summary>
+    /// <summary>Rectangles that are measured anew when all profits of the festival are there.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>Colours that the profits with a mark take in turn.</summary>
+    /// <summary>Colours that the festival's profits with a mark take in turn.</summary>
     [Authored] private List<Color> _indicatorColors = [Color.White];
 
     private readonly List<FestivalEntityProfitView> _views = [];

@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 /// <summary>Shows one festival.</summary>
 public sealed class FestivalEntityView : BoundView<FestivalEntityView, FestivalEntity, FestivalEntityViewExt>;
 
-/// <summary>Shows one side of a festival.</summary>
+/// <summary>A part of a festival's view that shows one thing about it.</summary>
 public abstract class FestivalEntityViewExt : OwnedPart<FestivalEntityView>
 {
     public FestivalEntityView View => Owner;

@@ -5,12 +5,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// What the view of a festival can show.
+// The parts that the view of a festival can have.
 
 /// <summary>Shows the festival's poster.</summary>
 public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 {
-    /// <summary>One of <see cref="FestivalInfoTag"/>: which of the festival's pictures is shown.</summary>
+    /// <summary>
+    /// The place in the interface whose picture of the festival is shown: one of <see cref="FestivalInfoTag"/>.
+    /// </summary>
     [Authored(Words = typeof(FestivalInfoTag))] private string _tag = FestivalInfoTag.Popup;
 
     [Authored] private Image _image = null!;
@@ -22,10 +24,12 @@ public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Shows the festival's colour.</summary>
+/// <summary>Shows something in the festival's colour.</summary>
 public sealed class ColorEntityViewExt : FestivalEntityViewExt
 {
-    /// <summary>One of <see cref="FestivalInfoTag"/>: which of the festival's colours is taken.</summary>
+    /// <summary>
+    /// The place in the interface whose colour of the festival is taken: one of <see cref="FestivalInfoTag"/>.
+    /// </summary>
     [Authored(Words = typeof(FestivalInfoTag))] private string _tag = FestivalInfoTag.Popup;
 
     [Authored] private List<ColorApplier> _colorAppliers = [];

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>Opens the passes, and shows when something waits there.</summary>
+/// <summary>The button that opens the passes, and shows when something waits there.</summary>
 public sealed class BattlePassButton : IndicatorUiButton
 {
     public override void Show()

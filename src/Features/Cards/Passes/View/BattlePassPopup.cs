@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>The passes, each in a section of its own.</summary>
+/// <summary>The window of the passes, each in a section of its own.</summary>
 public sealed class BattlePassPopup : PopupBase
 {
     [Authored] private SectionsComponent _sections = null!;
@@ -13,7 +13,7 @@ public sealed class BattlePassPopup : PopupBase
 
     public SectionsComponent Sections => _sections;
 
-    /// <summary>What can be taken now of the pass that is seen.</summary>
+    /// <summary>The gift that can be taken now in the pass that is seen.</summary>
     public RewardView? ReadyGift => (_sections.CurrentSection.Value as PassSectionBase)?.ReadyGift;
 
     protected override void ShowImpl()
@@ -24,7 +24,7 @@ public sealed class BattlePassPopup : PopupBase
         this.Hear(_infoButton, () => ScreensManager.Instance.ShowPopup(((PassSectionBase)_sections.CurrentSection.Value!).InfoPopup));
     }
 
-    /// <summary>The usual one, unless only another has something to be taken.</summary>
+    /// <summary>The pass to open the window with: the usual one, unless only another has a gift to be taken.</summary>
     private int ChooseSection()
     {
         var usual = _sections.DefaultStartSectionIndex;
@@ -32,7 +32,7 @@ public sealed class BattlePassPopup : PopupBase
         return waiting.Count == 0 || waiting.Exists(section => section.Index == usual) ? usual : waiting[0].Index;
     }
 
-    /// <summary>The sections are closed only now: before, the window would be seen empty.</summary>
+    /// <summary>The passes in the window are closed only now: before, the window would be seen empty.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
@@ -40,15 +40,15 @@ public sealed class BattlePassPopup : PopupBase
     }
 }
 
-/// <summary>Shows a pass, under its name.</summary>
+/// <summary>Shows a pass in its window, under the pass's name.</summary>
 public abstract class PassSectionBase : LocalSectionBase
 {
     [Authored] private BattlePassUiController _passUiController = null!;
 
-    /// <summary>The title of the window.</summary>
+    /// <summary>The title of the pass's window.</summary>
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>Explains the pass.</summary>
+    /// <summary>The window that explains the pass.</summary>
     [Authored] public PopupBase InfoPopup { get; private set; } = null!;
 
     public RewardView? ReadyGift => _passUiController.ReadyGift;
@@ -56,7 +56,9 @@ public abstract class PassSectionBase : LocalSectionBase
     /// <summary>Whether a gift of the pass waits to be taken.</summary>
     public bool HasGift => LocalNotification.Value;
 
-    /// <summary>The window has still to show how far the player has come: gifts lie there that cannot be taken yet.</summary>
+    /// <summary>
+    /// Whether the window has still to show how far the player has come in the pass: gifts lie there that cannot be taken yet.
+    /// </summary>
     public bool IsCatchingUp => _passUiController.CurrentPass is { } pass && pass.Lines.Exists(static line =>
         line.Elements.Exists(
             static element => element.IsNotification && element.SaveData.VisualState.Value == LineElementState.None));
@@ -74,7 +76,7 @@ public abstract class PassSectionBase : LocalSectionBase
     }
 }
 
-/// <summary>The pass of the places.</summary>
+/// <summary>Shows the pass that leads along the places.</summary>
 public sealed class LevelPassSection : PassSectionBase
 {
     protected override ChangeableValue<bool> LocalNotification => LevelBattlePass.Instance.IsNotification;
@@ -87,7 +89,8 @@ public sealed class LevelPassSection : PassSectionBase
 }
 
 /// <summary>
-/// The pass of the season. When that ends, the next one takes its place at once: nobody shall pay for what is over.
+/// Shows the pass of the season. When the season ends, the next pass takes its place at once: nobody shall pay for what is
+/// over.
 /// </summary>
 public sealed class RegularPassSection : PassSectionBase
 {

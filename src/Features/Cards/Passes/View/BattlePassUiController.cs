@@ -10,37 +10,39 @@ public sealed class BattlePassUiController : Component, IFollower
 {
     private const RefreshProgressType Shown = RefreshProgressType.Visual | RefreshProgressType.Ratio;
 
-    /// <summary>The rows for as many lines as the pass has.</summary>
+    /// <summary>The rows of gifts, for as many lines as the pass has.</summary>
     [Authored] private List<PassLineView> _lines = [];
 
     [Authored] private PassRoadView _road = null!;
     [Authored] private Image _ground = null!;
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>The text of the pass's step, with {0} for the one that is reached and {1} for all.</summary>
+    /// <summary>
+    /// The text of the pass's step, with {0} for the step that is reached and {1} for the number of all steps.
+    /// </summary>
     [Authored(Text = true)] private string _currentLevelFormat = "{0} / {1}";
 
     [Authored] private TextUniversal? _currentLevelText;
     [Authored] private string _progressTextFormat = "{0} / {1}";
     [Authored] private TextUniversal? _progressText;
 
-    /// <summary>Fills on the way to the next step.</summary>
+    /// <summary>The picture that fills on the way to the next step of the pass.</summary>
     [Authored] private Image? _progressImage;
 
     [Authored] private Button _takeAllButton = null!;
 
-    /// <summary>On while a gift can be taken, which may lie out of sight, or several missions.</summary>
+    /// <summary>What is shown while a gift of the pass can be taken, which may lie out of sight, or several missions.</summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
 
-    /// <summary>Missions that are shown beside the pass: what is done of them is taken as well.</summary>
+    /// <summary>Missions that are shown beside the pass: rewards of those that are done are taken as well.</summary>
     [Authored] private DailyMissionsView? _missions;
 
     public BattlePass? CurrentPass { get; private set; }
 
-    /// <summary>The first that can be taken now.</summary>
+    /// <summary>The first gift of the pass that can be taken now.</summary>
     public RewardView? ReadyGift => _lines.Select(static line => line.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
-    /// <summary>Shows a pass in place of another one; with none the window goes.</summary>
+    /// <summary>Shows a pass in place of another one; with none the window closes.</summary>
     public void SetPass(BattlePass? pass, ICanvasVisual visualRoot)
     {
         if (CurrentPass is { } old)
@@ -65,7 +67,7 @@ public sealed class BattlePassUiController : Component, IFollower
         pass.SwitchRefresh(Shown, true);
     }
 
-    /// <summary>The first with a gift that waits; without one the step that comes next.</summary>
+    /// <summary>The pass's first step with a gift that waits; without one the step that comes next.</summary>
     private static int StepToShow(BattlePass pass)
     {
         var next = pass.Progression.LevelForValue(pass.SaveData.VisualProgress.Value) + 1;

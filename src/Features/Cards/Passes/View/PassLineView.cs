@@ -8,29 +8,29 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>The gifts of a line, one below the other, and the button that buys the line.</summary>
+/// <summary>The gifts on a line of a pass, one below the other, and the button that buys the line.</summary>
 public sealed class PassLineView : Component, IFollower
 {
     [Authored] private SceneObject _elementsRoot = null!;
 
-    /// <summary>Copied for each step.</summary>
+    /// <summary>The template that is copied for each step of the pass.</summary>
     [Authored] private PassLineElementView _elementPrefab = null!;
 
-    /// <summary>On when the player has the line.</summary>
+    /// <summary>What is shown when the player has the line of the pass.</summary>
     [Authored] private SwitchableUiElementBase? _activitySwitcher;
 
     [Authored] private MultiStateUiController? _enableButton;
 
-    /// <summary>The look in which the gifts are shown.</summary>
+    /// <summary>The look in which the gifts of the pass are shown.</summary>
     [Authored] private string _rewardTag = RewardUiElementTag.Pass;
 
     private readonly List<PassLineElementView> _elements = [];
 
-    /// <summary>The first that can be taken now.</summary>
+    /// <summary>The first gift on the line that can be taken now.</summary>
     public RewardView? ReadyGift =>
         _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
-    /// <summary>Takes all gifts of the line that wait.</summary>
+    /// <summary>Takes all gifts that wait on the line of the pass.</summary>
     public void TakeAll()
     {
         while (ReadyGift is { } gift && gift.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.Take();
@@ -61,16 +61,16 @@ public sealed class PassLineView : Component, IFollower
     }
 }
 
-/// <summary>The gifts at one step.</summary>
+/// <summary>Shows the gifts at one step of a pass.</summary>
 public sealed class PassLineElementView : Component
 {
     [Authored] private Image _padImage = null!;
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>Copied for each gift.</summary>
+    /// <summary>The template that is copied for each gift at a step.</summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
-    /// <summary>Shows the place that belongs to the step.</summary>
+    /// <summary>The view of the place that belongs to the step of the pass.</summary>
     [Authored] private PassPlaceView? _place;
 
     private readonly List<RewardView> _elementsUi = [];
@@ -94,7 +94,7 @@ public sealed class PassLineElementView : Component
     public void Dispose() => PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
 }
 
-/// <summary>A place that the player has reached, or will reach.</summary>
+/// <summary>Shows a place that the player has reached, or will reach.</summary>
 public sealed class PassPlaceView : Component
 {
     [Authored] private Image _iconImage = null!;
@@ -113,10 +113,10 @@ public sealed class PassPlaceView : Component
 /// <summary>Lets the player take a gift of a pass, once.</summary>
 public sealed class PassLineRewardUiExt : RewardUiExt
 {
-    /// <summary>What is on in each state.</summary>
+    /// <summary>What is shown in each state of the gift.</summary>
     [Authored] private SwitcherValueContainer<LineElementState> _stateSwitcher = new();
 
-    /// <summary>On while the player does not have the line.</summary>
+    /// <summary>What is shown while the player does not have the line of the pass that the gift lies on.</summary>
     [Authored] private SwitchableUiElementBase? _lockSwitcher;
 
     [Authored] private Button _collectButton = null!;

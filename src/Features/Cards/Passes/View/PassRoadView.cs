@@ -11,13 +11,13 @@ public sealed class PassRoadView : Component
     /// <summary>The root of the steps, which lie one below the other.</summary>
     [Authored] private SceneObject _stepsRoot = null!;
 
-    /// <summary>Copied for each step. The road is made of them.</summary>
+    /// <summary>The template that is copied for each step of the pass. The road is made of these steps.</summary>
     [Authored] private PassStepView _stepPrefab = null!;
 
     /// <summary>The cart that drives along the road.</summary>
     [Authored] private Rectangle _driver = null!;
 
-    /// <summary>How far the bends are from the middle.</summary>
+    /// <summary>How far the bends of the road are from the middle.</summary>
     [Authored] private float _swing;
 
     private readonly List<PassStepView> _steps = [];
@@ -26,7 +26,7 @@ public sealed class PassRoadView : Component
 
     private float StepLength => _stepPrefab.Rectangle.Size.Y;
 
-    /// <summary>How far the middle of a step, counted from 0, is from the beginning.</summary>
+    /// <summary>How far the middle of a step, counted from 0, is from the beginning of the road.</summary>
     public float Middle(int step) => (Math.Min(step, _steps.Count - 1) + 0.5f) * StepLength;
 
     public void Initialize(int stepsCount)
@@ -41,11 +41,11 @@ public sealed class PassRoadView : Component
 
     public void Dispose() => PoolUtils.ReturnAll(_steps);
 
-    /// <summary>The driver is at a step, counted from 0, and so far on the way to the next.</summary>
+    /// <summary>Puts the cart at a step of the road, counted from 0, and a share of the way on to the next.</summary>
     public void Go(int step, float share)
     {
         for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step, isNext: i == step + 1);
-        // The driver stands between the numbered stones, so that their numbers can be read.
+        // The cart stands between the road's numbered stones, so that their numbers can be read.
         var way = step + 0.35f + 0.3f * share;
         _driver.AnchoredPosition = new Vector2(Swing(way), -(way + 0.5f) * StepLength);
     }
@@ -53,7 +53,7 @@ public sealed class PassRoadView : Component
     private float Swing(float step) => -_swing * MathF.Cos(step * MathF.PI);
 }
 
-/// <summary>A step on the road.</summary>
+/// <summary>A step on the road through a pass.</summary>
 public sealed class PassStepView : Component
 {
     [Authored] private TextUniversal _indexText = null!;
@@ -61,13 +61,13 @@ public sealed class PassStepView : Component
     /// <summary>The stone that bears the number of the step.</summary>
     [Authored] private Rectangle _stone = null!;
 
-    /// <summary>The piece of road, whose bend leads to the left; others are turned round.</summary>
+    /// <summary>The piece of road at a step, whose bend leads to the left; on every other step it is turned round.</summary>
     [Authored] private Rectangle _road = null!;
 
-    /// <summary>On when the player has reached the step.</summary>
+    /// <summary>What is shown when the player has reached the step.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
-    /// <summary>On for the step that the player is on the way to.</summary>
+    /// <summary>What is shown for the step that the player is on the way to.</summary>
     [Authored] private SwitchableUiElementBase? _nextSwitcher;
 
     public void Show(int index, float place)

@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Tells on the farm when the marathon begins or ends and how far the player is in it, and opens what there is to read about it.
+/// The button on the farm that tells when the marathon begins or ends and how far the player is in it, and opens what there is
+/// to read about it.
 /// </summary>
 public sealed class MarathonUiButton : IndicatorUiButton
 {
@@ -18,13 +19,13 @@ public sealed class MarathonUiButton : IndicatorUiButton
     /// <summary>The text during the marathon: {0} is the time until it ends.</summary>
     [Authored(Text = true)] private string _staysFormat = "{0}";
 
-    /// <summary>Shows which marathon it is.</summary>
+    /// <summary>The picture that shows which marathon it is.</summary>
     [Authored] private Image _joinIcon = null!;
 
-    /// <summary>Objects that are on while the marathon is announced, and while one can go there.</summary>
+    /// <summary>What is shown while the marathon is announced, and while one can go there.</summary>
     [Authored] private SwitcherValueContainer<MarathonEntityState> _statesSwitcher = new();
 
-    /// <summary>Fills with the marathon's level.</summary>
+    /// <summary>The picture that fills as the marathon's level is built.</summary>
     [Authored] private Image _gameProgress = null!;
 
     private readonly FollowPhase _marathonTime = new();
@@ -55,7 +56,9 @@ public sealed class MarathonUiButton : IndicatorUiButton
     }
 }
 
-/// <summary>Tells on the marathon's level how many gifts were taken and how much time is left, and opens the tasks.</summary>
+/// <summary>
+/// The button on the marathon's level that tells how many gifts were taken and how much time is left, and opens the tasks.
+/// </summary>
 public sealed class TasksUiButton : IndicatorUiButton
 {
     [Authored] private TasksProgress _progress = new();
@@ -75,7 +78,7 @@ public sealed class TasksUiButton : IndicatorUiButton
     }
 }
 
-/// <summary>How far a marathon is: its gifts and its time.</summary>
+/// <summary>Shows how far a marathon is: its gifts and its time.</summary>
 [Authored]
 public sealed class TasksProgress
 {
@@ -85,13 +88,15 @@ public sealed class TasksProgress
 
     public TextUniversal CountText { get; set; } = null!;
 
-    /// <summary>The text in place of the time when there is none left: whoever is still at the marathon can go on.</summary>
+    /// <summary>
+    /// The text in place of the marathon's time when there is none left: whoever is still at the marathon can go on.
+    /// </summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
-    /// <summary>The text of the gifts, with {0} for those that were taken and {1} for all.</summary>
+    /// <summary>The text of the marathon's gifts, with {0} for those that were taken and {1} for all.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
-    /// <summary>Fills with the gifts.</summary>
+    /// <summary>The picture that fills as the marathon's gifts are taken.</summary>
     public Image CountImage { get; set; } = null!;
 
     /// <summary>Shows how far the marathon's tasks are, for as long as the follower follows.</summary>

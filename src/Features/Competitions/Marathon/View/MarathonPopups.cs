@@ -13,10 +13,10 @@ public sealed class EntityPopup : PopupBase
     [Authored] private TimeVisualizeInfo _timerInfo = new();
     [Authored] private Button _joinButton = null!;
 
-    /// <summary>On while the player can go to the marathon.</summary>
+    /// <summary>What is shown while the player can go to the marathon.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
-    /// <summary>On when there is nothing left to win at the marathon.</summary>
+    /// <summary>What is shown when there is nothing left to win at the marathon.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
 
     protected override void ShowImpl()
@@ -29,7 +29,7 @@ public sealed class EntityPopup : PopupBase
         _wonSwitcher?.SwitchActivity(left.Count == 0);
         this.Follow(marathon.Timer, time => _timerText.SetTime(time, _timerInfo));
         this.Follow(marathon.State, ShowState);
-        // The popup speaks of this marathon, not of the next one.
+        // The popup speaks of this marathon, so it closes when the next one comes.
         this.Hear(manager.Entity, ClosePopup);
         this.Hear(_joinButton, Join);
     }
@@ -42,7 +42,7 @@ public sealed class EntityPopup : PopupBase
 
     private void ShowState(MarathonEntityState state)
     {
-        // The popup makes room for the rewards, which are handed over as soon as no window is open.
+        // The popup about the marathon makes room for the rewards, which are handed over as soon as no window is open.
         if (state == MarathonEntityState.ReadyToCollect) ClosePopup();
         else _activeSwitcher.SwitchActivity(state == MarathonEntityState.Active);
     }
@@ -57,7 +57,7 @@ public sealed class EntityPopup : PopupBase
 /// <summary>Tells how a marathon works.</summary>
 public sealed class TasksInfoPopup : PopupBase;
 
-/// <summary>The tasks of the marathon, and what can still be won.</summary>
+/// <summary>Shows the tasks of the marathon, and what can still be won.</summary>
 public sealed class TasksPopup : PopupBase
 {
     [Authored] private TaskRows _rows = new();
@@ -68,13 +68,13 @@ public sealed class TasksPopup : PopupBase
 
     [Authored] private Button _takeAllButton = null!;
 
-    /// <summary>On while gifts of more than one task wait.</summary>
+    /// <summary>What is shown while gifts of more than one task wait.</summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
 
-    /// <summary>On when there is nothing left to win at the marathon.</summary>
+    /// <summary>What is shown when there is nothing left to win at the marathon.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
 
-    /// <summary>Plays in the moment in which the last gift is taken.</summary>
+    /// <summary>The animation that plays at the moment in which the marathon's last gift is taken.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _wonAnimation = new();
 
     public override void Create()

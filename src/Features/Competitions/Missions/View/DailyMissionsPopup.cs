@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The missions of today by themselves. Its list is a <see cref="DailyMissionsView"/>.</summary>
+/// <summary>The window with the missions of today and nothing else. Its list is a <see cref="DailyMissionsView"/>.</summary>
 public sealed class DailyMissionsPopup : PopupBase
 {
     [Authored] private Button _infoButton = null!;
@@ -16,10 +16,10 @@ public sealed class DailyMissionsPopup : PopupBase
     }
 }
 
-/// <summary>Tells how missions and seasons work.</summary>
+/// <summary>The window that tells how missions and seasons work.</summary>
 public sealed class DailyMissionsInfoPopup : PopupBase;
 
-/// <summary>Opens the missions, and tells how long they stay.</summary>
+/// <summary>The button that opens the missions, and tells how long they stay.</summary>
 public sealed class DailyMissionsUiButton : IndicatorUiButton
 {
     [Authored] private TextUniversal _timerText = null!;

@@ -13,7 +13,7 @@ public sealed class DailyMissionsView : Component, IScreenComponent
     /// <summary>Takes the rewards of all missions that are done.</summary>
     [Authored] private Button? _takeAllButton;
 
-    /// <summary>On while more than one mission can be taken.</summary>
+    /// <summary>What is shown while more than one mission's reward can be taken.</summary>
     [Authored] private SwitchableUiElementBase? _takeAllSwitcher;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -8,7 +8,8 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// A mission in the list. A press on it helps the player where that is possible; what is done can be collected.
+/// A mission in the list. A press on it helps the player where that is possible; the reward of a mission that is done can be
+/// collected.
 /// </summary>
 public sealed class MissionsUiElement : Component, IFollower
 {
@@ -22,42 +23,44 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The text of the mission's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>Fills with the progress.</summary>
+    /// <summary>The picture that fills with the mission's progress.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>Fills with the stages that are collected.</summary>
+    /// <summary>The picture that fills with the mission's stages that are collected.</summary>
     [Authored] private Image? _stagesImage;
 
     [Authored] private Image _rewardImage = null!;
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>What is on in each state.</summary>
+    /// <summary>What is shown in each state of the mission.</summary>
     [Authored] private SwitcherValueContainer<TaskState> _stateInfos = new();
 
     [Authored] private Button _collectButton = null!;
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>Plays when a reward is collected.</summary>
+    /// <summary>The effects that play when a mission's reward is collected.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     /// <summary>
-    /// Seconds for which a row stays as it is after its reward was taken: a second press is meant for the reward.
+    /// Seconds for which a mission's row stays as it is after its reward was taken: a second press is meant for the reward.
     /// </summary>
     private const float Calm = 0.7f;
 
-    /// <summary>Seconds in which other rows take no press: one of them may have moved to where the collected one was.</summary>
+    /// <summary>
+    /// Seconds in which the rows of other missions take no press: one of them may have moved to where the collected one was.
+    /// </summary>
     private const float CalmOfOthers = 1.6f;
 
     private ICanvasVisual _visualRoot = null!;
     private Tween? _calm;
 
-    /// <summary>The mission's reward is being taken.</summary>
+    /// <summary>Raised when the mission's reward is being taken.</summary>
     public event Action<MissionsUiElement>? OnCollect;
 
     /// <summary>The mission in this row; none while the row is empty.</summary>
     public StagedTask? Entity { get; private set; }
 
-    /// <summary>What a player presses for the reward.</summary>
+    /// <summary>The button that a player presses for the mission's reward.</summary>
     public Button CollectButton => _collectButton;
 
     public void Initialize(StagedTask mission, ICanvasVisual visualRoot)
@@ -86,20 +89,20 @@ public sealed class MissionsUiElement : Component, IFollower
         Entity = null;
     }
 
-    /// <summary>Takes the reward if the mission is done.</summary>
+    /// <summary>Takes the mission's reward if the mission is done.</summary>
     public void Collect()
     {
         if (Entity!.TaskState != TaskState.ReadyToCollect) return;
         Rest(Calm);
         OnCollect?.Invoke(this);
-        // The flight starts before the reward is given: the counter waits for what flies to it.
+        // The reward's flight starts before the reward is given: the counter waits for what flies to it.
         Entity.RewardEntity.TryPlayAnimation(
             RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
         Entity.TryCollect(CollectPlacement);
         _feast.Impact();
     }
 
-    /// <summary>A reward was taken beside it.</summary>
+    /// <summary>Lets this mission's row take no press for a moment, since a reward was taken beside it.</summary>
     public void RestBeside() => Rest(CalmOfOthers);
 
     private void Rest(float seconds)
@@ -135,7 +138,7 @@ public sealed class MissionsUiElement : Component, IFollower
 
     private void WriteProgress() => _progressText.SetText(_progressTextFormat, Entity!.CurrentProgress, Entity.Target);
 
-    /// <summary>The window makes way for what is shown.</summary>
+    /// <summary>Shows the player where to do the mission; the window makes way for that.</summary>
     private void ShowInfo()
     {
         var task = Entity!.TaskConfig;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>A list of missions: first what can be collected, last what is done.</summary>
+/// <summary>A list of missions: first those whose reward can be collected, last those that are done.</summary>
 [Authored]
 public sealed class TaskRows
 {
@@ -12,10 +12,10 @@ public sealed class TaskRows
 
     public SceneObject Root { get; set; } = null!;
 
-    /// <summary>Copied for each mission.</summary>
+    /// <summary>The row that is copied for each mission.</summary>
     public MissionsUiElement Row { get; set; } = null!;
 
-    /// <summary>Shows these missions in place of those that were there.</summary>
+    /// <summary>Shows the given missions in place of those that were in the list.</summary>
     public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot)
     {
         Clear();
@@ -28,7 +28,7 @@ public sealed class TaskRows
         }
     }
 
-    /// <summary>Takes what is done: of some missions several stages.</summary>
+    /// <summary>Takes the rewards of all missions that are done: of some missions several stages.</summary>
     public void CollectAll()
     {
         foreach (var row in _rows)
@@ -37,7 +37,10 @@ public sealed class TaskRows
 
     public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
 
-    /// <summary>A player who presses the same spot again wants the next reward, not to leave for a task.</summary>
+    /// <summary>
+    /// Keeps the other missions' rows from taking a press: a player who presses the same spot again wants the next reward, not
+    /// to leave for a task.
+    /// </summary>
     private void CalmOthers(MissionsUiElement collected)
     {
         foreach (var row in _rows)

@@ -5,31 +5,35 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The lanes of a race. What is seen decides who is before whom: a boat that passes another takes its medal.</summary>
+/// <summary>
+/// Shows the lanes of a race. What is seen decides who is before whom: a boat that passes another takes its medal.
+/// </summary>
 public sealed class CompetitionLevel : Component
 {
     /// <summary>The lanes of the race, the player's first.</summary>
     [Authored] private List<Road> _roads = [];
 
-    /// <summary>The medals, one for each place.</summary>
+    /// <summary>The medals of the race, one for each place.</summary>
     [Authored] private List<Sprite> _medals = [];
 
-    /// <summary>Marks on the way, from the start to the target: each says how much that is.</summary>
+    /// <summary>
+    /// The marks along the race, from the start to the target: each says how much of the race's currency leads up to it.
+    /// </summary>
     [Authored] private List<TextUniversal> _marks = [];
 
-    /// <summary>On while rivals arrive.</summary>
+    /// <summary>What is shown while the rivals arrive for the race.</summary>
     [Authored] private SwitchableUiElementBase _arrivingSwitcher = null!;
 
-    /// <summary>Plays when everybody sets off.</summary>
+    /// <summary>The animation that plays when everybody in the race sets off.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _start = new();
 
-    /// <summary>Seconds until the first rival comes.</summary>
+    /// <summary>Seconds until the first rival comes to the start of the race.</summary>
     [Authored] private float _firstArrivalDelay = 0.8f;
 
     /// <summary>Seconds until the next rival arrives.</summary>
     [Authored] private MinMaxFloat _arrivalDelay = new(0.4f, 0.9f);
 
-    /// <summary>Seconds from the signal until the boats move.</summary>
+    /// <summary>Seconds from the race's start signal until the boats move.</summary>
     [Authored] private float _finishDelay = 0.8f;
 
     [Authored] private GameImpactInfo _arrives = new();
@@ -73,7 +77,8 @@ public sealed class CompetitionLevel : Component
     }
 
     /// <summary>
-    /// Plays what the player has still to see of the start. Whoever closes the window on the way finds everybody there later.
+    /// Plays the part of the race's start that the player has still to see. Whoever closes the window on the way finds
+    /// everybody there later.
     /// </summary>
     public void PlayStart(Action? callback = null) => _starting = StartRoutine(Start(_race!.SaveData, callback));
 
@@ -117,7 +122,7 @@ public sealed class CompetitionLevel : Component
         callback?.Invoke();
     }
 
-    /// <summary>Hides the places before the first fish: nobody has one yet.</summary>
+    /// <summary>Hides the medals before the first fish of the race: nobody has a place yet.</summary>
     private void RefreshPlaces()
     {
         var hasBegun = false;
@@ -134,8 +139,8 @@ public sealed class CompetitionLevel : Component
     }
 
     /// <summary>
-    /// Whether one lane is before another. Of members who are equally far the first lane comes first, but a player who has
-    /// caught nothing comes last.
+    /// Whether one lane of the race is before another. Of members who are equally far the first lane comes first, but a player
+    /// who has caught nothing comes last.
     /// </summary>
     private bool IsBefore(int road, int other)
     {

@@ -5,18 +5,18 @@ namespace Farmstead.Competitions;
 
 // What the figures in a race do while one looks at them. The content files say which state follows which.
 
-/// <summary>Something that a figure does.</summary>
+/// <summary>A state of a figure in a race: something that the figure does.</summary>
 public sealed class MemberStateData : StateData
 {
     [Authored] private Type _state = null!;
 
-    /// <summary>The animation that plays as long as the state lasts.</summary>
+    /// <summary>The animation that the figure plays as long as the state lasts.</summary>
     [Authored] public string Animation { get; private set; } = "";
 
-    /// <summary>Seconds that a rest lasts.</summary>
+    /// <summary>Seconds for which a figure in a race rests.</summary>
     [Authored] public MinMaxFloat TimerDuration { get; private set; }
 
-    /// <summary>The share of the way that it goes in a second.</summary>
+    /// <summary>The share of the race's way that a boat goes in a second.</summary>
     [Authored] public float ActionSpeed { get; private set; }
 
     public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;

@@ -9,7 +9,7 @@ public sealed class MemberView : Component
     [Authored] private ComplexSkeletalCharacterVisual _visual = null!;
     [Authored] private TextUniversal? _nameText;
 
-    /// <summary>On for the player's own figure.</summary>
+    /// <summary>What is shown for the player's own figure in the race.</summary>
     [Authored] private SwitchableUiElementBase? _playerSwitcher;
 
     public void Initialize(Member member)

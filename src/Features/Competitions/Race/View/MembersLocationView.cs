@@ -6,7 +6,9 @@ namespace Farmstead.Competitions;
 [Authored]
 public sealed class MembersLocationView
 {
-    /// <summary>The first place first. Whoever comes after the last one is not there.</summary>
+    /// <summary>
+    /// The figures by their places in the race, the first place first. Whoever comes after the last one is not there.
+    /// </summary>
     public List<MemberView> Places { get; set; } = [];
 
     /// <summary>What members of the race do in each place; the last animation serves all further places.</summary>

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>A lane of the race with somebody's boat. It never goes faster than it can, however far it is behind.</summary>
+/// <summary>
+/// A lane of the race with somebody's boat. The boat never goes faster than it can, however far it is behind.
+/// </summary>
 public sealed class Road : Component
 {
     private const string Fish = "fish";
@@ -19,7 +21,7 @@ public sealed class Road : Component
     /// <summary>The length of the lane, from the start to the target.</summary>
     [Authored] private float _length;
 
-    /// <summary>What the figure does.</summary>
+    /// <summary>The states of the figure in the boat, which say what it does.</summary>
     [Authored] private StateContainer _statesContainer = null!;
 
     [Authored] private TextUniversal _countText = null!;
@@ -28,10 +30,10 @@ public sealed class Road : Component
     /// <summary>The wake behind a boat that has left the bank.</summary>
     [Authored] private SceneObject _wake = null!;
 
-    /// <summary>Plays when the place changes.</summary>
+    /// <summary>The animation that plays when the boat's place in the race changes.</summary>
     [Authored] private DynamicUiElementsSequence _medalNews = null!;
 
-    /// <summary>Lets the boat appear.</summary>
+    /// <summary>The animation that lets the boat appear.</summary>
     [Authored] private DynamicUiElementsSequence _arrival = null!;
 
     private readonly StatesController _states = new();
@@ -40,18 +42,18 @@ public sealed class Road : Component
     /// <summary>The member in this lane; none while it is empty.</summary>
     public Member? Member { get; private set; }
 
-    /// <summary>Whether everybody still waits for the start.</summary>
+    /// <summary>Whether everybody in the race still waits for the start.</summary>
     public bool IsWaiting { get; set; }
 
-    /// <summary>The boat is on the water.</summary>
+    /// <summary>Whether the boat is on the water.</summary>
     public bool IsThere => _boat.Active;
 
     public float Shown => Member!.MemberData.VisualProgress.Value;
 
-    /// <summary>The boat is where its fish are.</summary>
+    /// <summary>Whether the boat has come as far as its catch of fish has brought it.</summary>
     public bool HasArrived => Shown >= Real;
 
-    /// <summary>The share of the way that it can go in a second.</summary>
+    /// <summary>The share of the way that the boat can go in a second.</summary>
     public float ActionSpeed => _statesContainer.States.OfType<MemberStateData>().Max(static state => state.ActionSpeed);
 
     private float Real => Member!.MemberData.CurrentProgress.Value;
@@ -90,7 +92,7 @@ public sealed class Road : Component
         _arrival.AnimateShow();
     }
 
-    /// <summary>Puts the boat a little before the target, for the last stretch.</summary>
+    /// <summary>Puts the boat a little before the target, to show the last stretch once more.</summary>
     public void GoBack(float progress)
     {
         Member!.MemberData.VisualProgress.Value = progress;
@@ -101,7 +103,7 @@ public sealed class Road : Component
 
     public void SwitchMedal(bool isShown) => _medal.Object.Active = isShown;
 
-    /// <summary>Shows the medal of another place.</summary>
+    /// <summary>Shows the medal of the place that the boat has now.</summary>
     /// <param name="isBetter">None when nobody was overtaken.</param>
     public void ShowPlace(Sprite medal, bool? isBetter)
     {

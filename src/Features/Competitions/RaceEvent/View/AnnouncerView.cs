@@ -4,18 +4,18 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Calls out over the farm how the race goes, one thing after another, and falls silent at its end. What a window would hide
-/// waits, unless it was read by then.
+/// Calls out over the farm how the race goes, one thing after another, and falls silent at the race's end. A call that a window
+/// would hide waits, unless it was read by then.
 /// </summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
-    /// <summary>Seconds in which a call is read.</summary>
+    /// <summary>Seconds in which a call about the race is read.</summary>
     private const double ReadingTime = 1.5;
 
     [Authored] private TextUniversal _text = null!;
     [Authored] private Image _picture = null!;
 
-    /// <summary>A call lasts as long as this, and then as long as its hide.</summary>
+    /// <summary>The animation of a call about the race, which lasts as long as this, and then as long as its hide.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     private AnnouncerCall? _said;

@@ -5,14 +5,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>What stands above everything: the event, its stage and its time.</summary>
+/// <summary>The head of the race's windows: the event, its stage and its time.</summary>
 public sealed class HeadViewExt : RegularViewExt
 {
     [Authored] private TextUniversal? _nameText;
     [Authored] private TextUniversal? _stageText;
 
     /// <summary>
-    /// The text of the stage, with {0} for its number, {1} for how many there are and {2} for the event's name.
+    /// The text of the race event's stage, with {0} for its number, {1} for how many there are and {2} for the event's name.
     /// </summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage";
 
@@ -24,14 +24,14 @@ public sealed class HeadViewExt : RegularViewExt
         var config = entity.Config;
         _nameText?.SetText(config.EventName, true);
         _stageText?.SetText(_stageFormat, Math.Max(entity.CurrentStage, 0) + 1, config.StageInfos.Count, config.EventName);
-        // A player who has not joined yet reads how long the stage will take.
+        // A player who has not joined the race yet reads how long the stage will take.
         view.Follow(entity.StageTimer, left => ShowTime(left == TimeSpan.MaxValue ? config.FullDuration.Time : left));
     }
 
     private void ShowTime(TimeSpan left) => _timerText?.SetTime(left, _timerInfo);
 }
 
-/// <summary>Counts down to the next event.</summary>
+/// <summary>Counts down to the next race event.</summary>
 public sealed class WaitWelcomeTimerViewExt : RegularViewExt
 {
     [Authored] private TextUniversal _timerText = null!;
@@ -41,7 +41,7 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
     {
         if (entity.State is not WaitWelcomeState wait) return;
         view.Follow(wait.Timer, left => _timerText.SetTime(left, _timerInfo));
-        // When the wait is over, the player is invited to the next event.
+        // When the wait is over, the player is invited to the next race event.
         view.Hear(entity.StatesController.CurrentState, () =>
         {
             view.Close();
@@ -50,13 +50,13 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
     }
 }
 
-/// <summary>The lake or the podium of this event.</summary>
+/// <summary>The background of the race event's window: the lake or the podium.</summary>
 public sealed class ApplyBackgroundViewExt : RegularViewExt
 {
     [Authored] private Image _image = null!;
     [Authored] private Image _beside = null!;
 
-    /// <summary>On for the podium; off, the background is the lake.</summary>
+    /// <summary>Whether the background of the window is the podium; if not, it is the lake.</summary>
     [Authored] private bool _isPodium;
 
     public override void Show(RegularView view, RegularEntity entity)
@@ -67,7 +67,7 @@ public sealed class ApplyBackgroundViewExt : RegularViewExt
     }
 }
 
-/// <summary>Opens another window about the event.</summary>
+/// <summary>The button that opens another window about the race event.</summary>
 public sealed class InfoButtonViewExt : RegularViewExt
 {
     [Authored] private Button _button = null!;
@@ -77,14 +77,16 @@ public sealed class InfoButtonViewExt : RegularViewExt
         view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));
 }
 
-/// <summary>Shows the game's offers after the window, if there are any, since the player looks around.</summary>
+/// <summary>
+/// Shows the game's offers after the window of the race event, if there are any, since the player looks around.
+/// </summary>
 public sealed class ShowOfferPopupExt : RegularViewExt
 {
     public override void Show(RegularView view, RegularEntity entity) => view.AtEnd(static () =>
         GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence());
 }
 
-/// <summary>Says where the player stands in the race, and something about it.</summary>
+/// <summary>Says where the player stands in the race, and something about this place.</summary>
 public sealed class PlaceViewExt : RegularViewExt
 {
     [Authored] private Image? _medal;
@@ -93,16 +95,18 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>Says at the end how the race went for the player.</summary>
     [Authored] private TextUniversal? _resultText;
 
-    /// <summary>Says whether the player goes on to the next stage.</summary>
+    /// <summary>Says whether the player goes on to the next stage of the race event.</summary>
     [Authored] private TextUniversal? _outcomeText;
 
-    /// <summary>Shows one of the sentences of the player's place.</summary>
+    /// <summary>Shows one of the sentences of the player's place in the race.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>The picture in place of the medal before the first fish. Left out, that is a place like any other.</summary>
+    /// <summary>
+    /// The picture in place of the medal before the race's first fish. Left out, the player has a place like any other.
+    /// </summary>
     [Authored] private Sprite? _emptyPicture;
 
-    /// <summary>What is said when the place has no sentence.</summary>
+    /// <summary>What is said when the player's place in the race has no sentence.</summary>
     [Authored(Text = true)] private string _emptyWords = "";
 
     /// <summary>Words for the end of a race in which nobody had enough in time.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>What the player has won, and the button that takes it.</summary>
+/// <summary>Shows what the player has won in the race, and the button that takes it.</summary>
 public sealed class CurrentPlayerRewardsViewExt : RegularViewExt
 {
     [Authored] private Image _chest = null!;
@@ -21,7 +21,7 @@ public sealed class CurrentPlayerRewardsViewExt : RegularViewExt
     }
 }
 
-/// <summary>What lies in the chest that the player has won.</summary>
+/// <summary>Shows the rewards in the chest that the player has won in the race.</summary>
 public sealed class WonRewardsViewExt : RegularViewExt
 {
     [Authored] private RewardSpawner _rewardsSpawner = null!;
@@ -40,7 +40,7 @@ public sealed class WonRewardsViewExt : RegularViewExt
     }
 }
 
-/// <summary>Everything that can be won on the way to the end of the event, each kind once.</summary>
+/// <summary>Shows everything that can be won on the way to the end of the race event, each kind once.</summary>
 public sealed class StageRewardsViewExt : RegularViewExt
 {
     [Authored] private RewardSpawner _rewardsSpawner = null!;
@@ -55,19 +55,19 @@ public sealed class StageRewardsViewExt : RegularViewExt
     }
 }
 
-/// <summary>A row for each place of the current stage, or for the first place of each stage, with what it wins.</summary>
+/// <summary>Shows a row for each place of the current race, or for the first place of each stage, with what it wins.</summary>
 public sealed class PrizeRowsViewExt : RegularViewExt
 {
     [Authored] private PlaceRewardUiElement _prefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>On, the rows are the stages.</summary>
+    /// <summary>Whether the rows stand for the stages of the race event; if not, for the places of the current race.</summary>
     [Authored] private bool _isWholeEvent;
 
-    /// <summary>What a stage is called, with {0} for its number.</summary>
+    /// <summary>What a stage of the race event is called, with {0} for its number.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage_number";
 
-    /// <summary>How places are called that win the same, with {0} for the first of them.</summary>
+    /// <summary>What places are called that win the same prize, with {0} for the first of them.</summary>
     [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
 
     public override void Show(RegularView view, RegularEntity entity)
@@ -98,7 +98,7 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     }
 }
 
-/// <summary>What a place wins.</summary>
+/// <summary>Shows what a place in a race wins.</summary>
 public sealed class PlaceRewardUiElement : Component
 {
     [Authored] private Image _icon = null!;
@@ -124,20 +124,23 @@ public sealed class PlaceRewardUiElement : Component
     }
 }
 
-/// <summary>The way through the stages. It moves on when the player has come to another one, and then stands still.</summary>
+/// <summary>
+/// Shows the way through the stages of a race event. It moves on when the player has come to another stage, and then stands
+/// still.
+/// </summary>
 public sealed class StagesProgressViewExt : RegularViewExt
 {
     [Authored] private StagesProgressUiElement _elementPrefab = null!;
 
-    /// <summary>The markers stand along its width.</summary>
+    /// <summary>The object along whose width the markers of the race's stages stand.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
     [Authored] private Image _fill = null!;
 
-    /// <summary>The current stage has been raced: it counts if the player has won it.</summary>
+    /// <summary>Whether the current stage has been raced: it counts if the player has won it.</summary>
     [Authored] private bool _isRaced;
 
-    /// <summary>Seconds in which the way to the next stage fills.</summary>
+    /// <summary>Seconds in which the way to the next stage of the race event fills.</summary>
     [Authored] private float _fillDuration = 0.8f;
 
     private (RegularEntity? Entity, int Stage) _lastAnimated;
@@ -169,7 +172,7 @@ public sealed class StagesProgressViewExt : RegularViewExt
     }
 }
 
-/// <summary>A stage on the way through the event.</summary>
+/// <summary>Shows a stage on the way through the race event.</summary>
 public sealed class StagesProgressUiElement : Component
 {
     [Authored] private Image _image = null!;
@@ -178,10 +181,10 @@ public sealed class StagesProgressUiElement : Component
     [Authored] private Sprite _next = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The text of the stage, with {0} for its number.</summary>
+    /// <summary>The text of the race event's stage, with {0} for its number.</summary>
     [Authored(Text = true)] private string _textFormat = "race_stage_number";
 
-    /// <summary>What the last stage is called.</summary>
+    /// <summary>What the last stage of the race event is called.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
     /// <param name="current">The stage that comes next, from 0.</param>

@@ -5,12 +5,12 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Opens what there is to see of the event. It says how the player stands and for how long the race still goes on, or when the
-/// next event comes.
+/// The button that opens what there is to see of the race event. It says how the player stands and for how long the race still
+/// goes on, or when the next event comes.
 /// </summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
-    /// <summary>Shows which event goes on.</summary>
+    /// <summary>The picture that shows which race event goes on.</summary>
     [Authored] private Image _illustration = null!;
 
     /// <summary>The time on the race's button while a race goes on or the next event is waited for.</summary>
@@ -63,11 +63,14 @@ public sealed class RaceUiButton : IndicatorUiButton
 }
 
 /// <summary>
-/// Tells on the farm when the player stands otherwise than before in a race or has won it, and opens it. Fish fly here.
+/// The button that tells on the farm when the player has another place in a race or has won it, and opens the race. Fish fly to
+/// it.
 /// </summary>
 public sealed class RaceStandingButton : ButtonBase
 {
-    /// <summary>The player's place in the race; seen while one goes on, and until the player has seen how they won.</summary>
+    /// <summary>
+    /// The sign with the player's place in the race; seen while one goes on, and until the player has seen how they won.
+    /// </summary>
     [Authored] private SceneObject _pill = null!;
 
     /// <summary>Tells when the player has more fish or another place in the race.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The race as it goes on.</summary>
+/// <summary>Shows the race as it goes on.</summary>
 public sealed class RegularLevelViewExt : RegularViewExt
 {
     [Authored] private CompetitionLevel _level = null!;
@@ -17,7 +17,7 @@ public sealed class RegularLevelViewExt : RegularViewExt
     }
 }
 
-/// <summary>Shows who is there for the next stage, and begins it when the player wants that.</summary>
+/// <summary>Shows who is there for the next stage of the race, and begins it when the player wants that.</summary>
 public sealed class AwaitNextMembersLocation : RegularViewExt
 {
     private const string Key = "await_next";
@@ -25,13 +25,13 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     [Authored] private CompetitionLevel _level = null!;
     [Authored] private Button _joinButton = null!;
 
-    /// <summary>On until the player has pressed the button to join.</summary>
+    /// <summary>What is shown until the player has pressed the button to join the race.</summary>
     [Authored] private SwitchableUiElementBase _joinSwitcher = null!;
 
     public override void Show(RegularView view, RegularEntity entity)
     {
         var race = entity.Competition.Value!;
-        // The rivals sit in their boats already: nobody has to be searched.
+        // The rivals sit in their boats already: the race does not search for anybody.
         race.SaveData.VisualSetups &= ~CompetitionVisualSetups.Searching;
         _level.Initialize(race);
         _joinSwitcher.SwitchActivity(true);
@@ -43,7 +43,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
         view.Hear(_joinButton, () =>
         {
             _joinSwitcher.SwitchActivity(false);
-            // If the window closed before everybody has cast off, the event would be left without a race.
+            // If the window closed before everybody in the race has cast off, the event would be left without a race.
             ScreensManager.Instance.BlockUi(Key);
             _level.PlayStart(() =>
             {
@@ -55,18 +55,18 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     }
 }
 
-/// <summary>Lets the player see the last stretch once more, and then the winner.</summary>
+/// <summary>Lets the player see the last stretch of a won race once more, and then the winner.</summary>
 public sealed class WinTimelineViewExt : RegularViewExt
 {
     [Authored] private CompetitionLevel _level = null!;
 
-    /// <summary>The share of the way that is left.</summary>
+    /// <summary>The share of the race's way that is left when the last stretch is shown once more.</summary>
     [Authored] private float _startProgressOffset = 0.25f;
 
-    /// <summary>Seconds at the target.</summary>
+    /// <summary>Seconds for which the winner's boat celebrates at the target.</summary>
     [Authored] private float _celebrateDuration = 1.2f;
 
-    /// <summary>Seconds for which the winner is seen, unless the player closes that window.</summary>
+    /// <summary>Seconds for which the window with the race's winner is seen, unless the player closes it.</summary>
     [Authored] private float _winPlayerPopupDuration = 4;
 
     public override void Show(RegularView view, RegularEntity entity)
@@ -95,7 +95,7 @@ public sealed class WinTimelineViewExt : RegularViewExt
     }
 }
 
-/// <summary>The best ones on the podium.</summary>
+/// <summary>Shows the best members of the race on the podium.</summary>
 public sealed class PodiumViewExt : RegularViewExt
 {
     [Authored] private MembersLocationView _podium = new();

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Invites to an event, and brings the player into its first stage.</summary>
+/// <summary>Invites the player to a race event, and brings them into its first stage.</summary>
 public sealed class RaceWelcomePopup : PopupBase
 {
     [Authored] public Button JoinButton { get; private set; } = null!;

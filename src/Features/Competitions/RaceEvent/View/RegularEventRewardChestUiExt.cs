@@ -3,12 +3,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Says on a chest for which place of which event it is.</summary>
+/// <summary>Says on a prize's chest for which place of which race event it is.</summary>
 public sealed class RegularEventRewardChestUiExt : RewardChestUiExt
 {
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>The text on the prize, with {0} for the place and {1} for the event.</summary>
+    /// <summary>The text on the race's prize, with {0} for the place and {1} for the event.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "race_chest";
 
     protected override void InitializeImpl()

@@ -3,10 +3,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Lets a window tell about the event of these days. It closes with the event, and when another race begins.</summary>
+/// <summary>
+/// Lets a window tell about the present race event. The window closes with the event, and when another race begins.
+/// </summary>
 public sealed class RegularView : Component, IScreenComponent
 {
-    /// <summary>What there is to see and to press; variants add theirs in the other list.</summary>
+    /// <summary>
+    /// The parts of a race event's window to see and to press; variants of the window add theirs in the other list.
+    /// </summary>
     [Authored] private List<RegularViewExt> _exts1 = [];
 
     [Authored] private List<RegularViewExt> _exts2 = [];
@@ -25,7 +29,10 @@ public sealed class RegularView : Component, IScreenComponent
     public void Close() => (VisualRoot as PopupBase)?.ClosePopup();
 }
 
-/// <summary>Shows one thing of an event, or is one thing to press. What it follows by the view ends with the window.</summary>
+/// <summary>
+/// A part of a race event's window that shows one thing, or is one thing to press. What the part follows by the view ends with
+/// the window.
+/// </summary>
 public abstract class RegularViewExt
 {
     public abstract void Show(RegularView view, RegularEntity entity);
