@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Features that are ready, but that no part of the game opens yet.</summary>
+/// <summary>Rows of the debug menu for features that are ready, but that no part of the game opens yet.</summary>
 public sealed class RestingDebugRows : DebugRows
 {
     [Authored] private IdleProgressionConfig _progression = null!;

@@ -41,7 +41,7 @@ public sealed class BonusContainerConfig : ConfigAsset
     /// <summary>Bonuses that come before the others, in any order.</summary>
     [Authored] public List<BonusConfig> FirstPriorityBonuses { get; private set; } = [];
 
-    /// <summary>What new players get first, in this order.</summary>
+    /// <summary>The bonuses that new players get first, in this order.</summary>
     [Authored] public List<StartBonusInfo> StartBonuses { get; private set; } = [];
 
     /// <summary>Seconds for which bonuses are offered. Each length is used once before any comes again.</summary>

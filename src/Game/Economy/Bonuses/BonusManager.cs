@@ -99,7 +99,10 @@ public sealed class BonusManager : Singleton<BonusManager>
         if (bonus.TimeLeft.Value == 0) SetNewAvailableBonus();
     }
 
-    /// <summary>First what new players get, then what could not be had before, then everything in any order.</summary>
+    /// <summary>
+    /// Puts the coming bonuses in order: first what new players get, then what could not be had before, then everything in any
+    /// order.
+    /// </summary>
     private void RefreshSequence(BonusContainerConfig config)
     {
         SaveData.SequenceBonuses.Clear();

@@ -12,7 +12,7 @@ public sealed class BonusPopupShowInfo : PopupShowInfo
     public required BonusManager BonusManager { get; init; }
 }
 
-/// <summary>Tells what a bonus is, and gives it.</summary>
+/// <summary>A popup that tells what a bonus is, and gives it.</summary>
 public sealed class BonusPopupBase : PopupBase
 {
     [Authored] private TextUniversal _nameText = null!;

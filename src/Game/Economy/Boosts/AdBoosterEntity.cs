@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Economy;
 
-/// <summary>Adds time for an advert.</summary>
+/// <summary>Adds time to a boost for an advert.</summary>
 public abstract class AdBoosterEntity(InGameBoosterController controller)
     : InGameBoosterEntity(controller), INotificationEntity, IProgressEntity, IAddTimeEntity
 {
@@ -15,7 +15,7 @@ public abstract class AdBoosterEntity(InGameBoosterController controller)
 
     public ChangeableValue<TimeSpan> MaxDuration { get; } = new();
 
-    /// <summary>How many activations fill the bar.</summary>
+    /// <summary>How many activations fill the boost's bar.</summary>
     public abstract int MaxActivationCount { get; }
 
     /// <summary>The time that one advert adds before the player's things make it longer.</summary>

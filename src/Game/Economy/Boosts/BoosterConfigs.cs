@@ -9,13 +9,13 @@ namespace Farmstead.Economy;
 /// <summary>The boosts that multiply what guests pay, on every level.</summary>
 public sealed class BoosterManagerConfig : ConfigAsset
 {
-    /// <summary>Flies when the player starts the boost on the main screen.</summary>
+    /// <summary>The reward that flies when the player starts the boost on the main screen.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
 
     /// <summary>The boost that, once bought, is kept for good.</summary>
     [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
 
-    /// <summary>Started on the main screen.</summary>
+    /// <summary>The boost that is started on the main screen.</summary>
     [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } =
         new() { Impl = new InGameBoosterConfigImpl() };
 
@@ -56,7 +56,7 @@ public abstract class TimeBoosterConfig : BoosterComponentConfig, ISelfChecking
     }
 }
 
-/// <summary>Adds the same time with every purchase.</summary>
+/// <summary>A boost to which every purchase adds the same time.</summary>
 public sealed class SimpleTimeBoosterConfig : TimeBoosterConfig
 {
     [Authored] public TimeInfo Duration { get; private set; } = new(0, 0, 30, 0);
@@ -85,7 +85,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     /// <summary>How many adverts' time can be left at most. It limits every way to add time.</summary>
     [Authored] public int MaxActivateCountPremium { get; private set; } = 6;
 
-    /// <summary>Opens when there are no adverts left.</summary>
+    /// <summary>The offer that opens when there are no adverts for the boost left.</summary>
     [Authored] public OfferConfig? Offer { get; private set; }
 
     public override IEnumerable<string> FindMistakes()

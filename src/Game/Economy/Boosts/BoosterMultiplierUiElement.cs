@@ -11,7 +11,7 @@ public sealed class BoosterMultiplierUiElement : Component, IScreenComponent
 
     [Authored] private TextUniversal _multiplierText = null!;
 
-    /// <summary>On while a boost runs.</summary>
+    /// <summary>The switch that is on while a boost runs.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     private LevelProfitImpl _profit = null!;

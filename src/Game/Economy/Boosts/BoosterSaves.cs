@@ -40,6 +40,6 @@ public sealed class InGameBoosterSaveData : TimeBoosterSaveData
     /// <summary>How many adverts are left before the boost has to rest.</summary>
     [StovanicSave] public ChangeableValue<int> LimitedLeft { get; private set; } = new(0);
 
-    /// <summary>The end of the rest; the earliest date when it does not rest.</summary>
+    /// <summary>The end of the boost's rest between adverts; the earliest date when it does not rest.</summary>
     [StovanicSave] public ChangeableValue<DateTime> LimitedLockFinishDate { get; private set; } = new();
 }

@@ -12,10 +12,10 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    /// <summary>On while a bought boost runs.</summary>
+    /// <summary>The switch that is on while a bought boost runs.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
-    /// <summary>The game says this when the boost is over, unless the player is busy with a window.</summary>
+    /// <summary>What the game says when the boost is over, unless the player is busy with a window.</summary>
     [Authored(Text = true)] private string _overText = "";
 
     private TimeBoosterControllerBase[] _boosts = [];

@@ -12,7 +12,8 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
     public InGameBoosterController(IncomeBoosterController controller, IngameBoosterConfig config) : base(controller, config)
     {
         InGameConfig = config;
-        // The premium way comes first: it cuts time above its limit before the others look at what is left.
+        // The premium way to add time to the boost comes first: it cuts time above its limit before the others look at what is
+        // left.
         PremiumEntity = new PremiumAdInGameBoosterEntity(this);
         LimitedEntity = new LimitedAdInGameBoosterEntity(this);
         PremiumEntity.Initialize();
@@ -35,7 +36,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
 
     public OfferBoosterEntity OfferEntity { get; }
 
-    /// <summary>The way that was open before the present one.</summary>
+    /// <summary>The way to add time to the boost that was open before the present one.</summary>
     public InGameBoosterEntity? PrevEntity { get; private set; }
 
     public ChangeableValueObject<InGameBoosterEntity> CurrentEntity { get; } = new();

@@ -31,11 +31,11 @@ public interface IAddTimeEntity
     /// <summary>The time that one activation of the boost adds.</summary>
     ChangeableValue<TimeSpan> RealDuration { get; }
 
-    /// <summary>The time with which the bar is full.</summary>
+    /// <summary>The time of the boost with which its bar is full.</summary>
     ChangeableValue<TimeSpan> MaxDuration { get; }
 }
 
-/// <summary>Leads to an offer.</summary>
+/// <summary>A way to add time to the boost that leads to an offer.</summary>
 public interface IOfferEntity
 {
     void ShowOffer();
@@ -48,7 +48,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     public abstract EntityType Type { get; }
 
-    /// <summary>The price of this way was paid.</summary>
+    /// <summary>Called when the price of this way to add time to the boost was paid.</summary>
     public abstract void ProcessPurchase(ResourceChangeInfo changeInfo);
 
     public void Initialize() => InitializeImpl();
@@ -65,7 +65,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
     protected virtual void DeactivateImpl() { }
 }
 
-/// <summary>The first time is a present.</summary>
+/// <summary>A way to add time to the boost that costs nothing: the first time is a present.</summary>
 public sealed class FreeBoosterEntity(InGameBoosterController controller) : InGameBoosterEntity(controller), INotificationEntity
 {
     public override EntityType Type => EntityType.Free;

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 /// <summary>All boosts that multiply what guests pay. Each writes into the channel while it runs, so that they add up.</summary>
 public sealed class IncomeBoosterController : IFollower
 {
-    /// <summary>The group of all boosts in the channel.</summary>
+    /// <summary>The group of all boosts among the additions to the income.</summary>
     public const string Key = "boost";
 
     /// <summary>How many decimals of a multiplier are shown.</summary>
@@ -43,7 +43,8 @@ public sealed class IncomeBoosterController : IFollower
             controller.OnRefreshed += Write;
             Write(controller);
         }
-        // Followed last: the wave greets a boost that begins, not one that still runs when the game starts.
+        // The boost of the main screen is followed last: the wave greets a boost that begins, not one that still runs when the
+        // game starts.
         IsActiveAd.OnValueChangedEvent += OnActiveAdChanged;
     }
 
@@ -53,7 +54,7 @@ public sealed class IncomeBoosterController : IFollower
 
     public BoosterManagerSaveData SaveData { get; }
 
-    /// <summary>Flies when the boost of the main screen begins.</summary>
+    /// <summary>The reward that flies when the boost of the main screen begins.</summary>
     public CommonRewardEntity? DefaultReward { get; }
 
     public InGameBoosterController InGameBoosterController { get; }

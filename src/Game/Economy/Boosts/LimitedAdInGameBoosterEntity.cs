@@ -4,7 +4,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>A few adverts, then a rest. A new start of the game fills up what was used only in part.</summary>
+/// <summary>
+/// A way to add time to the boost: a few adverts, then a rest. A new start of the game fills up what was used only in part.
+/// </summary>
 public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController controller) : AdBoosterEntity(controller)
 {
     private readonly CommonDateManager _dateManager = CommonDateManager.Instance;

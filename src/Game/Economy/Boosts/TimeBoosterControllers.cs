@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 public abstract class TimeBoosterControllerBase(IncomeBoosterController controller, TimeBoosterConfig config)
     : BoosterControllerBase(controller)
 {
-    /// <summary>Time was added, though nobody has looked at the clock yet.</summary>
+    /// <summary>Raised when time was added to the boost, though nobody has looked at the clock yet.</summary>
     public event Action? OnPurchased;
 
     public TimeBoosterConfig TimeConfig { get; } = config;

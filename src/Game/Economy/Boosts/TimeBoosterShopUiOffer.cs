@@ -12,7 +12,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
 
     [Authored] private SimpleTimeBoosterConfig _config = null!;
 
-    /// <summary>On while the boost runs.</summary>
+    /// <summary>The switch that is on while the boost runs.</summary>
     [Authored] private SwitchableUiElementBase? _activeSwitcher;
 
     [Authored] private TextUniversal? _timerText;

@@ -11,7 +11,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>The closed boxes that wait for the player.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
 
-    /// <summary>Seconds until the next one opens, too: whoever comes back does not press each of them.</summary>
+    /// <summary>Seconds until the next box opens, too: whoever comes back does not press each of them.</summary>
     private const float Pause = 0.35f;
 
     /// <summary>Plays when the box is opened.</summary>
@@ -35,7 +35,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>The parcel that stands in the box's place when it has opened behind the congratulation on a station.</summary>
     [Authored] private LateParcel? _lateParcel;
 
-    /// <summary>Hears the taps.</summary>
+    /// <summary>The part of the box that hears the taps.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     private Action? _openCallback;
@@ -98,7 +98,7 @@ public sealed class ContentBox : Component, IClickComponent
         _openCallback = null;
     }
 
-    /// <summary>Lets the next parcel of a pile be seen and tapped in its place.</summary>
+    /// <summary>Shows the box or hides it, so that the next parcel of a pile can be seen and tapped in its place.</summary>
     public void SwitchSeen(bool isSeen)
     {
         _parcel?.Active = isSeen;

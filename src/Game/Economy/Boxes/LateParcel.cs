@@ -4,8 +4,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Takes the place of a box that has opened behind a window, so that the player does not miss it: when the window has gone, it
-/// opens before their eyes.
+/// A parcel that takes the place of a box that has opened behind a window, so that the player does not miss it: when the window
+/// has gone, it opens before their eyes.
 /// </summary>
 public sealed class LateParcel : Component
 {

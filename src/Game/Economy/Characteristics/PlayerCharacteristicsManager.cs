@@ -9,14 +9,14 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 {
     private readonly FloatValuesList _valuesList = new();
 
-    /// <summary>The sum or the preview has changed.</summary>
+    /// <summary>Raised when the characteristic's sum or preview has changed.</summary>
     public ActionsContainer OnValueAdded { get; } = new();
 
     public PlayerCharacteristicsConfigEntity Config { get; } = config;
 
     public PlayerCharacteristicsType Type => Config.DefaultInfo.Type;
 
-    /// <summary>The sum, also beyond what counts.</summary>
+    /// <summary>The characteristic's sum, also beyond what counts.</summary>
     public float FullValue => _valuesList.Sum;
 
     public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
@@ -61,7 +61,7 @@ public sealed class PlayerCharacteristicsManager
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
         _characteristics;
 
-    /// <summary>What counts, at most the characteristic's greatest value.</summary>
+    /// <summary>What counts of a characteristic, at most its greatest value.</summary>
     public float ValueForType(PlayerCharacteristicsType type) => _characteristics[type].ClampedValue;
 
     public void SetPartCharacteristics(PlayerCharacteristicsInfo info) =>

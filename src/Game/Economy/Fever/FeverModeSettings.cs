@@ -28,7 +28,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>How much of the fever is lost in a second.</summary>
     [Authored] public float ValueDecreasePerSecond { get; private set; }
 
-    /// <summary>A full one that nobody begins is lost again.</summary>
+    /// <summary>A full fever that nobody begins is lost again.</summary>
     [Authored] public bool CanDecreaseOnMax { get; private set; }
 
     /// <summary>Seconds that the fever lasts.</summary>

@@ -15,16 +15,16 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
 {
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>On while the fever lasts.</summary>
+    /// <summary>The switch that is on while the fever lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
     /// <summary>Plays when the things that are on during the fever come and go.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
-    /// <summary>On while the fever can begin.</summary>
+    /// <summary>The switch that is on while the fever can begin.</summary>
     [Authored] private SwitchableUiElementBase _readyActivateSwitchable = null!;
 
-    /// <summary>On when no fever is left.</summary>
+    /// <summary>The switch that is on when no fever is left.</summary>
     [Authored] private SwitchableUiElementBase _emptySwitchable = null!;
 
     [Authored] private Button? _activateButton;
@@ -97,7 +97,7 @@ public abstract class FeverModeActivationUiImpl
 
 public sealed class FeverModeActivationUiBar : FeverModeActivationUiImpl
 {
-    /// <summary>The bar runs empty instead of filling.</summary>
+    /// <summary>The fever's bar runs empty instead of filling.</summary>
     [Authored] private bool _from1To0 = true;
 
     [Authored] private Image _barImage = null!;
@@ -113,7 +113,7 @@ public sealed class FeverModeActivationUiTimeLeft : FeverModeActivationUiImpl
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the seconds are written.</summary>
+    /// <summary>How the seconds of the fever are written.</summary>
     [Authored] private string _numberFormat = "F2";
 
     [Authored(Text = true)] private string _textFormat = "{0}";

@@ -44,7 +44,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>The price of a card that an advert pays.</summary>
     [Authored(Text = true)] public string AdLevelText { get; private set; } = "FREE";
 
-    /// <summary>Counts also the levels from before a reset.</summary>
+    /// <summary>The shown level of a card also counts the levels from before a reset.</summary>
     [Authored] public bool ShowRealLevelNumber { get; private set; } = true;
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "LEVEL {0}";
@@ -58,7 +58,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>How many digits short prices have; below 0 all that matter.</summary>
     [Authored] public int PriceAmountNumbers { get; private set; } = 3;
 
-    /// <summary>What a reset makes of the prices, by the number of finished levels.</summary>
+    /// <summary>What a reset makes of the cards' prices, by the number of finished levels.</summary>
     [Authored] public Curve PriceMultiplier { get; private set; } = new(new CurveKey(0, 1));
 
     [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } =
@@ -68,7 +68,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
 /// <summary>The config of one card.</summary>
 public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 {
-    /// <summary>What the statistics call a purchase.</summary>
+    /// <summary>What the statistics call a purchase of the card.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored(Text = true)] public string Header { get; private set; } = "";
@@ -100,7 +100,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>Whether values are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
-    /// <summary>A value that is written in full is rounded up.</summary>
+    /// <summary>A value of the card that is written in full is rounded up.</summary>
     [Authored] public bool ShouldRoundToIntValue { get; private set; } = true;
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";

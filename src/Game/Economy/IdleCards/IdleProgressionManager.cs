@@ -13,7 +13,7 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];
 
-    /// <summary>What all resets together make of the prices.</summary>
+    /// <summary>What all resets together make of the cards' prices.</summary>
     [StovanicSave] public float PriceMultiplier { get; set; } = 1;
 
     public override void SaveMigrate()
@@ -29,7 +29,7 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 [SaveName("ProgressionSaveInfo")]
 public sealed class ProgressionSaveInfo
 {
-    /// <summary>The levels that resets have taken.</summary>
+    /// <summary>The card's levels that resets have taken.</summary>
     [StovanicSave] public int LevelOffset { get; set; }
 
     /// <summary>All levels of the card that were ever bought.</summary>

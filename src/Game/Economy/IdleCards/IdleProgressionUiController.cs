@@ -47,13 +47,13 @@ public sealed class IdleProgressionUiElement : Component, IFollower
 
     [Authored] private SwitchableUiImageElement? _backgroundSwitcher;
 
-    /// <summary>On while an advert pays.</summary>
+    /// <summary>The switch that is on while an advert pays for the card.</summary>
     [Authored] private SwitchableUiElementBase _adSwitcher = null!;
 
-    /// <summary>On while the card can be had.</summary>
+    /// <summary>The switch that is on while the card can be had.</summary>
     [Authored] private SwitchableUiElementBase _lockedSwitcher = null!;
 
-    /// <summary>On at the last level.</summary>
+    /// <summary>The switch that is on at the card's last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
     /// <summary>Played when the card was raised.</summary>

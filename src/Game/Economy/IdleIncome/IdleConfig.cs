@@ -18,7 +18,7 @@ public sealed class IdleConfig : ConfigAsset
     /// <summary>Seconds between two free cards.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
-    /// <summary>The popup that offers what was earned meanwhile.</summary>
+    /// <summary>The popup that offers what was earned while the game was closed.</summary>
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
     /// <summary>Further rules for the cards.</summary>
@@ -43,7 +43,7 @@ public sealed class IdleCardConfig
 
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>The price of the first level.</summary>
+    /// <summary>The price of the card's first level.</summary>
     public int StartPrice { get; set; }
 
     /// <summary>By how much each further level of the card is dearer.</summary>
@@ -55,7 +55,7 @@ public sealed class IdleCardConfig
     /// <summary>What each level adds to the card's value.</summary>
     public float ModificatorChangeValue { get; set; }
 
-    /// <summary>How many levels there are, the one before the first included.</summary>
+    /// <summary>How many levels the card has, the one before the first included.</summary>
     public int MaxLevel { get; set; }
 
     public float Modificator(int level) => StartModificator + ModificatorChangeValue * level;

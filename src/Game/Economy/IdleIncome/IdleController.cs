@@ -90,7 +90,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         OnRefreshEvent.Invoke();
     }
 
-    /// <summary>What the time since the last payment has brought: nothing for a moment, and never more than a day.</summary>
+    /// <summary>Offers what was earned while the game was closed, if there is anything.</summary>
     public int CalculatePassiveIncome()
     {
         if (GetIdleLevel(IdleMoneys) < 1 || GetIdleInfo(IdleMoneys) is not { } card) return 0;
@@ -118,7 +118,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
             CurrencyAnimationSpawnInfo.Default with { SpawnPosition = start });
     }
 
-    /// <summary>Calls back with more when the player has watched an advert.</summary>
+    /// <summary>Calls back with more coins when the player has watched an advert.</summary>
     internal static void Multiply(int income, Action<int> callback) => AdvertisementManager.Instance.ShowVideo(
         isWatched => { if (isWatched) callback(income * AdvertMultiplier); }, "idle_popup_collect");
 

@@ -9,11 +9,11 @@ public abstract class IdleConfigExt;
 /// <summary>The rule needs something that lives with the cards.</summary>
 public interface ICreateIdleConfigExt
 {
-    /// <summary>Makes the part of the running feature, a new one each time.</summary>
+    /// <summary>Makes the part of the rule that lives with the cards, a new one each time.</summary>
     IdleControllerExt CreateExt { get; }
 }
 
-/// <summary>Lives with the income cards.</summary>
+/// <summary>The part of a rule that lives with the income cards.</summary>
 public abstract class IdleControllerExt : OwnedPart<IdleController>
 {
     public IdleController Controller => Owner;

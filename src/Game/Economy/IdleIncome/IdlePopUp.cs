@@ -10,7 +10,7 @@ public sealed class IdlePopupShowInfo : PopupShowInfo
     public required int Income { get; init; }
 }
 
-/// <summary>Pays what the cards have earned while nobody played, or more for an advert.</summary>
+/// <summary>A popup that pays what the cards have earned while nobody played, or more for an advert.</summary>
 public sealed class IdlePopUp : PopupBase
 {
     [Authored] private TextUniversal _incomeText = null!;
@@ -20,7 +20,7 @@ public sealed class IdlePopUp : PopupBase
     /// <summary>Lets the plain button appear later than the other one; left out, it is there from the start.</summary>
     [Authored] private CanvasGroup? _noThanksGroup;
 
-    /// <summary>Seconds before the button appears, and seconds that it takes.</summary>
+    /// <summary>Seconds before the plain button appears.</summary>
     [Authored] private float _beforeShowTime = 2;
 
     [Authored] private float _showTime = 1;

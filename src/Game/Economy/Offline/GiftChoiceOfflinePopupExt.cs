@@ -25,7 +25,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>The rows for the offered gifts. The first one is chosen until the player chooses.</summary>
     [Authored] private List<GiftChoiceView> _views = [];
 
-    /// <summary>On while there are gifts to choose from.</summary>
+    /// <summary>The switch that is on while there are gifts to choose from.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     private OfflineRewardScreenShowInfo _info = null!;
@@ -94,10 +94,10 @@ public sealed class GiftChoiceView : Component
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _amountText = null!;
 
-    /// <summary>On while this gift is the chosen one.</summary>
+    /// <summary>The switch that is on while this gift is the chosen one.</summary>
     [Authored] private SwitchableUiElementBase _chosenSwitcher = null!;
 
-    /// <summary>Chooses this gift.</summary>
+    /// <summary>The button that chooses this gift.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
     public CommonRewardEntity Gift { get; private set; } = null!;

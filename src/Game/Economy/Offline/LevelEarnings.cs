@@ -12,10 +12,10 @@ public sealed class LevelEarnings : LevelController
     /// <summary>Seconds of play from one look at the earnings to the next.</summary>
     private const float Look = 30;
 
-    /// <summary>How much each look counts beside all that came before.</summary>
+    /// <summary>How much each look at the level's earnings counts beside all that came before.</summary>
     private const double Weight = 0.15;
 
-    /// <summary>The share that counts until the level was measured.</summary>
+    /// <summary>The share of the possible earnings that counts until the level was measured.</summary>
     private const double UsualShare = 0.45;
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The minutes away that count. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
     [Authored] public MinMaxInt OfflineMinutesRange { get; private set; }
 
-    /// <summary>The share that is paid of what would have been earned in that time.</summary>
+    /// <summary>The share that is paid of what would have been earned in the time away.</summary>
     [Authored] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>Whoever is away so long gets what a night brings at least; who comes sooner gets a part of it.</summary>
@@ -34,13 +34,13 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>From 1 on, every start counts as a return after so many minutes.</summary>
     [Authored] public int TestMinutes { get; private set; } = -1;
 
-    /// <summary>Writes into the log what it does.</summary>
+    /// <summary>Writes into the log how the reward for the time away comes about.</summary>
     [Authored] public bool IsDebugLog { get; private set; }
 
     /// <summary>Whether the time away is taken over that the game's first versions wrote down.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
-    /// <summary>What is saved of this reward; made at the first request.</summary>
+    /// <summary>What is saved of this reward for the time away; made at the first request.</summary>
     public OfflineSaveData GetSaveData()
     {
         var datas = StovanicSave.Instance.GetData<OfflineSaves>()!.Datas;
@@ -74,6 +74,6 @@ public sealed class OfflineSaveData
     /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>
     public List<string> OfferedGifts { get; set; } = [];
 
-    /// <summary>The place of the one that is chosen.</summary>
+    /// <summary>The place of the chosen reward among the offered ones.</summary>
     public int ChosenGift { get; set; }
 }

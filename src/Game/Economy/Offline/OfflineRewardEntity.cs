@@ -102,7 +102,7 @@ public sealed class OfflineRewardEntity : IFollower
         _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline,
         _source.LeastNightIncome * Math.Min(1, _minutesOffline / Config.NightMinutes)));
 
-    /// <summary>Makes the longest time that counts so many times as long as the config says.</summary>
+    /// <summary>Makes the longest time away that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>
         MinutesRange = MinutesRange with { Max = Config.OfflineMinutesRange.Max * multiplier };
 

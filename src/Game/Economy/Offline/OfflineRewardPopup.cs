@@ -54,7 +54,7 @@ public sealed class OfflineRewardPopup : PopupBase
 
     [Authored] private Button? _collectButton;
 
-    /// <summary>Takes the multiplied reward.</summary>
+    /// <summary>The button that takes the multiplied reward.</summary>
     [Authored] private MultiStateUiController? _collectByAdButton;
 
     [Authored] private TextUniversal _rewardText = null!;
@@ -76,7 +76,9 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>The point where the reward begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
-    /// <summary>On in the morning, where the sun does not stand in the sky already, or has gone down.</summary>
+    /// <summary>
+    /// The switch that is on in the morning, where the sun does not stand in the sky already, or has gone down.
+    /// </summary>
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
     /// <summary>Further behaviour of the popup.</summary>

@@ -57,16 +57,16 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     [Authored] private List<CommonConditionBase> _longerConditions = [];
 
-    /// <summary>How the longest time is written.</summary>
+    /// <summary>How the longest time away that counts is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
 
-    /// <summary>On while the player was away for much longer than counts.</summary>
+    /// <summary>The switch that is on while the player was away for much longer than counts.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
-    /// <summary>On when the player has left by day.</summary>
+    /// <summary>The switch that is on when the player has left by day.</summary>
     [Authored] private SwitchableUiElementBase? _leftByDaySwitcher;
 
-    /// <summary>On when the player has come back by day.</summary>
+    /// <summary>The switch that is on when the player has come back by day.</summary>
     [Authored] private SwitchableUiElementBase? _backByDaySwitcher;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
@@ -113,7 +113,7 @@ public sealed class MultiplierProfitOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>On while the player has a certain bonus.</summary>
+/// <summary>Switches something on while the player has a certain bonus.</summary>
 public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
 {
     [Authored] private ProfitServiceReward _reward = null!;
@@ -129,7 +129,7 @@ public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
 /// <summary>Tells how much longer the farm works alone thanks to clothes, cards and talents.</summary>
 public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>On while more of the time away counts than usual.</summary>
+    /// <summary>The switch that is on while more of the time away counts than usual.</summary>
     [Authored] private SwitchableUiElementBase _timeProfitSwitcher = null!;
 
     [Authored] private TextUniversal _addedText = null!;
@@ -157,7 +157,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private int _rewardMultiplier = 1;
     [Authored] private double _gemPrice;
 
-    /// <summary>On while the player has enough gems: nobody is shown what is out of reach.</summary>
+    /// <summary>The switch that is on while the player has enough gems: nobody is shown what is out of reach.</summary>
     [Authored] private SwitchableUiElementBase? _payableSwitcher;
 
     private OfflineRewardScreenShowInfo _info = null!;

@@ -16,7 +16,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _priceText = null!;
 
-    /// <summary>The words that say whether the wish can be bought, or is still to come.</summary>
+    /// <summary>The words that say whether the thing that the player wishes for can be bought, or is still to come.</summary>
     [Authored] private TextUniversal _verdictText = null!;
 
     [Authored(Text = true)] private string _boughtText = "";
@@ -32,20 +32,20 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>What the reward pays for: {0} is a station, {1} how many levels more it gets.</summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
 
-    /// <summary>On while the longer time can be bought.</summary>
+    /// <summary>The switch that is on while the station or upgrade that the popup names can be paid.</summary>
     [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
 
-    /// <summary>How much of the price there is.</summary>
+    /// <summary>The picture that shows how much of the price the player has.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>On while there is anything left to buy.</summary>
+    /// <summary>The switch that is on while there is anything left to buy.</summary>
     [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
 
     private OfflineRewardScreenShowInfo _info = null!;
 
-    /// <summary>The wish that the player has read about, where it can be paid.</summary>
+    /// <summary>The thing that the player has read about in the greeting, where it can be paid.</summary>
     private Wish? _bought;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
@@ -91,9 +91,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     }
 
     /// <summary>
-    /// The dearest that has come into reach, stations before upgrades; else the dearest that the reward pays, the next that is
-    /// still out of reach, or levels. What only savings pay is no news, and named only where there is
-    /// nothing else.
+    /// Chooses what the greeting names: the dearest that has come into reach, stations before upgrades; else the dearest that
+    /// the reward pays, the next that is still out of reach, or levels. What only savings pay is no news, and named only where
+    /// there is nothing else.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {
@@ -107,7 +107,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     private static Wish? FindDearest(List<Wish> news, double above, double upTo) =>
         news.FindAll(wish => wish.Price > above && wish.Price <= upTo).MaxBy(static wish => (wish.IsPlace, wish.Price));
 
-    /// <summary>The way to the next place, stations and upgrades.</summary>
+    /// <summary>What the greeting may name: the way to the next place, stations and upgrades.</summary>
     private IEnumerable<Wish> FindNews(Level level)
     {
         if (level.CanChangeLocation.Value && level.Provider == LevelsManager.Instance.MainProvider

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>Lets what is added to a channel count only in levels that have a certain extension.</summary>
 public sealed class ActiveByLevelExtProfitConfigExt : ProfitConfigExt, ICreatableProfitConfigExt
 {
-    /// <summary>The class of that extension.</summary>
+    /// <summary>The class of the extension that a level must have.</summary>
     [Authored] public Type TargetExt { get; private set; } = typeof(LocalLevelExt);
 
     public ProfitExt CreateProfitExt => new ActiveByLevelExtProfitExt(this);
@@ -37,7 +37,7 @@ public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt co
     }
 }
 
-// Each of these extensions lets the profit channel of its name count in its level.
+// Each of the extensions below lets the profit channel of its name count in its level.
 
 public sealed class AllStationsIncomeMultProfitLevelExt : LocalLevelExt;
 

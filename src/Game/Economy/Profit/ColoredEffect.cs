@@ -35,7 +35,7 @@ public sealed class ColoredEffectView : Component
 
     private readonly ColorsValueList _colors = new();
 
-    /// <summary>Takes the colour in the middle of all.</summary>
+    /// <summary>The picture that takes the colour in the middle of all.</summary>
     [Authored] private Picture? _picture;
 
     /// <summary>A particle effect in which each particle takes one of the colours.</summary>
@@ -43,7 +43,7 @@ public sealed class ColoredEffectView : Component
 
     [Authored] private SwitchableUiElementBase _activitySwitcher = null!;
 
-    /// <summary>Sets the colour of somebody, in place of the one before.</summary>
+    /// <summary>Adds somebody's colour to the effect, in place of the one before.</summary>
     public void AddColor(string key, Color color)
     {
         _colors.SetValue(key, color);

@@ -10,10 +10,10 @@ public enum ItemProfitType
 {
     None = 0,
 
-    /// <summary>The player's clothes add this.</summary>
+    /// <summary>The player's clothes add to this channel.</summary>
     Skin = 1,
 
-    /// <summary>The list of all that the player's clothes bring names it.</summary>
+    /// <summary>The list of all that the player's clothes bring names this channel.</summary>
     SkinPopup = 2,
     Dummy = 1 << 30,
 }
@@ -30,18 +30,20 @@ public sealed class ItemProfitConfig : ConfigAsset
     /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
-    /// <summary>The unit behind the value.</summary>
+    /// <summary>The unit behind the channel's value.</summary>
     [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
 
-    /// <summary>Tells a whole bonus, with {0} for how much. Left out, how much stands before the unit.</summary>
+    /// <summary>
+    /// The sentence that tells a whole bonus, with {0} for how much. Left out, how much stands before the unit.
+    /// </summary>
     [Authored(Text = true)] public string Sentence { get; private set; } = "";
 
     [Authored] public ItemProfitType ProfitType { get; private set; }
 
-    /// <summary>How a value is written.</summary>
+    /// <summary>How a value of the channel is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new DummyValueConvertImpl();
 
-    /// <summary>The colour of its mark.</summary>
+    /// <summary>The colour of the channel's mark.</summary>
     [Authored] public Color ProfitUiColor { get; private set; } = Color.White;
 
     [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
@@ -61,7 +63,7 @@ public sealed class ItemProfitConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 }
 
-/// <summary>Something more about a channel.</summary>
+/// <summary>Something more about a channel of the economy.</summary>
 public abstract class ProfitConfigExt;
 
 /// <summary>What the channel looks like in a list.</summary>

@@ -44,7 +44,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float DefaultValue { get; }
 
-    /// <summary>The additions as they count now.</summary>
+    /// <summary>The additions to the channel as they count now.</summary>
     public FloatValuesList Values => _resultValues;
 
     public ExtController<ProfitExt> Exts { get; }
@@ -56,14 +56,14 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float Value => DefaultValue + AdditionalValue;
 
-    /// <summary>The value without additions that end by themselves.</summary>
+    /// <summary>The channel's value without additions that end by themselves.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
     /// <summary>What each kind of feature adds now, those first that came first.</summary>
     public IEnumerable<(string Group, float Added)> Groups =>
         _groups.Select(group => (group.Key, ValueForIds(group.Value)));
 
-    /// <summary>The value as a share of the whole.</summary>
+    /// <summary>The channel's value as a share of the whole.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
     /// <summary>What clothes of one set add to the channel.</summary>
@@ -71,14 +71,14 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public string AdditionalValueUi => Config.ValueConvert.GetUiValue(AdditionalValue);
 
-    /// <summary>Tries the player's luck, with the value as the chance.</summary>
+    /// <summary>Tries the player's luck, with the channel's value as the chance.</summary>
     public bool ChanceCheck => Value >= 1 || Chance.Value < Value;
 
     public void Initialize() => Exts.Initialize();
 
     public void Dispose() => Exts.Dispose();
 
-    /// <summary>Adds something, in place of what the key has added before.</summary>
+    /// <summary>Adds something to the channel, in place of what the key has added before.</summary>
     /// <param name="groupId">The kind of feature, by which the keys can be found again.</param>
     public void WriteValue(string key, string groupId, float value)
     {
@@ -88,7 +88,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.SetValue(key, value);
     }
 
-    /// <summary>Writes an addition that ends by itself.</summary>
+    /// <summary>Writes an addition to the channel that ends by itself.</summary>
     public void WritePassingValue(string key, string groupId, float value)
     {
         _passingKeys.Add(key);
@@ -102,7 +102,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.RemoveValue(key);
     }
 
-    /// <summary>Adds what a worn piece of clothing brings.</summary>
+    /// <summary>Adds to the channel what a worn piece of clothing brings.</summary>
     public void Apply(SkinSlot slot)
     {
         var value = 0f;

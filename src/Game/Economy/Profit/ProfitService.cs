@@ -97,10 +97,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl WorkerSpeedMain { get; private set; } = null!;
 
-    /// <summary>The chance that all staff hurry for a moment.</summary>
+    /// <summary>The channel for the chance that all staff hurry for a moment.</summary>
     public LevelProfitImpl BurstSpeedAllWorkersChance { get; private set; } = null!;
 
-    /// <summary>An order is written down in no time.</summary>
+    /// <summary>The channel for the chance that an order is written down in no time.</summary>
     public LevelProfitImpl ServeInstantAllChance { get; private set; } = null!;
 
     /// <summary>The channel that adds to the luck of all cooks.</summary>
@@ -138,16 +138,16 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The channel that multiplies all income while boosts run.</summary>
     public LevelProfitImpl IncomeBooster { get; private set; } = null!;
 
-    /// <summary>A guest pays an item twice.</summary>
+    /// <summary>The channel for the chance that a guest pays an item twice.</summary>
     public LevelProfitImpl DoubleIncomeChance { get; private set; } = null!;
 
-    /// <summary>A new level begins with money.</summary>
+    /// <summary>The channel for the money with which a new level begins.</summary>
     public LevelProfitImpl LevelStartCoins { get; private set; } = null!;
 
-    /// <summary>A station's grade brings more gems.</summary>
+    /// <summary>The channel for the chance that a station's grade brings more gems.</summary>
     public LevelProfitImpl StationGemsChance { get; private set; } = null!;
 
-    /// <summary>A quest brings more.</summary>
+    /// <summary>The channel for the chance that a quest brings more.</summary>
     public LevelProfitImpl QuestRewardChance { get; private set; } = null!;
 
     /// <summary>The channel for the chance that everything which is being cooked is done at once.</summary>
@@ -156,10 +156,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The channel that multiplies what stations earn.</summary>
     public LevelProfitImpl AllStationsIncomeMult { get; private set; } = null!;
 
-    /// <summary>The share that stations are cheaper.</summary>
+    /// <summary>The channel for the share by which stations are cheaper.</summary>
     public LevelProfitImpl AllStationsUpgradeSaleMult { get; private set; } = null!;
 
-    /// <summary>The share that upgrades are cheaper.</summary>
+    /// <summary>The channel for the share by which upgrades are cheaper.</summary>
     public LevelProfitImpl AllUpgradesSaleMult { get; private set; } = null!;
 
     /// <summary>The factor of what the investor brings; by chance more than usual while the level is young.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>Writes the value of a bonus for the player.</summary>
 public abstract class ValueConvertImpl
 {
-    /// <summary>Added to the value before it is written: a factor of 1.2 may read as 0.2 more.</summary>
+    /// <summary>What is added to a bonus's value before it is written: a factor of 1.2 may read as 0.2 more.</summary>
     [Authored] private float _valueOffset;
 
     /// <summary>The largest number that is written: a chance of more than 1 is no better than 1.</summary>
@@ -28,7 +28,7 @@ public sealed class DummyValueConvertImpl : ValueConvertImpl
 /// <summary>Writes the value of a bonus as percent.</summary>
 public sealed class PercentValueConvertImpl : ValueConvertImpl
 {
-    /// <summary>The text of the value, with {0} for the number.</summary>
+    /// <summary>The text of the bonus's value, with {0} for the number.</summary>
     [Authored] private string _format = "{0}%";
 
     [Authored] private bool _isInt = true;

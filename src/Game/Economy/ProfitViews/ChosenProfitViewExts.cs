@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-// Views that show a part of what is added to a number, or what it is called.
+// The views below show a part of what is added to a number of the economy, or what it is called.
 
 /// <summary>A view of a channel that can be told whose addition to show.</summary>
 public interface ISpecValueViewExt
@@ -11,7 +11,7 @@ public interface ISpecValueViewExt
     void SetSpecKey(string valueKey);
 }
 
-/// <summary>Writes what one owner adds, and leaves the text alone while that is nothing.</summary>
+/// <summary>Writes what one owner adds to a number of the economy, and leaves the text alone while that is nothing.</summary>
 public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
 {
     /// <summary>The key of the feature whose addition is shown, as that calls itself.</summary>
@@ -39,7 +39,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
     }
 }
 
-/// <summary>Shows the number together with its name.</summary>
+/// <summary>Shows what one owner adds to a number of the economy, together with the number's name.</summary>
 public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
 {
     /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
@@ -48,7 +48,7 @@ public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
     protected override void Write(TextUniversal text, string value) => text.SetText(Profit.Config.Tell(_textFormat, value), false);
 }
 
-/// <summary>Lets the view write what several owners add together.</summary>
+/// <summary>Lets the view write what several owners add to a number of the economy together.</summary>
 public sealed class ValueWithGroupIdProfitViewExt : LevelProfitViewExt
 {
     private readonly List<string> _paramIds = [];
@@ -77,7 +77,7 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
     [Authored(Text = true)] private string _format = "{0} {1}";
 
-    /// <summary>Off, the colour is left out.</summary>
+    /// <summary>Whether the part of the bonus that comes of clothes which belong together is written, in colour.</summary>
     [Authored] private bool _withKit = true;
 
     [Authored] private TextUniversal _text = null!;
@@ -95,7 +95,7 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     }
 }
 
-/// <summary>Writes the name of the number.</summary>
+/// <summary>Writes the name of a number of the economy.</summary>
 public sealed class NameProfitViewExt : LevelProfitViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -107,7 +107,7 @@ public sealed class NameProfitViewExt : LevelProfitViewExt
     }
 }
 
-/// <summary>Shows the picture of the number.</summary>
+/// <summary>Shows the picture of a number of the economy.</summary>
 public sealed class PictureProfitViewExt : LevelProfitViewExt
 {
     [Authored] private Image _image = null!;
@@ -119,7 +119,7 @@ public sealed class PictureProfitViewExt : LevelProfitViewExt
     }
 }
 
-/// <summary>Tells the view apart from its neighbours by a colour.</summary>
+/// <summary>Tells the view of a number apart from its neighbours by a colour.</summary>
 public sealed class ColorIndicatorProfitViewExt : LevelProfitViewExt
 {
     [Authored] private Image _indicatorImage = null!;

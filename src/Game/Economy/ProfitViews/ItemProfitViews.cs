@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 
 // Views that show what a piece of clothing brings on one of its levels, worn or not.
 
-/// <summary>Writes what a piece adds to the number, and what it would add on another level.</summary>
+/// <summary>Writes what a piece of clothing adds to a number of the economy, and what it would add on another level.</summary>
 public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
 {
     /// <summary>
@@ -24,7 +24,7 @@ public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
     }
 }
 
-/// <summary>Shows all numbers that a piece adds to, besides the income.</summary>
+/// <summary>Shows all numbers of the economy that a piece of clothing adds to, besides the income.</summary>
 public sealed class InventoryItemProfitContainerViewExt : ProfitsViewsContainerExt
 {
     private CharacterSkinInfo? _item;
@@ -51,7 +51,7 @@ public sealed class InventoryItemProfitContainerViewExt : ProfitsViewsContainerE
 
 public static class ItemProfitViews
 {
-    /// <summary>Shows what a piece brings on a level, and what on another one.</summary>
+    /// <summary>Shows what a piece of clothing brings on a level, and what on another one.</summary>
     public static void Show(
         this ProfitsViewsContainer container, CharacterSkinInfo item, int level, ICanvasVisual canvasVisual, int? otherLevel = null)
     {

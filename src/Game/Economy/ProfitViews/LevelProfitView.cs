@@ -9,14 +9,14 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl, LevelProfitViewExt>
 {
-    /// <summary>Shows a number from now on, also in place of another one.</summary>
+    /// <summary>Shows a number of the economy from now on, also in place of another one.</summary>
     public void Initialize(LevelProfitImpl profit)
     {
         Dispose();
         Initialize(profit, null!);
     }
 
-    /// <summary>Shows a number until the follower ends.</summary>
+    /// <summary>Shows a number of the economy until the follower ends.</summary>
     public void ShowFor(IFollower follower, LevelProfitImpl profit)
     {
         Initialize(profit);
@@ -29,6 +29,6 @@ public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
     public LevelProfitView View => Owner;
 
-    /// <summary>The shown number; only while the view is initialised.</summary>
+    /// <summary>The shown number of the economy; only while the view is initialised.</summary>
     protected LevelProfitImpl Profit => View.Entity;
 }

@@ -8,10 +8,10 @@ public sealed class ProfitsViewsContainer : Component
 {
     private const float Accuracy = 1e-7f;
 
-    /// <summary>Whether a number may have more than one view.</summary>
+    /// <summary>Whether a number of the economy may have more than one view.</summary>
     [Authored] private bool _allowDuplicateViews;
 
-    /// <summary>What the views are put below.</summary>
+    /// <summary>The object below which the views are put.</summary>
     [Authored] private SceneObject _profitUiRoot = null!;
 
     /// <summary>The view that is copied for each number that gets no other one.</summary>
@@ -23,7 +23,7 @@ public sealed class ProfitsViewsContainer : Component
     private readonly List<LevelProfitView> _views = [];
     private ExtController<ProfitsViewsContainerExt>? _exts;
 
-    /// <summary>The screen or popup that it is part of.</summary>
+    /// <summary>The screen or popup that the container is part of.</summary>
     public ICanvasVisual CanvasVisual { get; private set; } = null!;
 
     public ExtController<ProfitsViewsContainerExt> Exts => _exts ?? CreateExts();
@@ -43,7 +43,7 @@ public sealed class ProfitsViewsContainer : Component
         PoolUtils.ReturnAll(_views, static view => view.Dispose());
     }
 
-    /// <summary>A view of the number: the one that it has, unless each may have several.</summary>
+    /// <summary>A view of a number of the economy: the one that it has, unless each may have several.</summary>
     /// <param name="template">Copied in place of the usual one.</param>
     public LevelProfitView Create(LevelProfitImpl profit, LevelProfitView? template = null)
     {
@@ -57,7 +57,7 @@ public sealed class ProfitsViewsContainer : Component
 
     public LevelProfitView? ViewByConfig(ItemProfitConfig config) => _views.Find(view => view.Entity.Config == config);
 
-    /// <summary>Shows what a kind of feature adds to the number; false when that is nothing.</summary>
+    /// <summary>Shows what a kind of feature adds to a number of the economy; false when that is nothing.</summary>
     public bool TryCreateForGroup(LevelProfitImpl profit, string groupId)
     {
         if (!profit.TryGetGroup(groupId, out var keys)) return false;
@@ -86,19 +86,19 @@ public sealed class ProfitsViewsContainer : Component
     }
 }
 
-/// <summary>Adds something to a container of numbers.</summary>
+/// <summary>Adds something to a container that shows numbers of the economy.</summary>
 public abstract class ProfitsViewsContainerExt : OwnedPart<ProfitsViewsContainer>
 {
     public ProfitsViewsContainer Container => Owner;
 }
 
-/// <summary>Shows all numbers to which one kind of feature adds.</summary>
+/// <summary>Shows all numbers of the economy to which one kind of feature adds.</summary>
 public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
 {
-    /// <summary>Numbers that are shown elsewhere.</summary>
+    /// <summary>Numbers of the economy that are left out here, since they are shown elsewhere.</summary>
     [Authored] private List<ItemProfitConfig> _excludeProfits = [];
 
-    /// <summary>The kind of feature, as it writes its additions; features may choose it themselves.</summary>
+    /// <summary>The kind of feature whose additions are shown, as it writes them; features may choose it themselves.</summary>
     [Authored] private string _groupId = "";
 
     public void Setup(string groupId) => _groupId = groupId;
@@ -111,7 +111,7 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     }
 }
 
-/// <summary>Marks the views with colours in turn.</summary>
+/// <summary>Marks the views of numbers with colours in turn.</summary>
 public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainerExt
 {
     [Authored] private List<Color> _indicatorColors = [];
@@ -124,7 +124,7 @@ public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainer
     }
 }
 
-/// <summary>On while there are no numbers to show.</summary>
+/// <summary>Switches something on while there are no numbers of the economy to show.</summary>
 public sealed class NoViewsContainerSwitcherExt : ProfitsViewsContainerExt
 {
     [Authored] private SwitchableUiElementBase _noProfitSwitcher = null!;

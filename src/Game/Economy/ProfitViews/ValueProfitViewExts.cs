@@ -3,13 +3,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>A view of a number that can be told which value to show.</summary>
+/// <summary>A view of a number of the economy that can be told which value to show.</summary>
 public interface ISetValueProfitView
 {
     void SetValue(float value);
 }
 
-/// <summary>Writes a value, formatted as its number is.</summary>
+/// <summary>Writes a value of a number of the economy, formatted as that number is.</summary>
 public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
     /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
@@ -22,7 +22,7 @@ public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
     protected void Write(string amount) => _valueText.SetText(Profit.Config.Tell(_valueFormat, amount), false);
 }
 
-/// <summary>Looks again whenever the number changes.</summary>
+/// <summary>A view that looks again whenever its number of the economy changes.</summary>
 public abstract class FollowingProfitViewExt : SetValueProfitViewExt
 {
     protected override void InitializeImpl()
@@ -34,16 +34,16 @@ public abstract class FollowingProfitViewExt : SetValueProfitViewExt
     protected abstract void Refresh();
 }
 
-/// <summary>Writes what all features together add to the number.</summary>
+/// <summary>Writes what all features together add to a number of the economy.</summary>
 public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.AdditionalValue);
 }
 
-/// <summary>Writes what one kind of feature adds to the number.</summary>
+/// <summary>Writes what one kind of feature adds to a number of the economy.</summary>
 public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
 {
-    /// <summary>The kind of feature, as it writes its additions.</summary>
+    /// <summary>The kind of feature whose additions are shown, as it writes them.</summary>
     [Authored] private string _groupId = "";
 
     protected override void Refresh()
@@ -53,7 +53,9 @@ public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>Writes how much of the number comes of clothes that belong together, and nothing while that is nothing.</summary>
+/// <summary>
+/// Writes how much of a number of the economy comes of clothes that belong together, and nothing while that is nothing.
+/// </summary>
 public sealed class KitValueProfitViewExt : FollowingProfitViewExt
 {
     [Authored] private SceneObject _place = null!;
@@ -65,18 +67,18 @@ public sealed class KitValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>Writes the whole value of the number.</summary>
+/// <summary>Writes the whole value of a number of the economy.</summary>
 public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.Value);
 }
 
-/// <summary>On while anything adds to the number.</summary>
+/// <summary>Switches something on while anything adds to a number of the economy.</summary>
 public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;
 
-    /// <summary>The view stays off up to this value: some things are too little to be worth a word.</summary>
+    /// <summary>The bonus up to which the view stays off: some things are too little to be worth a word.</summary>
     [Authored] private double _negligible;
 
     protected override void InitializeImpl()

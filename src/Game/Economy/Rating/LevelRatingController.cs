@@ -10,15 +10,15 @@ public sealed class LevelRatingController : LevelController
 {
     private const double Percent = 0.01;
 
-    /// <summary>Explains the rating.</summary>
+    /// <summary>The popup that explains the rating.</summary>
     [Authored] private ResourceAssetLink? _popupLink;
 
     private ProfitService _profits = null!;
 
-    /// <summary>What the level expects: nothing, and all there is.</summary>
+    /// <summary>The income bonuses that the level expects: from nothing to all there is.</summary>
     public MinMaxDouble Range { get; private set; }
 
-    /// <summary>How many times as much comes in as it would without any bonus.</summary>
+    /// <summary>How many times as much the level earns as it would without any bonus.</summary>
     public ChangeableValue<double> CurrentValue { get; } = new();
 
     /// <summary>The level's income factors, by what brings them.</summary>

@@ -15,7 +15,7 @@ public sealed class ProfitRatingPopup : PopupBase
 {
     [Authored] private ProfitRatingView _view = null!;
 
-    /// <summary>A piece that Robin wears.</summary>
+    /// <summary>The template for a piece of clothing that Robin wears.</summary>
     [Authored] private LevelStationInventoryUiElement _skinPrefab = null!;
 
     [Authored] private SceneObject _elementsRoot = null!;

@@ -22,7 +22,7 @@ public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
         (type == ValueVisualType.Percent ? value * 100 : value).ToString("F0", CultureInfo.InvariantCulture);
 }
 
-/// <summary>Looks again whenever the rating changes.</summary>
+/// <summary>A view that looks again whenever the rating changes.</summary>
 public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
 {
     protected override void InitializeImpl()
@@ -51,16 +51,16 @@ public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Writes the factor that one kind of bonus has in it.</summary>
+/// <summary>Writes the factor that one kind of bonus has in the rating.</summary>
 public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
 {
-    /// <summary>The kind: upgrades, or the group under which a feature adds to the income.</summary>
+    /// <summary>The kind of bonus: upgrades, or the group under which a feature adds to the income.</summary>
     [Authored] private string _source = "";
 
     [Authored] private TextUniversal _text = null!;
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
-    /// <summary>On while this source brings anything.</summary>
+    /// <summary>The switch that is on while this kind of bonus brings anything.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     protected override void Refresh(double value)
@@ -104,7 +104,7 @@ public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private ProgressUiElementBase _progressElement = null!;
 
-    /// <summary>Seconds for a whole bar.</summary>
+    /// <summary>Seconds in which the bar grows from empty to full.</summary>
     [Authored] private float _speed = 1;
 
     private float _currentRatio;
@@ -148,7 +148,7 @@ public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>On from the moment in which the game rates the income.</summary>
+/// <summary>Switches something on from the moment in which the game rates the income.</summary>
 public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

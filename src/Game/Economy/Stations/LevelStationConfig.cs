@@ -26,13 +26,13 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>Seconds that one piece takes, before upgrades.</summary>
     [Authored] public float InitialCookingTime { get; private set; } = 1;
 
-    /// <summary>The grades, group by group. The last one ends at the station's highest level.</summary>
+    /// <summary>The station's grades, group by group. The last one ends at the station's highest level.</summary>
     [Authored] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
 
     /// <summary>What else happens at the station.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
 
-    /// <summary>The highest level, counted from 0.</summary>
+    /// <summary>The station's highest level, counted from 0.</summary>
     public int MaxLevel => GradeGroups[^1].Grades[^1].RequiredLevel - 1;
 
     public IEnumerable<string> FindMistakes()

@@ -22,10 +22,10 @@ public sealed class LevelStationsController : LevelController
     /// <summary>The factor of what the cooks bring, where visitors pay by it.</summary>
     [Authored] private double _complexMult = 1;
 
-    /// <summary>Congratulates on a station that was built, unless the station has its own.</summary>
+    /// <summary>The popup that congratulates on a station that was built, unless the station has its own.</summary>
     [Authored] private ResourceAssetLink _successOpenPopup = new();
 
-    /// <summary>How many times as much an advert makes of its gift.</summary>
+    /// <summary>How many times as much an advert makes of the gift for a new station.</summary>
     [Authored] private int _successOpenMultiplier = 3;
 
     private readonly List<StationContainer> _builtStations = [];
@@ -50,7 +50,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>How many stations are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
-    /// <summary>The share of one station in all.</summary>
+    /// <summary>The share of one station in the progress of all.</summary>
     public float StationWeight { get; private set; }
 
     /// <summary>The highest levels of all stations together.</summary>
@@ -240,7 +240,7 @@ public sealed class LevelStationsController : LevelController
             LocalGameManager.Instance.GameSequential.Add(RateManager.Instance.ShowRateSequential);
     }
 
-    /// <summary>A grade is worth a save.</summary>
+    /// <summary>A new grade of a station is worth a save.</summary>
     private void OnStationUpgradeWithGrade(StationContainer station)
     {
         StovanicSave.Instance.SaveSoon();

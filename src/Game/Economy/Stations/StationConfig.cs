@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>A kind of station and what it makes, the same in every level that has it.</summary>
 public sealed class StationConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>The name that the player reads.</summary>
+    /// <summary>The name of the station that the player reads.</summary>
     [Authored(Text = true)] private string _name = "";
 
     /// <summary>Names the station in goals and tasks, in what is saved and in the statistics.</summary>

@@ -6,13 +6,13 @@ namespace Farmstead.Economy;
 /// <summary>Shows that the boost is about to end.</summary>
 public sealed class FinishTimerComponent : Component, IFollower
 {
-    /// <summary>The last moments are as long as this.</summary>
+    /// <summary>How long the last moments of the boost are.</summary>
     [Authored] private TimeInfo _timeToLast = new(0, 0, 0, 10);
 
-    /// <summary>On during the last moments.</summary>
+    /// <summary>The switch that is on during the last moments of the boost.</summary>
     [Authored] private SwitchableUiElementBase? _lastTimerSwitcher;
 
-    /// <summary>Plays during the last moments.</summary>
+    /// <summary>Plays during the last moments of the boost.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _lastTimerAnimation = new();
 
     private bool _shouldCreate = true;

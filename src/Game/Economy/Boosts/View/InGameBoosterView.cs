@@ -91,7 +91,7 @@ public sealed class ActivityBoosterViewExt : InGameBoosterViewExt
 /// <summary>Counts the boost's time down.</summary>
 public sealed class TimeLeftStateExt : InGameBoosterViewExt
 {
-    /// <summary>How the time is written: here, or in a config that others share.</summary>
+    /// <summary>How the boost's time is written: here, or in a config that others share.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     [Authored] private TimeVisualizeInfoConfig? _config;

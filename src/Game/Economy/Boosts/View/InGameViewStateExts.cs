@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>One thing about the button of a way to add time. It does nothing where the way knows nothing of it.</summary>
+/// <summary>
+/// One thing about the button of a way to add time to the boost. It does nothing where the way knows nothing of it.
+/// </summary>
 public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 {
     public InGameBoosterViewState State => Owner;
@@ -40,7 +42,7 @@ public sealed class OfferStateExt : InGameViewStateExt
 /// <summary>Shows that the boost runs, and greets each new beginning.</summary>
 public sealed class ActiveSwitchExt : InGameViewStateExt
 {
-    /// <summary>On while the boost runs.</summary>
+    /// <summary>The switch that is on while the boost runs.</summary>
     [Authored] private SwitchableUiElementBase? _activitySwitcher;
 
     /// <summary>Plays when time was added to the boost.</summary>
@@ -89,7 +91,7 @@ public sealed class IdleAnimationInGameStateExt : InGameViewStateExt
     protected override void DisposeImpl() => _idleAnimation.AnimateHide();
 }
 
-/// <summary>Draws attention to the last seconds.</summary>
+/// <summary>Draws attention to the last seconds of the boost.</summary>
 public sealed class FinishTimerStateExt : InGameViewStateExt
 {
     [Authored] private FinishTimerComponent _finishTimer = null!;
@@ -127,7 +129,7 @@ public sealed class RestTimeStateExt : InGameViewStateExt
         left => _restText.SetTime(left, _timeVisualize));
 }
 
-/// <summary>Lights a dot while the way asks for attention.</summary>
+/// <summary>Lights a dot while this way to add time to the boost asks for attention.</summary>
 public sealed class NotificationStateExt : InGameViewStateExt
 {
     [Authored] private IndicatorComponent _indicator = null!;

@@ -19,7 +19,9 @@ public sealed class LevelBalanceConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : LevelBalanceConfigExt => (ext = GetExt<T>()) is not null;
 }
 
-/// <summary>One table, with a row for each thing of its kind. Whatever stands beyond the last row takes that one.</summary>
+/// <summary>
+/// One table of prices or incomes, with a row for each thing of its kind. Whatever stands beyond the last row takes that one.
+/// </summary>
 [Authored]
 public abstract class LevelBalanceConfigExt;
 

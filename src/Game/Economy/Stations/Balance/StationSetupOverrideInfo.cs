@@ -25,7 +25,7 @@ public abstract class StationSetupOverrideInfo<T> where T : struct
     [Authored]
     public sealed class OverrideData
     {
-        /// <summary>The first level, as the player counts.</summary>
+        /// <summary>The first level of the station that has one of these values, as the player counts.</summary>
         public int FromLevel { get; set; } = 1;
 
         public List<T> Overrides { get; set; } = [];

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>A piece that Robin wears, and how much income it brings.</summary>
+/// <summary>A piece of clothing that Robin wears, and how much income it brings.</summary>
 public sealed class LevelStationInventoryUiElement : Component
 {
     [Authored] private SkinView _skinUi = null!;

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Shows how far a station is and sells its next level.</summary>
+/// <summary>A popup that shows how far a station is and sells its next level.</summary>
 public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 {
     /// <summary>The room between the notes about a new grade and the edge of the screen.</summary>
@@ -39,16 +39,16 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored] private StationGradesUiController _gradesUiController = new();
 
-    /// <summary>What comes at the end of the grade.</summary>
+    /// <summary>The rewards that come at the end of the station's grade.</summary>
     [Authored] private StationRewardsUiController _rewards = new();
 
-    /// <summary>What a new grade has brought.</summary>
+    /// <summary>The news of what a new grade of the station has brought.</summary>
     [Authored] private StationProfitsUiController _profits = new();
 
     /// <summary>Tells how many times as much one piece will bring from the next grade on.</summary>
     [Authored] private TextUniversal? _nextProfitText;
 
-    /// <summary>Fills up towards the next grade.</summary>
+    /// <summary>The bar that fills up towards the station's next grade.</summary>
     [Authored] private FillingBar _progress = null!;
 
     /// <summary>
@@ -56,25 +56,25 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// </summary>
     [Authored] private TextUniversal? _progressText;
 
-    /// <summary>On when there is nothing more to buy at the station.</summary>
+    /// <summary>The switch that is on when there is nothing more to buy at the station.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
     /// <summary>Plays when the last level is bought.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _maxDynamic = new();
 
-    /// <summary>On while a boost makes all stations earn more.</summary>
+    /// <summary>The switch that is on while a boost makes all stations earn more.</summary>
     [Authored] private SwitchableUiElementBase? _incomeProfitSwitcher;
 
-    /// <summary>On while a boost makes all stations faster.</summary>
+    /// <summary>The switch that is on while a boost makes all stations faster.</summary>
     [Authored] private SwitchableUiElementBase? _produceProfitSwitcher;
 
-    /// <summary>Plays with each level.</summary>
+    /// <summary>The effect that plays with each new level of the station.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
 
     /// <summary>Lets pieces of what the station makes leap up with each level.</summary>
     [Authored] private ParticleSystem _goods = null!;
 
-    /// <summary>What springs at each level.</summary>
+    /// <summary>The things that spring at each new level of the station.</summary>
     [Authored] private List<Springy> _raised = [];
 
     [Authored] private LevelProfitView? _incomeMultProfitView;
@@ -193,8 +193,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     }
 
     /// <summary>
-    /// Finds a height below the stall, or above it where there is no room: one sees what one pays for. Where neither is enough
-    /// the panel keeps to the screen and covers as little of the stall as it can.
+    /// Finds a height for the panel below the stall, or above it where there is no room: one sees what one pays for. Where
+    /// neither is enough the panel keeps to the screen and covers as little of the stall as it can.
     /// </summary>
     protected override float FindHeight()
     {

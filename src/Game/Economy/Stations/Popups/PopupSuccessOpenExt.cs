@@ -10,7 +10,9 @@ namespace Farmstead.Economy;
 /// <summary>Congratulates on the station when the player has built it, with a gift.</summary>
 public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
 {
-    /// <summary>The gift. Of what the level earns it is half the price of the station, whatever stands here.</summary>
+    /// <summary>
+    /// The gift for a new station. Of what the level earns it is half the price of the station, whatever stands here.
+    /// </summary>
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 
     /// <summary>An advert for those who do without the larger gift. Left out, there is none.</summary>
@@ -22,7 +24,7 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
     public StationExt CreateExt => new PopupSuccessOpenExt(this);
 }
 
-/// <summary>Lets the popup wait for its turn.</summary>
+/// <summary>Lets the popup that congratulates on a station wait for its turn.</summary>
 public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : StationExt, ISuccessOpenExt
 {
     public void SuccessOpenStation()

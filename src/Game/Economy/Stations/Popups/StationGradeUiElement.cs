@@ -8,7 +8,7 @@ public sealed class StationGradeUiElement : Component
     /// <summary>The star's picture, reached and not reached.</summary>
     [Authored(Own = true)] private SwitchableUiImageElement _switchableUiImage = null!;
 
-    /// <summary>On once the grade is reached.</summary>
+    /// <summary>The switch that is on once the grade is reached.</summary>
     [Authored(Own = true)] private SwitchableUiElementBase _switchable = null!;
 
     public SwitchableUiImageElement SwitchableUiImage => _switchableUiImage;

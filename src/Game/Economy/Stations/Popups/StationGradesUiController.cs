@@ -6,13 +6,13 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationGradesUiController
 {
-    /// <summary>What the stars are put below.</summary>
+    /// <summary>The object below which the stars are put.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
     private readonly List<StationGradeUiElement> _gradesUi = [];
     private (StationGradeUiElement? Template, int Count) _shown;
 
-    /// <summary>A star that is reached.</summary>
+    /// <summary>The picture of a star that is reached.</summary>
     public Sprite? GradeSprite { get; private set; }
 
     /// <summary>Shows as many stars as the group has grades, and the reached ones of them on.</summary>

@@ -21,7 +21,7 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>The part of the popup that moves. It hangs on the lower left corner of its parent.</summary>
     [Authored] private Rectangle _contentRoot = null!;
 
-    /// <summary>Pays for the next step.</summary>
+    /// <summary>The button that pays for the station's next step.</summary>
     [Authored] private MultiStateUiController _spendButton = null!;
 
     [Authored] private GameImpactInfo _showImpact = new();
@@ -30,16 +30,16 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>How far the popup stays away from the sides of the screen.</summary>
     [Authored] private float _popupBorderOffset;
 
-    /// <summary>Points at the station, below or above the panel.</summary>
+    /// <summary>The arrow that points at the station, below or above the panel.</summary>
     [Authored] private Rectangle? _arrowPoint;
 
-    /// <summary>The arrow stands upright as long as it is no further from the panel's middle.</summary>
+    /// <summary>The distance from the panel's middle up to which the arrow stands upright.</summary>
     [Authored] private float _defaultArrowOffset;
 
-    /// <summary>The arrow goes no further from the panel's middle.</summary>
+    /// <summary>The distance from the panel's middle beyond which the arrow does not go.</summary>
     [Authored] private float _maxArrowOffset;
 
-    /// <summary>Degrees by which the arrow leans, at the one distance and at the other.</summary>
+    /// <summary>Degrees by which the arrow leans, where it begins to lean and where it goes no further.</summary>
     [Authored] private MinMaxFloat _arrowRotation;
 
     private Rectangle? _root;

@@ -16,7 +16,7 @@ public sealed class StationProfitUiElement : Component
 
     private Routine? _hide;
 
-    /// <summary>The line's time is over.</summary>
+    /// <summary>Raised when the time of this news about the station is over.</summary>
     public event Action<StationProfitUiElement>? OnFinished;
 
     public void Initialize(string format, int value, Sprite? gradeSprite)

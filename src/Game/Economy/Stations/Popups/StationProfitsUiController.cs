@@ -15,7 +15,7 @@ public sealed class StationProfitsUiController
     /// <summary>Seconds between two pieces of news about the station.</summary>
     [Authored] private float _delayBetweenProfitsSpawn = 0.5f;
 
-    /// <summary>The words for each kind of thing.</summary>
+    /// <summary>The words for each kind of news about the station.</summary>
     [Authored] private Dictionary<ProfitInfoType, ProfitUiInfo> _profitInfoData = [];
 
     private readonly List<StationProfitUiElement> _profits = [];
@@ -24,7 +24,7 @@ public sealed class StationProfitsUiController
     /// <summary>Whether news about the station can be read just now.</summary>
     public bool IsTelling => _profits.Count > 0;
 
-    /// <param name="star">Stands beside the words.</param>
+    /// <param name="star">The picture that stands beside the words.</param>
     public void Tell(StationGrade grade, Sprite? star) => grade.GetProfitInfo((type, value) =>
     {
         if (_profitPrefab is null || !_profitInfoData.TryGetValue(type, out var info)) return;

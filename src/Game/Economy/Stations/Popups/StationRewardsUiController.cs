@@ -8,12 +8,12 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationRewardsUiController : IFollower
 {
-    /// <summary>What the rewards are put below.</summary>
+    /// <summary>The object below which the rewards are put.</summary>
     [Authored] private SceneObject _gradeRewardsRoot = null!;
 
     [Authored] private CustomResizableRect? _gradeRewardsSizeFitter;
 
-    /// <summary>On where a grade ends without a reward.</summary>
+    /// <summary>The switch that is on where a grade ends without a reward.</summary>
     [Authored] private SwitchableUiElementBase? _noRewardSwitcher;
 
     private readonly List<RewardView> _gradeRewards = [];

@@ -29,7 +29,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Shows the gift.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>Takes the multiplied gift.</summary>
+    /// <summary>The button that takes the multiplied gift.</summary>
     [Authored] private MultiStateUiController _applyMultiplier = null!;
 
     /// <summary>How the factor on the income is written: {0} is the number.</summary>
@@ -40,10 +40,10 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Shows what an advert makes of the gift.</summary>
     [Authored] private RewardView _multiplierRewardView = null!;
 
-    /// <summary>Takes the gift as it is.</summary>
+    /// <summary>The button that takes the gift as it is.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
-    /// <summary>Lists of offers, one of which follows the break.</summary>
+    /// <summary>Lists of offers, one of which follows the advert break.</summary>
     [Authored] private List<OffersListContainer> _afterInterOffers = [];
 
     private CommonRewardsList _defaultRewards = null!;
