@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>The steps of the ladder that come next and cost nothing.</summary>
+/// <summary>The morning gift of the ladder's steps that come next and cost nothing.</summary>
 public sealed class LadderMorningGift : MorningGift
 {
     private static List<LadderRewardInfo> FreeSteps => LadderRewardsManager.Instance.Entity.Value is not { } ladder ? []

@@ -13,7 +13,7 @@ public enum RewardInfoState
     Collected = 3,
 }
 
-/// <summary>One step of a ladder.</summary>
+/// <summary>One step of a ladder of rewards.</summary>
 public sealed class LadderRewardInfo
 {
     private readonly string _analyticsName;
@@ -29,10 +29,10 @@ public sealed class LadderRewardInfo
 
     public event Action<LadderRewardInfo>? OnCollected;
 
-    /// <summary>The step's place, from 0 at the bottom.</summary>
+    /// <summary>The place of the step on the ladder, from 0 at the bottom.</summary>
     public int Index { get; }
 
-    /// <summary>The step's rewards as they would be given now.</summary>
+    /// <summary>The rewards of the ladder's step as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     /// <summary>How the step of the ladder is paid.</summary>
@@ -40,7 +40,7 @@ public sealed class LadderRewardInfo
 
     public ChangeableValue<RewardInfoState> State { get; } = new();
 
-    /// <summary>The step was paid: gives the rewards to the player.</summary>
+    /// <summary>Gives the rewards of the ladder's step to the player, who has paid for it.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != RewardInfoState.Available) return;

@@ -3,17 +3,17 @@ using Farmstead.Money;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>The ladders, which take turns.</summary>
+/// <summary>The config of the ladders of rewards, which take turns.</summary>
 public sealed class ManagerConfig : ConfigAsset
 {
     /// <summary>All ladders, in the order of their turns.</summary>
     [Authored] public List<EntityConfig> Entities { get; private set; } = [];
 
-    /// <summary>The first ladder comes when all of them hold.</summary>
+    /// <summary>The conditions for the first ladder, which comes when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
-/// <summary>Gifts that are had one after the other: some for nothing, some for a price.</summary>
+/// <summary>A ladder: gifts that the player gets one after the other, some for nothing, some for a price.</summary>
 public sealed class EntityConfig : ConfigAsset
 {
     /// <summary>Names the ladder in saves.</summary>
@@ -21,7 +21,7 @@ public sealed class EntityConfig : ConfigAsset
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Coins grow with the income, which counts as at least so much.</summary>
+    /// <summary>The least income that counts for the coins on the ladder, which grow with the income.</summary>
     [Authored] public float DefaultIncome { get; private set; } = 2;
 
     /// <summary>The picture of the ladder's button on the main screen.</summary>
@@ -33,9 +33,9 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>How long the ladder rests after its time.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
-    /// <summary>The steps from below.</summary>
+    /// <summary>The steps of the ladder, from below.</summary>
     [Authored] public List<MultiStateRewardInfo> Infos { get; private set; } = [];
 
-    /// <summary>The window that shows it, with as many steps.</summary>
+    /// <summary>The window that shows the ladder, with as many steps as the ladder has.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 }

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>A ladder that can be climbed.</summary>
+/// <summary>A ladder of rewards that can be climbed.</summary>
 public sealed class LadderRewardsEntity
 {
     private readonly List<LadderRewardInfo> _infos = [];
@@ -21,10 +21,10 @@ public sealed class LadderRewardsEntity
         RefreshSteps();
     }
 
-    /// <summary>The player has taken a step.</summary>
+    /// <summary>Raised when the player has taken a step of the ladder.</summary>
     public event Action? OnRewardCollected;
 
-    /// <summary>The ladder's time is over, or there is nothing left on it.</summary>
+    /// <summary>Raised when the ladder's time is over, or there is nothing left on it.</summary>
     public event Action<LadderRewardsEntity>? OnFinished;
 
     public EntityConfig Config { get; }
@@ -36,13 +36,13 @@ public sealed class LadderRewardsEntity
 
     public ChangeableValue<EntityState> State => SaveData.State;
 
-    /// <summary>The steps, the lowest first.</summary>
+    /// <summary>The steps of the ladder, the lowest first.</summary>
     public IReadOnlyList<LadderRewardInfo> Infos => _infos;
 
     /// <summary>The ladder's next step; none when all are taken.</summary>
     public LadderRewardInfo? NextStep => _infos.ElementAtOrDefault(SaveData.AvailableRewardIndex);
 
-    /// <summary>Looks at the clock.</summary>
+    /// <summary>Brings the ladder up to date with the clock.</summary>
     public void Refresh()
     {
         var now = _dateManager.Now;

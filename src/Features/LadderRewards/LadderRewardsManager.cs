@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>Offers one ladder after another; each rests when its time is over.</summary>
+/// <summary>Offers one ladder of rewards after another; each rests when its time is over.</summary>
 public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 {
     private LadderRewardsPopup? _popup;
@@ -22,7 +22,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     /// <summary>Whether the player has not looked at the ladder yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The player looks at a ladder.</summary>
+    /// <summary>Whether the player looks at a ladder.</summary>
     public bool IsOpen => _popup is not null;
 
     public override void Initialize()
@@ -37,7 +37,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         this.Once(Config.Conditions, Begin);
     }
 
-    /// <summary>Shows the ladder. While the player looks at it, no other one takes its place.</summary>
+    /// <summary>Opens the window of the ladder. While the player looks at it, no other ladder takes its place.</summary>
     public void ShopPopup()
     {
         if (Entity.Value is not { } ladder) return;

@@ -20,16 +20,16 @@ public enum EntityState
 [SaveName("Tovra.LadderRewards.LadderRewardsSaveData")]
 public sealed class LadderRewardsSaveData : StovanicSaveData
 {
-    /// <summary>The ladder that can be climbed; empty between two.</summary>
+    /// <summary>The id of the ladder that can be climbed; empty between two ladders.</summary>
     [StovanicSave] public string CurrentEntityId { get; set; } = "";
 
-    /// <summary>The ladder that ended last: the next one is looked for after it.</summary>
+    /// <summary>The id of the ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
     /// <summary>What is saved of each ladder, by their ids.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
 
-    /// <summary>The only ladder of earlier versions, until it has been taken over.</summary>
+    /// <summary>What earlier versions saved of their only ladder, until it has been taken over.</summary>
     [StovanicSave] public EntitySaveData? EntitySave { get; set; }
 }
 
@@ -39,7 +39,7 @@ public sealed class EntitySaveData
     /// <summary>The id of the ladder; only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
-    /// <summary>The step that comes next; the number of steps when all are taken.</summary>
+    /// <summary>The step of the ladder that comes next; the number of steps when all are taken.</summary>
     public int AvailableRewardIndex { get; set; }
 
     public ChangeableValue<EntityState> State { get; set; } = new();

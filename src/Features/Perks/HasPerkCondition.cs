@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Perks;
 
-/// <summary>Lets conditions look again when a talent was learned.</summary>
+/// <summary>Lets conditions be asked again when a talent was learned.</summary>
 public sealed class PerksContainsListener : IConditionController
 {
     public event Action? OnConditionRefresh;

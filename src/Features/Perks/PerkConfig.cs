@@ -11,12 +11,12 @@ public enum PerkState
     Owned = 1,
 }
 
-/// <summary>How far Robin is with a talent.</summary>
+/// <summary>What is saved of how far Robin is with a talent.</summary>
 /// <param name="Level">The talent's level, counted from 0; players read it counted from 1.</param>
 [Authored]
 public record struct PerkSaveInfo(PerkState State, int Level);
 
-/// <summary>Robin's talents, by their ids.</summary>
+/// <summary>What is saved of Robin's talents, by their ids.</summary>
 [SaveName("PerksSaveData")]
 public sealed class PerksSaveData : StovanicSaveData
 {
@@ -37,12 +37,12 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>Tells what the talent is good for.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
-    /// <summary>The words before the talent's value.</summary>
+    /// <summary>The words before the value of the talent.</summary>
     [Authored(Text = true)] public string ValueDescription { get; private set; } = "";
 
     [Authored] public Sprite? Sprite { get; private set; }
 
-    /// <summary>The cloth that it is sewn on, in the list.</summary>
+    /// <summary>The cloth that the talent's picture is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
     /// <summary>The cloth of the talent as a strip, where it is looked at closely.</summary>
@@ -51,13 +51,15 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>What learning the talent costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
 
-    /// <summary>The currency that practice is paid with.</summary>
+    /// <summary>
+    /// What practising the talent costs on each level. The last key of the curve stands at the highest level.
+    /// </summary>
     [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
 
-    /// <summary>What practising the talent costs on each level. The last key stands at the highest one.</summary>
+    /// <summary>What each level of the talent adds to the numbers of the economy.</summary>
     [Authored] public Curve UpgradePrice { get; private set; } = new();
 
-    /// <summary>What each level adds to the channels.</summary>
+    /// <summary>The numbers of the economy that the talent adds to.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
     /// <summary>The channels that it adds to.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Perks;
 
-/// <summary>One of Robin's talents as it is now. Whoever lets it grow has taken the price before.</summary>
+/// <summary>One of Robin's talents as it is now. Whoever lets the talent grow has taken the price before.</summary>
 public sealed class PerkEntity : IFollower
 {
     public PerkEntity(PerkConfig config, PerkSaveInfo saved)
@@ -18,7 +18,7 @@ public sealed class PerkEntity : IFollower
 
     public event Action<PerkEntity>? OnUpgraded;
 
-    /// <summary>Raised after either of the others: the talent was learned or practised.</summary>
+    /// <summary>Raised when the talent was learned or practised, after the event for either of these.</summary>
     public event Action<PerkEntity>? OnRefreshed;
 
     public string Id => Config.Id;

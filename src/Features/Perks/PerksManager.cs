@@ -12,7 +12,7 @@ namespace Farmstead.Perks;
 /// <summary>Keeps Robin's talents, and adds what they bring to the economy.</summary>
 public sealed class PerksManager : Singleton<PerksManager>
 {
-    /// <summary>The kind of feature under which talents write into the channels.</summary>
+    /// <summary>The key under which talents add to the numbers of the economy.</summary>
     public const string ProfitGroup = "perks";
 
     private readonly List<PerkEntity> _perks = [];
@@ -26,7 +26,7 @@ public sealed class PerksManager : Singleton<PerksManager>
 
     public ChangeableValue<int> OwnedCount { get; } = new();
 
-    /// <summary>Lets conditions look again when a talent was learned.</summary>
+    /// <summary>Lets conditions be asked again when a talent was learned.</summary>
     public PerksContainsListener ContainsListener { get; } = new();
 
     public override void Initialize()

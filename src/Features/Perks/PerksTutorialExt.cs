@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Perks;
 
-/// <summary>Teaches to learn a talent with one that costs nothing.</summary>
+/// <summary>Teaches the player to learn a talent, with one that costs nothing.</summary>
 public sealed class PerksTutorialExt : LocalTutorialExt
 {
     public const int OpenPerksStep = 0;
@@ -42,7 +42,7 @@ public sealed class PerksTutorialExt : LocalTutorialExt
         else if (_entityPopup is { IsActive: true, PerkEntity: { } perk })
         {
             if (IsFree(perk)) SetStep(BuyEntityStep);
-            // The open talent costs something: the hand leads back to the list, to a free one.
+            // The talent whose window is open costs something: the hand leads back to the list, to a free one.
             else _entityPopup.ClosePopup();
         }
         else if ((_perkElement = _perksPopup.UIElements.FirstOrDefault(IsFree)) is not null) SetStep(OpenEntityStep);

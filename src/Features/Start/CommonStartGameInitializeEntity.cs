@@ -3,7 +3,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Start;
 
-/// <summary>Applies how the program runs and makes the services that features expect. It needs the player's records.</summary>
+/// <summary>
+/// Applies the config of how the program runs and makes the services that features expect. This step of the start needs the
+/// player's records.
+/// </summary>
 public sealed class CommonStartGameInitializeEntity : GameInitializeEntityBase
 {
     protected override bool IsNeeded => true;

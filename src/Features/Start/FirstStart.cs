@@ -2,10 +2,14 @@ using Farmstead.Consent;
 
 namespace Farmstead.Start;
 
-/// <summary>What only the first start brings: the player is asked for consent and sees the story.</summary>
+/// <summary>
+/// The things that only the first start of the game brings: the player is asked for consent and sees the story.
+/// </summary>
 public static class FirstStart
 {
-    /// <summary>Makes the next start that of somebody who has been here before. Trials and tests begin on the farm.</summary>
+    /// <summary>
+    /// Makes the next start of the game that of somebody who has been here before. Trials and tests begin on the farm.
+    /// </summary>
     public static void Pass()
     {
         if (new UserConsentContext().GdprConsent) return;

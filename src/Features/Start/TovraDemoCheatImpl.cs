@@ -12,13 +12,13 @@ namespace Farmstead.Start;
 /// </summary>
 public sealed class TovraDemoCheatImpl : CheatImpl
 {
-    /// <summary>More often than any offer is shown.</summary>
+    /// <summary>A number of times that an offer counts as seen: more often than any offer is shown.</summary>
     private const int SeenEnough = 999;
 
-    /// <summary>How far the clock is moved.</summary>
+    /// <summary>How far the demo moves the game's clock.</summary>
     [Authored] private TimeInfo _demoTime;
 
-    /// <summary>Offers that count as seen.</summary>
+    /// <summary>Offers that count as seen in the demo.</summary>
     [Authored] private List<OffersListContainer> _offersContainer = [];
 
     /// <summary>How many levels count as finished in the demo.</summary>

@@ -1,9 +1,9 @@
 namespace Farmstead.Audio;
 
-/// <summary>The fate of the sounds that a switch silences.</summary>
+/// <summary>What becomes of the sounds that a switch silences.</summary>
 public enum GroupSwitchType
 {
-    /// <summary>The group's sounds are not switched at all.</summary>
+    /// <summary>The sounds of the group are not switched at all.</summary>
     None = 0,
 
     /// <summary>Silenced sounds stop, and play from the beginning when they are released.</summary>
@@ -14,8 +14,8 @@ public enum GroupSwitchType
 }
 
 /// <summary>
-/// Somebody silences a group or a source, or lets it go. Several owners can hold the same one: it is heard again once all have
-/// let it go.
+/// A switch by which an owner silences a group of sounds or a source, or lets it go. Several owners can silence the same one:
+/// it is heard again once all have let it go.
 /// </summary>
 /// <param name="Source">Who switches; see <see cref="NewOwner"/>.</param>
 /// <param name="IsActive">False takes hold, true lets go.</param>
@@ -24,7 +24,7 @@ public readonly record struct AudioActivity(int Source, bool IsActive, GroupSwit
     /// <summary>The owner that silences the whole game for a while: an advertisement.</summary>
     public const int SessionOwner = 0;
 
-    /// <summary>The activity of a group that nobody has switched yet.</summary>
+    /// <summary>The switch of a group of sounds that nobody has silenced yet.</summary>
     public static readonly AudioActivity Default = new(SessionOwner, true, GroupSwitchType.Full);
 
     public static readonly AudioActivity SwitchSession = new(SessionOwner, false, GroupSwitchType.Temporary);

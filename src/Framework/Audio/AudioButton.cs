@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Audio;
 
-/// <summary>A button that is heard.</summary>
+/// <summary>A button whose press makes a sound.</summary>
 public sealed class AudioButton : ButtonBase
 {
     [Authored] private AudioSystemUnit? _clickSound;

@@ -1,32 +1,32 @@
 namespace Farmstead.Audio;
 
-/// <summary>The sources that a group plays with.</summary>
+/// <summary>The sound sources that a mixer group plays with.</summary>
 [Authored]
 public sealed class AudioGroupCreateInfo
 {
-    /// <summary>The group that it counts for; the common one needs none.</summary>
+    /// <summary>The mixer group that these sources are for; the common setup needs none.</summary>
     public MixerGroup? Group { get; set; }
 
     public AudioSystemSource? AudioSourceTemplate { get; set; }
 }
 
-/// <summary>The game's mixer, its volume channels and its sources.</summary>
+/// <summary>The config of the game's sound: its mixer, its volume channels and its sources.</summary>
 public sealed class AudioManagerConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public Mixer? Mixer { get; private set; }
 
-    /// <summary>The group above all others. Groups beside it are never heard.</summary>
+    /// <summary>The mixer group above all others. Groups beside it are never heard.</summary>
     [Authored] public MixerGroup? MasterMixerGroup { get; private set; }
 
-    /// <summary>The volumes that players set.</summary>
+    /// <summary>The volumes of sound that players set.</summary>
     [Authored] public List<EntitySetup> EntitiesSetup { get; private set; } = [];
 
-    /// <summary>Writes every play, stop and switch into the log.</summary>
+    /// <summary>Whether every play, stop and switch of a sound is written into the log.</summary>
     [Authored] public bool HasDebug { get; private set; }
 
     [Authored] public AudioGroupCreateInfo? DefaultGroupCreateInfo { get; private set; }
 
-    /// <summary>Groups with sources of their own.</summary>
+    /// <summary>Mixer groups with sound sources of their own.</summary>
     [Authored] public List<AudioGroupCreateInfo> OverrideGroupCreateInfo { get; private set; } = [];
 
     public AudioGroupCreateInfo? GroupCreateInfo(MixerGroup group) =>

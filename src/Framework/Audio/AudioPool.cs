@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Audio;
 
-/// <summary>The sources of one group. They are made when none is free, and used again from then on.</summary>
+/// <summary>The sound sources of one mixer group. They are made when none is free, and used again from then on.</summary>
 public sealed class AudioPool
 {
     private readonly List<AudioSystemSource> _sources = [];
@@ -15,7 +15,7 @@ public sealed class AudioPool
 
     public GroupContainer Group { get; }
 
-    /// <summary>The object that holds the sources' objects.</summary>
+    /// <summary>The object that holds the objects of the sound sources.</summary>
     public SceneObject SpawnRoot { get; }
 
     public AudioSystemSource? AudioTemplate => Group.CreateInfo?.AudioSourceTemplate;
@@ -42,7 +42,7 @@ public sealed class AudioPool
         return source;
     }
 
-    /// <summary>Destroys the sources that play nothing: a single moment may have needed hundreds.</summary>
+    /// <summary>Destroys the sound sources that play nothing: a single moment may have needed hundreds.</summary>
     public void DestroyFree()
     {
         for (var i = _sources.Count - 1; i >= 0; i--)
@@ -53,7 +53,7 @@ public sealed class AudioPool
         }
     }
 
-    /// <summary>The first source that plays the unit or waits to go on with it.</summary>
+    /// <summary>The first source that plays a sound or waits to go on with it.</summary>
     public bool TryGetUnit(AudioSystemUnit unit, [NotNullWhen(true)] out AudioSystemSource? source)
     {
         foreach (var candidate in _sources)

@@ -4,18 +4,18 @@ using Farmstead.Services;
 namespace Farmstead.Audio;
 
 /// <summary>
-/// Lets the clips of a unit take turns, each once before any comes again, and some only at their time of the day.
+/// Lets the clips of a sound take turns, each once before any comes again, and some only at their time of the day.
 /// </summary>
 public sealed class AudioProgrammeExt : AudioSystemUnitExt
 {
     /// <summary>
-    /// The hours of the player's clock from which and until which a clip is played. What is not named fits all day.
+    /// The hours of the player's clock from which and until which a clip is played. A clip that is not named fits all day.
     /// </summary>
     [Authored] private Dictionary<SoundClip, MinMaxInt> _hours = [];
 
     private readonly List<SoundClip> _heard = [];
 
-    /// <summary>Chooses the clip that is played next.</summary>
+    /// <summary>Chooses the clip of a sound that is played next.</summary>
     internal SoundClip Choose(IReadOnlyList<SoundClip> clips)
     {
         var fitting = clips.Where(FitsNow).ToList();

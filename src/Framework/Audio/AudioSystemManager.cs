@@ -6,8 +6,8 @@ using Farmstead.Services;
 namespace Farmstead.Audio;
 
 /// <summary>
-/// Plays everything that is heard. Each group of the mixer has a container with its own sources. It needs the player's saved
-/// settings: nothing may sound before they are loaded.
+/// Plays all sounds of the game. Each group of the mixer has a container with its own sources. The player's saved settings are
+/// needed: nothing may sound before they are loaded.
 /// </summary>
 public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSystemManager>
 {
@@ -22,7 +22,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
 
     public IReadOnlyDictionary<MixerGroup, GroupContainer> Groups => _groups;
 
-    /// <summary>The volume channels, in the config's order.</summary>
+    /// <summary>The volume channels that players set, in the config's order.</summary>
     public IReadOnlyList<AudioEntity> Entities => _entities;
 
     public override void Initialize()
@@ -35,7 +35,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         CreateEntities();
     }
 
-    /// <summary>Plays a unit; none when there is nothing to play or its group is silenced.</summary>
+    /// <summary>Plays a sound; none when there is nothing to play or its group is silenced.</summary>
     public AudioSystemSource? Play(AudioSystemUnit? unit) => Play(unit, out _);
 
     public AudioSystemSource? Play(AudioSystemUnit? unit, out AudioPlayResult result)
@@ -44,7 +44,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         return Container(unit)?.Play(unit, out result);
     }
 
-    /// <summary>The source that already plays the unit, which simply goes on; else a new play.</summary>
+    /// <summary>The source that already plays the sound, which simply goes on; else a new play.</summary>
     public AudioSystemSource? PlayExisted(AudioSystemUnit? unit) => Container(unit)?.PlayExisted(unit, out _);
 
     public bool TryGetExisted(AudioSystemUnit? unit, [NotNullWhen(true)] out AudioSystemSource? source)
@@ -55,7 +55,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
 
     public void Stop(AudioSystemUnit? unit) => Container(unit)?.Stop(unit);
 
-    /// <summary>Stops everything that plays the source's unit.</summary>
+    /// <summary>Stops every source that plays the same sound as this one.</summary>
     public void Stop(AudioSystemSource? source) => Stop(source?.Unit);
 
     /// <summary>Gives back the memory of sounds that have ended. Later ones make new sources.</summary>
@@ -71,7 +71,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
 
     public void SwitchMixerGroup(MixerGroup? group, AudioActivity activity) => Container(group)?.SwitchActiveMixerGroup(activity);
 
-    /// <summary>The channel of a group; none when players cannot set its volume.</summary>
+    /// <summary>The volume channel of a mixer group; none when players cannot set its volume.</summary>
     public AudioEntity? GetEntity(MixerGroup? group) => _entities.Find(entity => entity.Group.Group == group);
 
     /// <summary>Pauses the whole game's sound, as under an advertisement, or lets it go on.</summary>
@@ -101,14 +101,14 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         ApplyEffect(TryGetAudioEffect(effect.Parameter, out var changed) ? info with { Target = changed.DefaultValue } : info);
     }
 
-    /// <summary>Changes a number of the mixer over time. Without one to change, the callback runs at once.</summary>
+    /// <summary>Changes a number of the mixer over time. Without a number to change, the callback runs at once.</summary>
     public void ApplyEffect(ApplyEffectInfo info)
     {
         if (TryGetAudioEffect(info.ParameterInfo, out var effect)) effect.SetEffect(info);
         else info.Callback?.Invoke();
     }
 
-    /// <summary>The effect that joins all wishes for a number; false when the parameter names none.</summary>
+    /// <summary>The effect that joins all wishes for a number of the mixer; false when the parameter names none.</summary>
     public bool TryGetAudioEffect(AudioParameter parameter, [NotNullWhen(true)] out AudioEffect? effect)
     {
         effect = null;
@@ -137,7 +137,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         base.DestroyImpl();
     }
 
-    /// <summary>A new channel's data, with what an earlier version had saved.</summary>
+    /// <summary>The saved data of a new volume channel, with the settings that an earlier version had saved.</summary>
     private static AudioEntityData TakeOver(Type? oldSaveType)
     {
         var data = new AudioEntityData();

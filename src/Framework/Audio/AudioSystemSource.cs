@@ -2,17 +2,17 @@ using Farmstead.Core;
 
 namespace Farmstead.Audio;
 
-/// <summary>One fading of a volume layer.</summary>
+/// <summary>One fading of a sound source's volume layer.</summary>
 public readonly record struct ApplyVolumeInfo(
     string Key, float Target, float Duration, Curve? Curve = null, Action? Callback = null);
 
 /// <summary>
-/// Plays one unit at a time. How loud it is follows from layers that multiply, so that several owners can each turn it down for
-/// a reason of their own.
+/// Plays one sound at a time. How loud it is follows from layers that multiply, so that several owners can each turn it down
+/// for a reason of their own.
 /// </summary>
 public sealed class AudioSystemSource : Component
 {
-    /// <summary>The layer of the unit's own volume.</summary>
+    /// <summary>The name of the layer that holds the sound's own volume.</summary>
     public const string UnitVolumeKey = "Unit";
 
     private readonly List<int> _blockKeys = [];
@@ -26,29 +26,29 @@ public sealed class AudioSystemSource : Component
 
     public AudioSystemUnit? Unit { get; private set; }
 
-    /// <summary>The switch that was applied last.</summary>
+    /// <summary>The switch that was last applied to this sound source.</summary>
     public AudioActivity LastChangeActivity { get; private set; }
 
-    /// <summary>The source's group, or somebody else, keeps it from being heard.</summary>
+    /// <summary>Whether the sound source's group, or somebody else, keeps it from being heard.</summary>
     public bool IsBlocked { get; private set; }
 
     public FloatValuesList Volumes { get; } = new();
 
     /// <summary>
     /// A number that grows whenever the source begins another sound: whoever keeps a source can tell whether it still plays for
-    /// him.
+    /// them.
     /// </summary>
     public int PlayIndex { get; private set; }
 
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>The source plays, or waits to go on.</summary>
+    /// <summary>Whether the sound source plays, or waits to go on.</summary>
     public bool IsSourceAvailable => IsPlaying || IsBlocked;
 
-    /// <summary>The source was stopped for good and is fading out.</summary>
+    /// <summary>Whether the sound source was stopped for good and is fading out.</summary>
     public bool IsStopping => _smoothDisableState.IsStopping;
 
-    /// <summary>The next play may take this source.</summary>
+    /// <summary>Whether the next play of a sound may take this source.</summary>
     public bool IsFree => !IsSourceAvailable && !IsStopping;
 
     public void Create(GroupContainer group)
@@ -61,7 +61,7 @@ public sealed class AudioSystemSource : Component
         Volumes.OnValueRefreshed += () => _voice.Volume = Volumes.Multiplication;
     }
 
-    /// <summary>Forgets what the source did before and plays the unit from the beginning.</summary>
+    /// <summary>Forgets what the source did before and plays a sound from the beginning.</summary>
     public void Setup(AudioSystemUnit unit)
     {
         PlayIndex++;
@@ -85,7 +85,7 @@ public sealed class AudioSystemSource : Component
         _stateController.TryChangeState();
     }
 
-    /// <summary>Brings the source in line with its group and its own holds.</summary>
+    /// <summary>Silences the sound source or lets it go, as its group and its own switches want.</summary>
     public void ApplyActivity(AudioActivity activity)
     {
         LastChangeActivity = activity;
@@ -94,7 +94,7 @@ public sealed class AudioSystemSource : Component
         if (IsBlocked && IsStopping) _stateController.ChangeState(_disableState);
     }
 
-    /// <summary>Silences this source alone, or lets it go.</summary>
+    /// <summary>Silences this sound source alone, or lets it go.</summary>
     public void SwitchActivity(AudioActivity activity)
     {
         if (activity.SwitchType == GroupSwitchType.None) return;
@@ -104,7 +104,7 @@ public sealed class AudioSystemSource : Component
 
     public bool IsCorrect(AudioSystemUnit unit) => Unit == unit && !IsFree;
 
-    /// <summary>Stops the source for good, fading out if the unit asks for it.</summary>
+    /// <summary>Stops the sound source for good, fading out if the sound asks for it.</summary>
     public void Disable()
     {
         if (Group.Manager.Config.HasDebug) Log.Info($"====Disable AUDIO: {Unit?.Name}");
@@ -112,7 +112,10 @@ public sealed class AudioSystemSource : Component
         _stateController.ChangeState(Unit is { IsSaveStop: true } && !IsBlocked ? _smoothDisableState : _disableState);
     }
 
-    /// <summary>Fades a layer in real time. One that is not there is left alone, and nobody is called back.</summary>
+    /// <summary>
+    /// Fades a volume layer of the sound source in real time. A layer that is not there is left alone, and nobody is called
+    /// back.
+    /// </summary>
     public void ApplyVolume(ApplyVolumeInfo info)
     {
         var key = info.Key;
@@ -124,7 +127,7 @@ public sealed class AudioSystemSource : Component
         _volumeTweens[key] = tween;
     }
 
-    /// <summary>Frees a source that was stopped for good: nobody needs to let it go any more.</summary>
+    /// <summary>Frees a sound source that was stopped for good: nobody needs to let it go any more.</summary>
     internal void Release()
     {
         _blockKeys.Clear();

@@ -2,13 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Audio;
 
-/// <summary>What a unit does while its group is silenced.</summary>
+/// <summary>What a sound does when it is played while its group is silenced.</summary>
 public enum DisabledGroupPlayType
 {
-    /// <summary>The unit waits, and is heard when the group is released: right for music.</summary>
+    /// <summary>The sound waits, and is heard when the group is released: right for music.</summary>
     Default = 0,
 
-    /// <summary>The unit is left out: right for short sounds, which would come too late.</summary>
+    /// <summary>The sound is left out: right for short sounds, which would come too late.</summary>
     Skip = 1,
 }
 
@@ -18,12 +18,12 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     private float _pitchValue;
 
     /// <summary>
-    /// The clips, one of which is chosen at each play. A unit that plays without end goes on with another whenever one has
-    /// ended.
+    /// The clips of the sound, one of which is chosen at each play. A sound that plays without end goes on with another clip
+    /// whenever one has ended.
     /// </summary>
     [Authored] public List<SoundClip> Clips { get; private set; } = [];
 
-    /// <summary>The group whose volume holds for it.</summary>
+    /// <summary>The mixer group whose volume holds for the sound.</summary>
     [Authored] public MixerGroup? MixerGroup { get; private set; }
 
     /// <summary>Whether the sound plays until it is stopped, and never twice at once.</summary>
@@ -40,24 +40,26 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored] public DisabledGroupPlayType DisabledPlayType { get; private set; } = DisabledGroupPlayType.Skip;
 
-    /// <summary>Sounds higher at each play of a quick row, and comes down again when it rests.</summary>
+    /// <summary>Whether the sound gets higher at each play in quick succession, and comes down again when it rests.</summary>
     [Authored] public bool HasPitch { get; private set; }
 
-    /// <summary>The lowest pitch. The first play of a row is already one step higher.</summary>
+    /// <summary>The lowest pitch of the sound. The first play of a quick row is already one step higher.</summary>
     [Authored] public float PitchStartValue { get; private set; }
 
     [Authored] public float PitchMaxValue { get; private set; } = 4;
 
-    /// <summary>The step up at each play.</summary>
+    /// <summary>The step by which the sound's pitch goes up at each play.</summary>
     [Authored] public float PitchIncreaseValue { get; private set; } = 0.5f;
 
-    /// <summary>How far the pitch comes down in a second.</summary>
+    /// <summary>How far the sound's pitch comes down in a second.</summary>
     [Authored] public float PitchDicreasePerSecondValue { get; private set; } = 1;
 
     /// <summary>What features add to the sound.</summary>
     [Authored] private List<AudioSystemUnitExt> _exts = [];
 
-    /// <summary>1 is as recorded, 2 an octave up. Held between the lowest and the highest pitch.</summary>
+    /// <summary>
+    /// The pitch of the sound: 1 is as recorded, 2 an octave up. It is held between the lowest and the highest pitch.
+    /// </summary>
     public float PitchValue
     {
         get => _pitchValue;
@@ -77,7 +79,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : AudioSystemUnitExt => (ext = GetExt<T>()) is not null;
 
     /// <summary>
-    /// Prepares the sound: a unit that is loaded is about to be played, and the first press should already be heard.
+    /// Prepares the sound: one that is loaded is about to be played, and the first press should already be heard.
     /// </summary>
     public void OnLoaded()
     {
@@ -92,5 +94,5 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     }
 }
 
-/// <summary>The base of what features add to a unit.</summary>
+/// <summary>The base of all extensions that features add to a sound.</summary>
 public abstract class AudioSystemUnitExt;

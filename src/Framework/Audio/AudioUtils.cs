@@ -1,9 +1,9 @@
 namespace Farmstead.Audio;
 
-/// <summary>The short way to the sounds. Playing nothing does not wake the manager.</summary>
+/// <summary>The short way to play sounds. Playing nothing does not wake the sound manager.</summary>
 public static class AudioUtils
 {
-    /// <summary>Quieter volumes count as silence.</summary>
+    /// <summary>The quietest volume that is heard: lower volumes count as silence.</summary>
     public const float MinVolumeThreshold = 0.001f;
 
     public static AudioSystemSource? Play(AudioSystemUnit? unit) => unit is null ? null : AudioSystemManager.Instance.Play(unit);

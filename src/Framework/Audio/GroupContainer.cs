@@ -2,20 +2,20 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Audio;
 
-/// <summary>Why a play was heard or not.</summary>
+/// <summary>The reasons why a sound that was to be played was heard or not.</summary>
 public enum AudioPlayResult
 {
     None = 0,
     Success = 1,
 
-    /// <summary>The group is silenced: the sound waits or was left out.</summary>
+    /// <summary>The sound's group is silenced: the sound waits or was left out.</summary>
     DisableGroup = 2,
 
     /// <summary>There was no sound to play, or no place to play it.</summary>
     EmptyUnit = 3,
 }
 
-/// <summary>Plays the units of one mixer group, as long as nobody holds it off.</summary>
+/// <summary>Plays the sounds of one mixer group, as long as nobody silences the group.</summary>
 public sealed class GroupContainer
 {
     private readonly List<int> _blockKeys = [];
@@ -32,20 +32,20 @@ public sealed class GroupContainer
         _pool = new AudioPool(this);
     }
 
-    /// <summary>Raised after every play.</summary>
+    /// <summary>Raised after every play of a sound in this group.</summary>
     public event Action<AudioSystemSource>? OnPlayEvent;
 
     public AudioSystemManager Manager { get; }
 
     public MixerGroup Group { get; }
 
-    /// <summary>How many groups are above this one.</summary>
+    /// <summary>How many mixer groups are above this one.</summary>
     public int Index { get; }
 
-    /// <summary>The names of the groups from the master down, each followed by "/".</summary>
+    /// <summary>The names of the mixer groups from the master down, each followed by "/".</summary>
     public string Path { get; }
 
-    /// <summary>The groups directly below.</summary>
+    /// <summary>The mixer groups directly below this one.</summary>
     public Dictionary<MixerGroup, GroupContainer> ChildGroups { get; } = [];
 
     public AudioActivity LastAudioActivity { get; private set; } = AudioActivity.Default;
@@ -73,7 +73,7 @@ public sealed class GroupContainer
         return source;
     }
 
-    /// <summary>The source that plays the unit or waits to go on with it; else a new play.</summary>
+    /// <summary>The source that plays a sound or waits to go on with it; else a new play.</summary>
     public AudioSystemSource? PlayExisted(AudioSystemUnit? unit, out AudioPlayResult result)
     {
         result = AudioPlayResult.Success;
@@ -87,8 +87,8 @@ public sealed class GroupContainer
     }
 
     /// <summary>
-    /// A sound without end begins anew where it already plays; everything else takes a free source. One that is fading out may do
-    /// so to its end: it would click.
+    /// The source for a new play of a sound. A sound without end begins anew where it already plays; every other sound takes a
+    /// free source. A source that is fading out may do so to its end: it would click.
     /// </summary>
     public AudioSystemSource GetPlaySource(AudioSystemUnit unit)
     {
@@ -98,7 +98,7 @@ public sealed class GroupContainer
         return _pool.FreeSource;
     }
 
-    /// <summary>Stops every source that plays the unit.</summary>
+    /// <summary>Stops every source that plays a sound.</summary>
     public void Stop(AudioSystemUnit? unit)
     {
         if (unit is null) return;
@@ -107,7 +107,7 @@ public sealed class GroupContainer
             if (source.IsCorrect(unit)) source.Disable();
     }
 
-    /// <summary>Silences this group with everything below it, or lets it go.</summary>
+    /// <summary>Silences this mixer group with everything below it, or lets it go.</summary>
     public void SwitchActiveMixerGroup(AudioActivity activity)
     {
         if (activity.SwitchType == GroupSwitchType.None) return;
@@ -122,7 +122,7 @@ public sealed class GroupContainer
 
     internal void DestroyFreeSources() => _pool.DestroyFree();
 
-    /// <summary>Lets the pitches of quick rows come down again.</summary>
+    /// <summary>Lets the pitches of sounds that were played in quick succession come down again.</summary>
     internal void Update(float deltaTime)
     {
         for (var i = _pitchUnits.Count - 1; i >= 0; i--)

@@ -5,12 +5,12 @@ namespace Farmstead.Audio;
 /// <summary>A sound with a place in the level: the nearer it is to the middle of the view, the louder.</summary>
 public sealed class Sound3dSfxSource : Component
 {
-    /// <summary>The volume layer that holds the distance.</summary>
+    /// <summary>The volume layer of the sound that holds its distance.</summary>
     [Authored] private string _key = "Distance";
 
     [Authored] private AudioSystemUnit? _sound;
 
-    /// <summary>The volume by how near it is: 0 at the collider's edge, 1 in its middle.</summary>
+    /// <summary>The sound's volume by how near it is: 0 at the collider's edge, 1 in its middle.</summary>
     [Authored] private Curve _volumeCurve = new();
 
     /// <summary>The sound's place and how far it is heard. Nothing collides with it.</summary>
@@ -18,7 +18,7 @@ public sealed class Sound3dSfxSource : Component
 
     [Authored] private PlayType _playType;
 
-    /// <summary>What happens to the sound when this is switched off.</summary>
+    /// <summary>What happens to the sound when its component is switched off.</summary>
     [Authored] private DisableType _disableType = DisableType.ForgetUnit;
 
     private AudioSystemUnit? _currentAudioUnit;
@@ -54,7 +54,7 @@ public sealed class Sound3dSfxSource : Component
     // The sound may have ended, and its unit may play for somebody else by now.
     private bool IsDriving => _unit.Exists() && _unit.PlayIndex == _playIndex && !_unit.IsFree;
 
-    /// <summary>Sets the sound to play from now on.</summary>
+    /// <summary>Sets the sound that is played from now on.</summary>
     public void SetSounds(AudioSystemUnit? sound) => _currentAudioUnit = sound;
 
     public void Play() => Play(_currentAudioUnit);

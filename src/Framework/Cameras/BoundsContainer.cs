@@ -5,13 +5,13 @@ namespace Farmstead.Cameras;
 /// <summary>Marks a zone of the level, such as one where things may lie.</summary>
 public sealed class BoundsContainer : Component
 {
-    /// <summary>The axes that the zone limits, for those who use it along one direction only.</summary>
+    /// <summary>The axes that the zone of the level limits, for those who use it along one direction only.</summary>
     [Authored] private VectorAxis _axis = VectorAxis.All;
 
-    /// <summary>The zone in the root's own space.</summary>
+    /// <summary>The zone of the level in the root's own space.</summary>
     [Authored] private Area _bounds;
 
-    /// <summary>The transform in whose space the bounds are; left out, the own object.</summary>
+    /// <summary>The transform in whose space the zone's bounds are; left out, that of the own object.</summary>
     [Authored] private Transform? _rootTransform;
 
     public VectorAxis Axis => _axis;
@@ -20,7 +20,7 @@ public sealed class BoundsContainer : Component
 
     public Transform RootTransform => _rootTransform ??= Transform;
 
-    /// <summary>The upright box around the zone in the world.</summary>
+    /// <summary>The upright box around the level's zone in the world.</summary>
     public Area Bounds => _bounds.LocalToWorldBounds(RootTransform);
 
     public void SetLocalBounds(Area bounds) => _bounds = bounds;

@@ -4,12 +4,14 @@ using Farmstead.Life;
 namespace Farmstead.Cameras;
 
 /// <summary>
-/// Places the camera by the view that was chosen: it follows something or stays, looks at something or keeps its angle, and
-/// eases from one view to the next. It takes no input; whoever wants another place, angle or size asks for it here.
+/// Places the camera by the view that was chosen: the camera follows something or stays, looks at something or keeps its angle,
+/// and eases from one view to the next. It takes no input; whoever wants another place, angle or size asks for it here.
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>Takes the default view as soon as it exists; else somebody chooses one later.</summary>
+    /// <summary>
+    /// Whether the camera takes its default view as soon as it exists; if not, somebody chooses a view later.
+    /// </summary>
     [Authored] private bool _shouldSetupAwake = true;
 
     [Authored] private string _defaultCameraType = CameraTypes.DefaultCamera;
@@ -24,10 +26,10 @@ public sealed class CameraController : Component
     /// <summary>The camera that is moved; left out, the one on the own object.</summary>
     [Authored] private Camera? _currentCamera;
 
-    /// <summary>Looks at least this far ahead, so that it always knows where.</summary>
+    /// <summary>The least distance at which the camera looks ahead, so that it always knows where.</summary>
     [Authored] private float _lookTargetCorrectionOffset = 0.001f;
 
-    /// <summary>The shock of those who ask for no special one.</summary>
+    /// <summary>How the camera shakes when no special way is asked for.</summary>
     [Authored] private CameraShakeInfo _defaultShakeInfo = CameraShakeInfo.Default;
 
     private readonly CameraShock _shock;
@@ -48,18 +50,18 @@ public sealed class CameraController : Component
 
     public Camera? CurrentCamera => _currentCamera ??= Get<Camera>();
 
-    /// <summary>The view that holds now; none until one was chosen.</summary>
+    /// <summary>The view that the camera has now; none until one was chosen.</summary>
     public CameraInfo? CurrentCameraInfo { get; private set; }
 
     public IReadOnlyList<CameraInfo> CameraInfos => _cameraInfos;
 
-    /// <summary>The share of the way to its place that it goes in a second.</summary>
+    /// <summary>The share of the way to its place that the camera goes in a second.</summary>
     public float CurrentFollowSpeed { get; set; }
 
-    /// <summary>The share of the turn to its angle that it makes in a second.</summary>
+    /// <summary>The share of the turn to its angle that the camera makes in a second.</summary>
     public float CurrentLookSpeed { get; set; }
 
-    /// <summary>The camera's place in the space that the view moves in.</summary>
+    /// <summary>The camera's place in the space that its view moves in.</summary>
     public Vector3 Position
     {
         get => IsGlobal ? Transform.Position : Transform.LocalPosition;
@@ -80,10 +82,12 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>Half the height of the view, or its opening angle. Whoever wants another size writes it here.</summary>
+    /// <summary>
+    /// Half the height of the camera's view, or its opening angle. Whoever wants another size writes it here.
+    /// </summary>
     public ChangeableValue<float> CameraSize { get; } = new();
 
-    /// <summary>The object that the camera follows. It keeps its present distance.</summary>
+    /// <summary>The object that the camera follows. The camera keeps its present distance to it.</summary>
     public SceneObject? CurrentTarget
     {
         get => _currentTarget;
@@ -94,7 +98,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>The object that the camera looks at; without it, the view's angle counts.</summary>
+    /// <summary>The object that the camera looks at; without it, the angle of the camera's view counts.</summary>
     public SceneObject? CurrentLookTarget { get; set; }
 
     /// <summary>Whether the camera turns like its target, rather than towards it.</summary>
@@ -108,7 +112,7 @@ public sealed class CameraController : Component
 
     public VectorAxis CurrentControlledPositionAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>The axes about which what it looks at turns it.</summary>
+    /// <summary>The axes about which the camera is turned by the object that it looks at.</summary>
     public VectorAxis CurrentControlledRotationAxis { get; set; } = VectorAxis.All;
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
@@ -136,10 +140,10 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>How far from its target this view wants the camera.</summary>
+    /// <summary>How far from its target the view wants the camera.</summary>
     internal Vector3 TargetPositionOffset { get; set; }
 
-    /// <summary>How the view wants it turned.</summary>
+    /// <summary>How the view wants the camera to be turned.</summary>
     internal Quaternion TargetRotationOffset { get; set; } = Quaternion.Identity;
 
     private bool IsGlobal => CurrentCameraInfo?.UseGlobal ?? true;
@@ -176,7 +180,7 @@ public sealed class CameraController : Component
         Rotation = TargetRotation;
     }
 
-    /// <summary>Lets the camera have the size that is asked for, from now on.</summary>
+    /// <summary>Lets the camera follow from now on the size that is asked for.</summary>
     public void Initialize() => _zoom.Initialize();
 
     public void Dispose()
@@ -185,7 +189,7 @@ public sealed class CameraController : Component
         _zoom.Dispose();
     }
 
-    /// <summary>Grows or shrinks to a size. What was under way ends.</summary>
+    /// <summary>Lets the camera's view grow or shrink to a size. A change of size that was under way ends.</summary>
     public Tween? SwitchSize(SwitchSizeCameraInfo info) => _zoom.Change(info);
 
     public Tween? SwitchSize(TweenInfo info, Action? callback = null, bool isForce = false) =>
@@ -196,7 +200,9 @@ public sealed class CameraController : Component
 
     public void Shake() => Shake(_defaultShakeInfo);
 
-    /// <summary>Shakes the view and calls back when it rests. The next shock takes its place, callback included.</summary>
+    /// <summary>
+    /// Shakes the camera's view and calls back when it rests. The next shock takes the place of this one, callback included.
+    /// </summary>
     public void Shake(CameraShakeInfo info, Action? callback = null) => _shock.Begin(info, callback);
 
     public void BreakShake() => _shock.End();
@@ -221,7 +227,7 @@ public sealed class CameraController : Component
         else _journey.Begin(info, _prevCameraType, switchCallback, setupCallback);
     }
 
-    /// <summary>Forgets everything that was asked for beyond the view itself.</summary>
+    /// <summary>Forgets everything that was asked of the camera beyond its view.</summary>
     public void ResetDefault()
     {
         CurrentLookTarget = null;

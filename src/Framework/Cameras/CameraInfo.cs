@@ -3,14 +3,14 @@ using Farmstead.Life;
 
 namespace Farmstead.Cameras;
 
-/// <summary>The names of views that code asks for.</summary>
+/// <summary>The names of the camera's views that code asks for.</summary>
 public static class CameraTypes
 {
     public const string Empty = "";
     public const string DefaultCamera = "Default";
 }
 
-/// <summary>A view: where the camera stands and how it moves.</summary>
+/// <summary>A view of the camera: where the camera stands and how it moves.</summary>
 [Authored]
 public sealed class CameraInfo
 {
@@ -22,16 +22,16 @@ public sealed class CameraInfo
     /// <summary>The camera's angles in degrees.</summary>
     public Vector3 Angle { get; set; }
 
-    /// <summary>The share of the remaining way that it goes in a second.</summary>
+    /// <summary>The share of the remaining way that the camera goes in a second.</summary>
     public float FollowSpeed { get; set; }
 
-    /// <summary>The share of the remaining turn that it makes in a second.</summary>
+    /// <summary>The share of the remaining turn that the camera makes in a second.</summary>
     public float LookSpeed { get; set; }
 
     /// <summary>Seconds that the camera takes from another view to this one.</summary>
     public float SwitchDuration { get; set; }
 
-    /// <summary>The directions in which the offset counts.</summary>
+    /// <summary>The directions in which the camera's offset counts.</summary>
     public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
 
     /// <summary>How the camera moves differently when it comes from certain views.</summary>
@@ -44,12 +44,12 @@ public sealed class CameraInfo
     /// <summary>Whether the camera moves in real time.</summary>
     public bool UseUnscaledSwitch { get; set; }
 
-    /// <summary>Seconds after a switch in which it takes on its usual speeds.</summary>
+    /// <summary>Seconds after a change of view in which the camera takes on its usual speeds.</summary>
     public float SmoothSpeedsChangeDurationAfterSwitch { get; set; }
 
     public Curve SmoothSpeedsChangeCurve { get; set; } = new();
 
-    /// <summary>Moves in the world rather than within its parent.</summary>
+    /// <summary>Whether the camera moves in the world rather than within its parent.</summary>
     public bool UseGlobal { get; set; } = true;
 
     public bool IsUnscaleFollowTime { get; set; } = true;
@@ -58,10 +58,10 @@ public sealed class CameraInfo
 
     public bool IsOrtographic { get; set; }
 
-    /// <summary>When in a frame the camera moves. None leaves it where the player puts it.</summary>
+    /// <summary>When in a frame the camera moves. None leaves the camera where the player puts it.</summary>
     public EngineUpdateType UpdateType { get; set; } = EngineUpdateType.Late;
 
-    /// <summary>Slow frames do not let the camera jump.</summary>
+    /// <summary>Whether slow frames are kept from letting the camera jump.</summary>
     public bool ShouldClampDeltaTime { get; set; }
 
     public MinMaxFloat ClampFollowDeltaTime { get; set; }
@@ -69,7 +69,7 @@ public sealed class CameraInfo
     public MinMaxFloat ClampLookDeltaTime { get; set; }
 }
 
-/// <summary>How the camera comes from certain views.</summary>
+/// <summary>How the camera moves when it comes from certain views.</summary>
 [Authored]
 public sealed class CameraCustomSwitchSettings
 {
@@ -82,7 +82,7 @@ public sealed class CameraCustomSwitchSettings
     public float SwitchLookSpeed { get; set; }
 }
 
-/// <summary>A shock of the camera.</summary>
+/// <summary>How the camera shakes in a shock.</summary>
 /// <param name="Duration">Seconds.</param>
 /// <param name="Amount">Units of the level.</param>
 /// <param name="DecreaseFactor">How much weaker the shaking gets in a second.</param>

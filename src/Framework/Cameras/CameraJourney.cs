@@ -53,7 +53,7 @@ internal sealed class CameraJourney(CameraController camera)
         _lookSpeed?.Kill();
     }
 
-    /// <summary>Gives the camera its usual speeds: special ones hold only on the way.</summary>
+    /// <summary>Gives the camera its usual speeds: special ones hold only on the way from view to view.</summary>
     private void TakeUsualSpeeds(CameraInfo info)
     {
         var duration = info.SmoothSpeedsChangeDurationAfterSwitch;

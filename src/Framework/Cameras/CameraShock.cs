@@ -1,13 +1,13 @@
 namespace Farmstead.Cameras;
 
-/// <summary>Shakes the view, less and less, until it rests.</summary>
+/// <summary>Shakes the camera's view, less and less, until it rests.</summary>
 internal sealed class CameraShock(CameraController camera)
 {
     private CameraShakeInfo _info;
     private Action? _callback;
     private bool _isShaking;
 
-    /// <summary>How far the view is from where it would be.</summary>
+    /// <summary>How far the shaken view is from where it would be.</summary>
     private Vector3 _shift;
 
     public void Begin(CameraShakeInfo info, Action? callback) => (_info, _callback, _isShaking) = (info, callback, true);

@@ -14,7 +14,9 @@ public enum ProjectCameraType
 
 public static class CameraUtils
 {
-    /// <summary>The camera; none for the interface, where every point is a point of the screen.</summary>
+    /// <summary>
+    /// The camera that a thing is seen with; none for the interface, where every point is a point of the screen.
+    /// </summary>
     public static Camera? GetCamera(ProjectCameraType type) =>
         type == ProjectCameraType.Gui ? null : GameContainer.Instance.MainCamera;
 }

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cameras;
 
-/// <summary>A request for another size of the view.</summary>
+/// <summary>A request for another size of the camera's view.</summary>
 public sealed class SwitchSizeCameraInfo
 {
     /// <summary>Seconds in which the camera gets to the other size.</summary>
@@ -14,7 +14,7 @@ public sealed class SwitchSizeCameraInfo
 
     public Action? Callback { get; set; }
 
-    /// <summary>The camera jumps to its size instead of moving.</summary>
+    /// <summary>Whether the camera jumps to its new size instead of moving.</summary>
     public bool IsForce { get; set; }
 }
 

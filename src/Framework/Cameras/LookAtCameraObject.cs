@@ -9,7 +9,9 @@ public sealed class LookAtCameraObject() : RefreshedComponent(EngineUpdateType.D
     /// <summary>The object to look at; left out, the camera that shows the level.</summary>
     [Authored] private SceneObject? _lookTarget;
 
-    /// <summary>Below zero the object turns its back to the camera.</summary>
+    /// <summary>
+    /// The direction in which the object faces the camera: below zero the object turns its back to the camera.
+    /// </summary>
     [Authored] private float _directionMultiplier = 1;
 
     public override void Refresh()

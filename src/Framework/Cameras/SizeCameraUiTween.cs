@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cameras;
 
-/// <summary>Brings the view nearer or further away.</summary>
+/// <summary>Brings the camera's view nearer or further away.</summary>
 [Authored]
 public sealed class SizeCameraUiTweenSettings : UiTweenSettings
 {

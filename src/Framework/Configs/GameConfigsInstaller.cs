@@ -1,6 +1,6 @@
 namespace Farmstead.Configs;
 
-/// <summary>Registers configs as soon as its object exists.</summary>
+/// <summary>Registers a list of configs as soon as its own object exists.</summary>
 public sealed class GameConfigsInstaller : Component
 {
     [Authored] private GameConfigsCatalog? _catalog;

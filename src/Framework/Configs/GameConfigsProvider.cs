@@ -8,7 +8,7 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
 {
     public const string DefaultCatalogResourcePath = "_ConfigsCatalog";
 
-    // These lists stand beside the map, because the order in which classes came first is the order of Configs.
+    // These lists of configs stand beside the map, because the order in which classes came first is the order of Configs.
     private readonly List<List<ConfigAsset>> _lists = [];
     private readonly Dictionary<Type, List<ConfigAsset>> _configsDictionary = [];
 
@@ -35,7 +35,9 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
         }
     }
 
-    /// <summary>The config of exactly this class; of several the first whose name contains the key, else the first.</summary>
+    /// <summary>
+    /// The config of exactly this class; of several configs the first whose name contains the key, else the first.
+    /// </summary>
     public T? GetConfig<[FoundInCatalog] T>(string key = "") where T : ConfigAsset
     {
         if (!_configsDictionary.TryGetValue(typeof(T), out var list))
@@ -46,7 +48,7 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
         return (T)(list.Find(c => c.Name.Contains(key, StringComparison.Ordinal)) ?? list[0]);
     }
 
-    /// <summary>The config whose name contains the key, and no other one; an empty one when it is missing.</summary>
+    /// <summary>The config whose name contains the key, and no other one; an empty config when it is missing.</summary>
     public T GetOwnConfig<T>(string key) where T : ConfigAsset, new()
     {
         if (_configsDictionary.GetValueOrDefault(typeof(T))?.Find(c => c.Name.Contains(key, StringComparison.Ordinal)) is T found)

@@ -37,7 +37,7 @@ public sealed class FestivalBuildingEntityStage : Component
 
     public float CurrentValue => BuildingEntity.CurrentAmount;
 
-    /// <summary>How many people are still missing for the step.</summary>
+    /// <summary>How many levels of the stations are still missing for the building's step.</summary>
     public float Left => Price - CurrentValue + StageInfo.Range.Min;
 
     public void Initialize(FestivalBuildingEntity building, FestivalBuildingEntityStageInfo info)

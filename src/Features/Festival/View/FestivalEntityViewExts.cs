@@ -51,7 +51,7 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Starts the festival, or makes it longer. What would be lost cannot be bought.</summary>
+/// <summary>The button that starts the festival, or makes it longer. Time that would be lost cannot be bought.</summary>
 public sealed class PurchaseViewExt : FestivalEntityViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;
@@ -74,7 +74,7 @@ public sealed class PurchaseViewExt : FestivalEntityViewExt
     private void Purchase() => Entity.PurchaseExt.Purchase(_purchaseButton.ChangeInfo);
 }
 
-/// <summary>Closes the popup around it when the festival was bought.</summary>
+/// <summary>Closes the popup around the festival's view when the festival was bought.</summary>
 public sealed class CloseRootPopupEntityViewExt : FestivalEntityViewExt
 {
     protected override void InitializeImpl()
@@ -88,7 +88,7 @@ public sealed class CloseRootPopupEntityViewExt : FestivalEntityViewExt
     private void Close() => (View.CanvasVisual as PopupBase)?.ClosePopup();
 }
 
-/// <summary>Opens the festival's own window when it is pressed.</summary>
+/// <summary>Opens the festival's own window when the festival's view is pressed.</summary>
 public sealed class ShowInfoPopupViewExt : FestivalEntityViewExt
 {
     [Authored] private Button _button = null!;
@@ -100,7 +100,7 @@ public sealed class ShowInfoPopupViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Drives the widgets of the view.</summary>
+/// <summary>Drives the widgets of the festival's view.</summary>
 public sealed class CallerEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -112,7 +112,7 @@ public sealed class CallerEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>A film of its game.</summary>
+/// <summary>Shows a film of the festival's game.</summary>
 public sealed class MiniGameEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private MiniGameView _view = null!;
@@ -130,12 +130,12 @@ public sealed class MiniGameEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Shows how the game of a festival goes.</summary>
+/// <summary>Shows in a film how the game of a festival goes.</summary>
 public sealed class MiniGameView : Component
 {
     [Authored] private UiVideoPlayer _videoPlayer = null!;
 
-    /// <summary>Off for festivals without a game.</summary>
+    /// <summary>What is shown for festivals with a game, and hidden for others.</summary>
     [Authored] private SwitchableUiElementBase _hasMiniGameSwitcher = null!;
 
     public void Initialize(IMiniGameConfigExt? miniGame)
@@ -149,7 +149,7 @@ public sealed class MiniGameView : Component
     public void Dispose() => _videoPlayer.Dispose();
 }
 
-/// <summary>Leads to the window in which festivals are started.</summary>
+/// <summary>The button that leads to the window in which festivals are started.</summary>
 public sealed class OpenMainPopupEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private Button _button = null!;

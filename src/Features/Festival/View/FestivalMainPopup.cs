@@ -14,10 +14,10 @@ public sealed class FestivalMainPopup : PopupBase
     public CustomScrollRect Scroll => _scroll;
 }
 
-/// <summary>Tells how festivals work.</summary>
+/// <summary>The window that tells how festivals work.</summary>
 public sealed class HowToPlayPopup : PopupBase;
 
-/// <summary>Tells where on the main screen festivals are.</summary>
+/// <summary>The part of the main screen that says where festivals are on it.</summary>
 public sealed class FestivalLevelScreenExt : LevelScreenExt
 {
     [Authored] private Button _festivalButton = null!;
@@ -25,6 +25,6 @@ public sealed class FestivalLevelScreenExt : LevelScreenExt
 
     public Button FestivalButton => _festivalButton;
 
-    /// <summary>Shows the festivals that run.</summary>
+    /// <summary>The view of the festivals that run.</summary>
     public FestivalMainView FestivalMainView => _festivalMainView;
 }

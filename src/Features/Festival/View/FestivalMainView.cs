@@ -5,7 +5,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-/// <summary>Shows the festivals of the village in some place: which of them, and what else, is up to its extensions.</summary>
+/// <summary>
+/// Shows the festivals of the village in some place of the interface: which of them, and what else, is up to the view's
+/// extensions.
+/// </summary>
 public sealed class FestivalMainView : BoundView<FestivalMainView, FestivalManager, FestivalMainViewExt>;
 
 public abstract class FestivalMainViewExt : OwnedPart<FestivalMainView>
@@ -15,7 +18,7 @@ public abstract class FestivalMainViewExt : OwnedPart<FestivalMainView>
     protected FestivalManager Manager => View.Entity;
 }
 
-/// <summary>Shows tickets that can be had again and again.</summary>
+/// <summary>Shows the festival tickets that the player can get again and again.</summary>
 public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
 {
     [Authored] private List<CycleRewardConfig> _cycleRewards = [];
@@ -45,7 +48,7 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Marks that something of the festivals can be had.</summary>
+/// <summary>Shows a mark when something of the festivals can be had.</summary>
 public sealed class NotificationMainViewExt : FestivalMainViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
@@ -71,7 +74,7 @@ public sealed class OpenMainPopupViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Shows the view when festivals begin or end, and in their last minute.</summary>
+/// <summary>Shows the festivals' view when festivals begin or end, and in their last minute.</summary>
 public sealed class NewsMainViewExt : FestivalMainViewExt
 {
     [Authored] private NewsPlate _plate = null!;
@@ -95,7 +98,7 @@ public sealed class NewsMainViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Writes how long there is still any festival.</summary>
+/// <summary>Writes how long any festival still runs.</summary>
 public sealed class TimeLeftMainViewExt : FestivalMainViewExt
 {
     /// <summary>The plate with the time that is left, while festivals run.</summary>
@@ -119,7 +122,7 @@ public sealed class TimeLeftMainViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Tells how festivals work.</summary>
+/// <summary>Opens the window that tells how festivals work.</summary>
 public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 {
     [Authored] private Button _openPopupButton = null!;
@@ -134,7 +137,7 @@ public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 /// <summary>Lets a view of the festivals come and go with the screen on which it always is.</summary>
 public sealed class AutoInitFestivalMainView : Component, IScreenComponent
 {
-    /// <summary>The view that is filled; left out, the own one.</summary>
+    /// <summary>The view of the festivals that is filled; left out, the component on the own object.</summary>
     [Authored(Own = true)] private FestivalMainView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

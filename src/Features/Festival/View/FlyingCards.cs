@@ -3,11 +3,12 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Deals out rewards to a few cards.</summary>
+/// <summary>Deals out a list of rewards to a few cards that fly.</summary>
 public static class FlyingCards
 {
     /// <summary>
-    /// Every kind gets a card at least, and more by its share of the whole. The cards of a kind add up to its amount.
+    /// Deals out rewards to cards: every kind gets a card at least, and more by its share of the whole. The cards of a kind add
+    /// up to its amount.
     /// </summary>
     /// <param name="rewardsCount">The number of rewards before they were put together by kind.</param>
     /// <param name="maxCount">No more cards than this, if the kinds allow it.</param>

@@ -10,16 +10,16 @@ public sealed class LadderRewardsPopupShowInfo : PopupShowInfo
     public required LadderRewardsEntity Entity { get; init; }
 }
 
-/// <summary>Tells how ladders work.</summary>
+/// <summary>The window that tells how ladders work.</summary>
 public sealed class LadderRewardsInfoPopup : PopupBase;
 
-/// <summary>A ladder with all its steps.</summary>
+/// <summary>The window that shows a ladder with all its steps.</summary>
 public sealed class LadderRewardsPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>On until the ladder's time is over.</summary>
+    /// <summary>What is shown until the ladder's time is over.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -29,29 +29,29 @@ public sealed class LadderRewardsPopup : PopupBase
 
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>Takes all gifts that cost nothing, up to the first that has a price.</summary>
+    /// <summary>The button that takes all gifts of the ladder that cost nothing, up to the first that has a price.</summary>
     [Authored] private Button _collectAllButton = null!;
 
-    /// <summary>On while more than one step can be collected for nothing.</summary>
+    /// <summary>What is shown while more than one step of the ladder can be collected for nothing.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
-    /// <summary>The steps from below, as many as each ladder has that is shown here.</summary>
+    /// <summary>The views of the ladder's steps from below, as many as each ladder has that is shown in this window.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
     /// <summary>Scrolls a ladder with more steps than there is room for.</summary>
     [Authored] private CustomScrollRect? _scroll;
 
-    /// <summary>How often in a second it could come to another step.</summary>
+    /// <summary>How often in a second the scrolling could come to another step of the ladder.</summary>
     [Authored] private float _scrollFocusSpeed = 2.5f;
 
     private LadderRewardsEntity? _entity;
     private Routine? _scrolling;
 
-    /// <summary>The step that can be taken now; none when all are.</summary>
+    /// <summary>The view of the ladder's step that can be taken now; none when all are taken.</summary>
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
 
-    /// <summary>Scrolls to the step at which the player can go on.</summary>
+    /// <summary>Scrolls to the step of the ladder at which the player can go on.</summary>
     public void FocusOnAvailable()
     {
         if (AvailableElement is not { } step) return;
@@ -76,7 +76,7 @@ public sealed class LadderRewardsPopup : PopupBase
         ladder.OnRewardCollected += ShowProgress;
         this.AtEnd(() => ladder.OnRewardCollected -= ShowProgress);
         ShowProgress();
-        // One frame later the layout has placed the steps.
+        // One frame later the layout has placed the steps of the ladder.
         if (_scroll is not null) DelayManager.Instance.ExecuteInOneFrame(JumpToAvailable);
     }
 

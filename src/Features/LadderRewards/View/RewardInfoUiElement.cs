@@ -6,25 +6,25 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>A step of the ladder: what lies on it, and the button that pays for it.</summary>
+/// <summary>The view of a step of the ladder: what lies on it, and the button that pays for it.</summary>
 public sealed class RewardInfoUiElement : Component, IFollower
 {
-    /// <summary>The button over the price of a step that is still too high.</summary>
+    /// <summary>The button over the price of a ladder's step that is still too high.</summary>
     [Authored] private Button _lockedButton = null!;
 
     [Authored] private MultiStateUiController _multiButton = null!;
 
-    /// <summary>What is shown in each state of the step.</summary>
+    /// <summary>What is shown in each state of the ladder's step.</summary>
     [Authored] private SwitcherValueContainer<RewardInfoState> _statesSwitcher = new();
 
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>Shows which step comes first to whoever presses a higher one.</summary>
+    /// <summary>The animation that shows which step of the ladder comes first, to a player who presses a higher one.</summary>
     [Authored] private DynamicUiElementsSequence? _focusAnimation;
 
     private LadderRewardsPopup _popup = null!;
 
-    /// <summary>The step that is shown; none while the row is empty.</summary>
+    /// <summary>The step of the ladder that is shown; none while the row is empty.</summary>
     public LadderRewardInfo? Info { get; private set; }
 
     public MultiStateUiController MultiButton => _multiButton;

@@ -9,7 +9,7 @@ public sealed class PerkEntityPopupShowInfo : PopupShowInfo
     public required PerkEntity Entity { get; init; }
 }
 
-/// <summary>Shows one talent closely: here it is learned and practised.</summary>
+/// <summary>The window that shows one talent closely: here the talent is learned and practised.</summary>
 public sealed class PerkEntityPopup : PopupBase
 {
     [Authored] private SceneObject _visualRoot = null!;
@@ -17,7 +17,7 @@ public sealed class PerkEntityPopup : PopupBase
     /// <summary>What a talent looks like before and after it is learned.</summary>
     [Authored] private ValueContainerByEnum<EntityStateInfo, PerkState> _stateInfos = new();
 
-    /// <summary>Hands over the part of the window that is shown now; none when nothing is.</summary>
+    /// <summary>Raised with the part of the talent's window that is shown now; with none when nothing is shown.</summary>
     public event Action<PerkEntityPopupUiVisual?>? OnVisualChanged;
 
     public PerkEntity? PerkEntity { get; private set; }

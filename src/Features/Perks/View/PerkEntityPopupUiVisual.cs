@@ -16,7 +16,7 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
     [Authored] private TextUniversal? _valueDescriptionText;
     [Authored] private PerkEntityPopupUiVisualImpl _impl = new PurchasePerkEntityPopupUiVisualImpl();
 
-    /// <summary>Drives the widgets.</summary>
+    /// <summary>Drives the widgets of the talent's window.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     public PerkEntity PerkEntity { get; private set; } = null!;
@@ -56,21 +56,21 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
     }
 }
 
-/// <summary>The part of the talent's window where something is paid for.</summary>
+/// <summary>The part of the talent's window where the player pays for learning or practice.</summary>
 public abstract class PerkEntityPopupUiVisualImpl : ControllerBase<PerkEntityPopupUiVisual>
 {
     protected PerkEntity Perk => Main.PerkEntity;
 
-    /// <summary>The price was paid.</summary>
+    /// <summary>Called when the price for the talent was paid.</summary>
     public abstract void SpendSuccess();
 
     public virtual void Refresh(PerkEntity perk) { }
 }
 
-/// <summary>Robin learns the talent.</summary>
+/// <summary>The part of the window where Robin learns the talent.</summary>
 public sealed class PurchasePerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualImpl
 {
-    /// <summary>Felt and heard when the talent is learned.</summary>
+    /// <summary>What is felt and heard when the talent is learned.</summary>
     [Authored] private GameImpactInfo _learnImpact = new();
 
     public override void SpendSuccess()

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Perks;
 
-/// <summary>What is seen of a talent wherever it is shown.</summary>
+/// <summary>The parts of a talent that are seen wherever it is shown.</summary>
 [Authored]
 public sealed class PerkEntityUi : IFollower
 {
@@ -12,22 +12,22 @@ public sealed class PerkEntityUi : IFollower
     /// <summary>The cloth below the talent's picture.</summary>
     [Authored] private Image? _cloth;
 
-    /// <summary>Shows the cloth as it is where one talent is looked at closely.</summary>
+    /// <summary>Whether the talent's cloth is shown as it is where one talent is looked at closely.</summary>
     [Authored] private bool _isClose;
 
     [Authored] private TextUniversal? _perkName;
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>The text of the talent's level, with {0} for it, and {1} for the next one.</summary>
+    /// <summary>The text of the talent's level, with {0} for this level, and {1} for the next one.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>The text of the talent at its last level; left out, there is no difference.</summary>
+    /// <summary>The text of the talent at its last level; left out, the text is the same as on other levels.</summary>
     [Authored(Text = true)] private string? _maxLevelTextFormat;
 
-    /// <summary>On when there is nothing left to practise.</summary>
+    /// <summary>What is shown when there is nothing left to practise of the talent.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>The talent has changed.</summary>
+    /// <summary>Raised when the talent has changed.</summary>
     public event Action<PerkEntity>? OnRefreshed;
 
     /// <summary>The talent that is shown; none while the view is empty.</summary>

@@ -4,33 +4,33 @@ using Farmstead.Ui;
 
 namespace Farmstead.Perks;
 
-/// <summary>A talent in the list. It shows what the next step costs; to pay, one opens it.</summary>
+/// <summary>A talent in the list. The entry shows what the next step costs; to pay, one opens the talent.</summary>
 public sealed class PerkUiElement : Component, IFollower
 {
-    /// <summary>Votes on whether a talent can be paid: not beyond its highest level.</summary>
+    /// <summary>The key of the vote on whether a talent can be paid: not beyond its highest level.</summary>
     public const string IsMaxKey = "is_max";
 
     [Authored] private Button _openPopupButton = null!;
 
-    /// <summary>Shows the price.</summary>
+    /// <summary>Shows the price of the talent's next step.</summary>
     [Authored] private MultiStateUiController _mainSpendButton = null!;
 
     [Authored] private PerkEntityUi _perkEntityUi = new();
 
-    /// <summary>What the talent brings, with {0} for what that is called and {1} for how much.</summary>
+    /// <summary>The text of what the talent brings, with {0} for what that is called and {1} for how much.</summary>
     [Authored] private TextUniversal? _valueText;
 
-    /// <summary>Drives the widgets of the entry.</summary>
+    /// <summary>Drives the widgets of the talent's entry in the list.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
-    /// <summary>On while the talent is looked at closely.</summary>
+    /// <summary>What is shown while the talent is looked at closely.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitcher;
 
     [Authored] private PerkUiElementImpl _impl = new PurchasePerkUiElementImpl();
 
     public event Action<PerkUiElement>? OnOpenClicked;
 
-    /// <summary>The group of the list that it stands in.</summary>
+    /// <summary>The group of the list that the talent stands in.</summary>
     public PerksPopupUiContainer UiContainer { get; internal set; } = null!;
 
     public ICanvasVisual? VisualRoot { get; private set; }
@@ -77,7 +77,7 @@ public sealed class PerkUiElement : Component, IFollower
     }
 }
 
-/// <summary>Decides which price an entry shows.</summary>
+/// <summary>Decides which price a talent's entry in the list shows.</summary>
 public abstract class PerkUiElementImpl : ControllerBase<PerkUiElement>
 {
     public virtual void Refresh(PerkEntity perk) { }

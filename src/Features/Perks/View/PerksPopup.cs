@@ -9,10 +9,10 @@ public sealed class PerksPopupShowInfo : PopupShowInfo
     public required PerksManager Manager { get; init; }
 }
 
-/// <summary>Tells how talents work.</summary>
+/// <summary>The window that tells how talents work.</summary>
 public sealed class PerksInfoPopup : PopupBase;
 
-/// <summary>Robin's talents: those that are learned, and those that are not.</summary>
+/// <summary>The window with Robin's talents: those that are learned, and those that are not.</summary>
 public sealed class PerksPopup : PopupBase
 {
     [Authored] private Button? _infoButton;
@@ -22,7 +22,7 @@ public sealed class PerksPopup : PopupBase
 
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>Where talents of each kind stand.</summary>
+    /// <summary>The places in the list for talents of each kind.</summary>
     [Authored] private ValueContainerByEnum<PerkStateUiInfo, PerkState> _infos = new();
 
     private readonly List<PerkUiElement> _uiElements = [];
@@ -101,7 +101,7 @@ public sealed class PerksPopup : PopupBase
 
     private void RefreshSizes() => GuiUtils.ForceRefresh(_contentSizes);
 
-    /// <summary>Where talents of one kind stand in the list.</summary>
+    /// <summary>The place in the list for talents of one kind.</summary>
     [Authored]
     public sealed class PerkStateUiInfo
     {
@@ -109,23 +109,23 @@ public sealed class PerksPopup : PopupBase
     }
 }
 
-/// <summary>A group of the list, with its heading.</summary>
+/// <summary>A group of talents in the list, with its heading.</summary>
 [Authored]
 public sealed class PerksPopupUiContainer : IFollower
 {
-    /// <summary>Copied for each talent.</summary>
+    /// <summary>The entry that is copied for each talent.</summary>
     [Authored] private PerkUiElement _template = null!;
 
     [Authored] private SceneObject _root = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>The headline, with {0} for the number of talents.</summary>
+    /// <summary>The headline of the group, with {0} for the number of talents.</summary>
     [Authored(Text = true)] private string _headerFormat = "{0}";
 
-    /// <summary>On while there are any talents of this kind.</summary>
+    /// <summary>What is shown while there are any talents of this kind.</summary>
     [Authored] private SwitchableUiElementBase? _hasElementsSwitcher;
 
-    /// <summary>How many talents are in the group.</summary>
+    /// <summary>How many talents are in this group of the list.</summary>
     public ChangeableValue<int> Count { get; } = new();
 
     public void Initialize()

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Perks;
 
-/// <summary>Opens Robin's talents, and shows when one can be learned or practised.</summary>
+/// <summary>The button that opens Robin's talents, and shows when one can be learned or practised.</summary>
 public sealed class PerksUiButton : IndicatorUiButton
 {
     public override void Show()

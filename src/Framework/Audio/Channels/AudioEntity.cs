@@ -3,13 +3,13 @@ using Farmstead.States;
 
 namespace Farmstead.Audio;
 
-/// <summary>The things that a volume channel works with.</summary>
+/// <summary>The things of the sound system that a volume channel works with.</summary>
 public readonly record struct AudioSystemEntityInfo(
     EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
 
 /// <summary>
-/// A volume that the player sets, and its switch. Both are one thing: at 0 the channel is off and its sounds pause, and switched
-/// on again it has the full volume.
+/// A volume channel, which the player sets and switches. Both are one thing: at 0 the channel is off and its sounds pause, and
+/// switched on again it has the full volume.
 /// </summary>
 public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<bool>
 {
@@ -17,7 +17,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
     private readonly AudioEntityData _saveData = info.SaveData;
     private int _entityId;
 
-    /// <summary>Raised after every switch, also to the same side.</summary>
+    /// <summary>Raised after every switch of the volume channel, also to the same side.</summary>
     public event Action<bool>? OnStateChangedEvent;
 
     public EntitySetup Config { get; } = info.Config;
@@ -26,7 +26,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
 
     public Mixer Mixer { get; } = info.Mixer;
 
-    /// <summary>The channel's volume from 0 to 1, as a slider shows it.</summary>
+    /// <summary>The volume of the channel from 0 to 1, as a slider shows it.</summary>
     public ChangeableValue<float> Volume => _saveData.Volume;
 
     public bool StateValue => IsAudioEnabled;
@@ -67,7 +67,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         RefreshVolume();
     }
 
-    /// <summary>Gives the volume to the mixer.</summary>
+    /// <summary>Gives the channel's volume to the mixer.</summary>
     public void RefreshVolume()
     {
         if (!IsAudioEnabled) Volume.Value = 0;

@@ -4,19 +4,19 @@ using Farmstead.Saving;
 
 namespace Farmstead.Audio;
 
-/// <summary>What a player has set for one volume channel.</summary>
+/// <summary>What is saved of the player's settings for one volume channel.</summary>
 public sealed class AudioEntityData
 {
-    /// <summary>Whether nothing was set yet: the channel begins with its authored volume.</summary>
+    /// <summary>Whether the player has set nothing yet: the volume channel begins with its authored volume.</summary>
     public bool IsFirstLaunch { get; set; } = true;
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>The channel's volume from 0 to 1.</summary>
+    /// <summary>The volume of the sound channel from 0 to 1.</summary>
     public ChangeableValue<float> Volume { get; set; } = new();
 }
 
-/// <summary>The player's volumes, by the names of their mixer groups.</summary>
+/// <summary>What is saved of the player's volumes, by the names of their mixer groups.</summary>
 [SaveName("Stovanic.Audio.AudioManagerSaveData")]
 public sealed class AudioManagerSaveData : StovanicSaveData
 {
@@ -26,14 +26,16 @@ public sealed class AudioManagerSaveData : StovanicSaveData
 /// <summary>One sound setting as earlier versions saved it. A volume channel takes it over once.</summary>
 public abstract class AudioSystemSaveData(string legacyKey) : StovanicSaveData
 {
-    /// <summary>True at the first launch, and once the settings of an older version were taken over.</summary>
+    /// <summary>
+    /// Whether this is the first launch; also true once the sound settings of an older version were taken over.
+    /// </summary>
     [StovanicSave] public bool IsFirstLaunch { get; set; } = true;
 
     [StovanicSave] public bool IsEnabled { get; set; }
 
     [StovanicSave] public ChangeableValue<float> Volume { get; set; } = new(1);
 
-    /// <summary>Takes over the switch of the first versions, which knew no volumes.</summary>
+    /// <summary>Takes over the sound switch of the first versions, which knew no volumes.</summary>
     public override void SaveMigrate()
     {
         base.SaveMigrate();

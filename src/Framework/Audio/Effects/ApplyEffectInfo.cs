@@ -1,13 +1,13 @@
 namespace Farmstead.Audio;
 
-/// <summary>How an effect comes or goes.</summary>
+/// <summary>How an effect on the sound comes or goes.</summary>
 [Authored]
 public sealed class AudioEffectPlaySetup
 {
-    /// <summary>Seconds in which the effect comes; 0 jumps.</summary>
+    /// <summary>Seconds in which the effect on the sound comes; with 0 it is there at once.</summary>
     public float Duration { get; set; }
 
-    /// <summary>The share of the way by the share of the time.</summary>
+    /// <summary>The curve of the change: the share of the way by the share of the time.</summary>
     public Curve? Curve { get; set; } = new();
 }
 
@@ -17,10 +17,10 @@ public sealed class EffectParameter : ISelfChecking
 {
     public AudioParameter Parameter { get; set; } = new();
 
-    /// <summary>How the effect comes; left out, it is there at once.</summary>
+    /// <summary>How the effect on the sound comes; left out, it is there at once.</summary>
     public AudioEffectPlaySetup? ApplyInfo { get; set; }
 
-    /// <summary>How the effect goes; left out, it is gone at once.</summary>
+    /// <summary>How the effect on the sound goes; left out, it is gone at once.</summary>
     public AudioEffectPlaySetup? ResetInfo { get; set; }
 
     public IEnumerable<string> FindMistakes()
@@ -31,7 +31,7 @@ public sealed class EffectParameter : ISelfChecking
     }
 }
 
-/// <summary>One wish for a number of the mixer.</summary>
+/// <summary>One wish to change a number of the mixer.</summary>
 public readonly record struct ApplyEffectInfo
 {
     /// <param name="setup">How the effect gets to its value; with none, as when forced, it jumps.</param>
@@ -57,6 +57,8 @@ public readonly record struct ApplyEffectInfo
 
     public Curve? Curve { get; }
 
-    /// <summary>Called when the parameter has arrived; a newer wish with the same key silences it.</summary>
+    /// <summary>
+    /// Called when the mixer's number has arrived at its value; a newer wish with the same key silences the call.
+    /// </summary>
     public Action? Callback { get; init; }
 }

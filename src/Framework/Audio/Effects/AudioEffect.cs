@@ -4,7 +4,7 @@ namespace Farmstead.Audio;
 
 /// <summary>
 /// Joins everything that features want of one number of the mixer. Each wish counts as a share of the number's usual value, and
-/// the shares multiply: so each can come and go without regard for the others.
+/// the shares multiply: so each wish can come and go without regard for the others.
 /// </summary>
 public sealed class AudioEffect
 {
@@ -26,7 +26,7 @@ public sealed class AudioEffect
 
     public string ParameterName { get; }
 
-    /// <summary>The parameter's value while nobody changes it.</summary>
+    /// <summary>The value of the mixer's number while nobody changes it.</summary>
     public float DefaultValue { get; }
 
     public MinMaxFloat Range { get; }

@@ -1,8 +1,8 @@
 namespace Farmstead.Audio;
 
 /// <summary>
-/// Effects that want certain numbers of the mixer. Each field takes the number that drives the setting of its name; fields left
-/// out change nothing.
+/// An effect on the sound that changes certain numbers of the mixer. Each field takes the number that drives the setting of its
+/// name; fields left out change nothing.
 /// </summary>
 public abstract class ParametersAudioEffectExt : AudioEffectExtBase
 {
@@ -20,7 +20,7 @@ public abstract class ParametersAudioEffectExt : AudioEffectExtBase
     }
 }
 
-/// <summary>Changes the volume of a group.</summary>
+/// <summary>An effect that changes the volume of a group of sounds.</summary>
 public sealed class VolumeAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _volumeInfo = new();
@@ -28,7 +28,7 @@ public sealed class VolumeAudioEffectExt : ParametersAudioEffectExt
     protected override IEnumerable<EffectParameter> Parameters => [_volumeInfo];
 }
 
-/// <summary>Changes any number of the mixer.</summary>
+/// <summary>An effect that changes any number of the mixer.</summary>
 public sealed class ParameterAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _effect = new();
@@ -43,7 +43,7 @@ public sealed class DistortionAudioEffectExt : ParametersAudioEffectExt
     protected override IEnumerable<EffectParameter> Parameters => [_level];
 }
 
-/// <summary>Cuts the low notes.</summary>
+/// <summary>An effect that cuts the low notes of the sound.</summary>
 public class HighpassSimpleAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _cutoffFreq = new();
@@ -58,7 +58,7 @@ public sealed class HighpassAudioEffectExt : HighpassSimpleAudioEffectExt
     protected override IEnumerable<EffectParameter> Parameters => [.. base.Parameters, _resonance];
 }
 
-/// <summary>Cuts the high notes, as through a wall.</summary>
+/// <summary>An effect that cuts the high notes of the sound, as through a wall.</summary>
 public class LowpassSimpleAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _cutoffFreq = new();
@@ -173,7 +173,7 @@ public sealed class SFXReverbAudioEffectExt : ParametersAudioEffectExt
     ];
 }
 
-/// <summary>An effect of another sound system, which changes nothing here.</summary>
+/// <summary>An effect for another sound system, which changes nothing here.</summary>
 public sealed class Unit_SwitchEffectExt : AudioEffectExtBase
 {
     public override void Apply(bool isForce) { }

@@ -3,14 +3,15 @@ using Farmstead.Core;
 
 namespace Farmstead.Audio;
 
-/// <summary>A number of the mixer, with the value that somebody wants it to have.</summary>
+/// <summary>A number of the mixer, with the value that a feature wants it to have.</summary>
 [Authored]
 public sealed class AudioParameter : ISelfChecking
 {
     public const string Empty = "<none>";
 
     /// <summary>
-    /// The key of the wish: of several with the same key the last one counts. Left out, each counts for itself.
+    /// The key of a wish for a number of the mixer: of several wishes with the same key the last one counts. Left out, each
+    /// counts for itself.
     /// </summary>
     [Authored] private string _key = "";
 
@@ -18,18 +19,19 @@ public sealed class AudioParameter : ISelfChecking
 
     public Mixer? Mixer { get; set; }
 
-    /// <summary>The number's name in the mixer.</summary>
+    /// <summary>The name that the mixer has for the number.</summary>
     public string ParameterName { get; set; } = "";
 
-    /// <summary>The parameter's value in its own unit: decibels or hertz.</summary>
+    /// <summary>The value for the mixer's number in its own unit: decibels or hertz.</summary>
     public float Value { get; set; }
 
     /// <summary>
-    /// The limits of the number. The lower one counts as nothing when several effects change the same number: -80 for decibels.
+    /// The limits of the mixer's number. The lower one counts as nothing when several effects change the same number: -80 for
+    /// decibels.
     /// </summary>
     public MinMaxFloat Range { get; set; }
 
-    /// <summary>Tells this wish from others for the same number.</summary>
+    /// <summary>The key that tells this wish from others for the same number of the mixer.</summary>
     public string Key =>
         _key.Length > 0 ? _key : _ownKey ??= AudioActivity.NewOwner().ToString(CultureInfo.InvariantCulture);
 

@@ -4,7 +4,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Audio;
 
-/// <summary>A change of the whole sound that lasts as long as all its conditions hold.</summary>
+/// <summary>A change of the game's whole sound that lasts as long as all its conditions hold.</summary>
 [Authored]
 public sealed class AudioEffectInfo : ISelfChecking
 {
@@ -27,7 +27,7 @@ public sealed class LocalFeedbackConfig : ConfigAsset
     [Authored] public AudioEffectInfo OutsideGameFeedbackEffect { get; private set; } = new();
 }
 
-/// <summary>Applies and resets such a change whenever the answer of its conditions changes.</summary>
+/// <summary>Applies and resets a change of the game's sound whenever the answer of its conditions changes.</summary>
 public sealed class AudioEffectContainer : IFollower
 {
     private readonly AudioEffectInfo _info;
@@ -52,7 +52,7 @@ public sealed class AudioEffectContainer : IFollower
     }
 }
 
-/// <summary>Lets the sound follow what the player looks at.</summary>
+/// <summary>Changes the game's sound by what the player looks at.</summary>
 public sealed class LocalMusicManager : Singleton<LocalMusicManager>
 {
     private AudioEffectContainer? _popupContainer;

@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>Fades a group out before it is silenced, and in after it was let go.</summary>
+/// <summary>Fades a group of sounds out before it is silenced, and in after it was let go.</summary>
 public sealed class SwitchActiveGroupAudioEffectExt : AudioEffectExtBase
 {
     [Authored] private MixerGroup? _mixerGroup;
@@ -8,10 +8,10 @@ public sealed class SwitchActiveGroupAudioEffectExt : AudioEffectExtBase
     /// <summary>Whether the group's sounds go on where they were, or begin anew.</summary>
     [Authored] private GroupSwitchType _switchType = GroupSwitchType.Temporary;
 
-    /// <summary>Whether the group is heard only while the effect lasts, or silenced only then.</summary>
+    /// <summary>Whether the group of sounds is heard only while the effect lasts, or silenced only then.</summary>
     [Authored] private bool _applyActivity;
 
-    /// <summary>The group's volume.</summary>
+    /// <summary>The volume that the group of sounds fades to.</summary>
     [Authored] private EffectParameter _volumeInfo = new();
 
     private readonly int _owner = AudioActivity.NewOwner();

@@ -3,17 +3,17 @@ namespace Farmstead.Audio;
 /// <summary>Turns one playing sound down or up, and may silence it at the end.</summary>
 public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
 {
-    /// <summary>The volume layer that fades. It must be there: "Unit" always is.</summary>
+    /// <summary>The volume layer of the sound that fades. The layer must be there: "Unit" always is.</summary>
     [Authored] private string _key = AudioSystemSource.UnitVolumeKey;
 
     [Authored] private AudioSystemUnit? _unit;
     [Authored] private Volume _applyData = new();
     [Authored] private Volume _resetData = new();
 
-    /// <summary>The switch that follows the fading; none leaves the unit playing.</summary>
+    /// <summary>The switch that follows the fading of the sound; none leaves the sound playing.</summary>
     [Authored] private GroupSwitchType _finalSwitchType;
 
-    /// <summary>Whether the unit is still heard after the fading.</summary>
+    /// <summary>Whether the sound is still heard after the fading.</summary>
     [Authored] private bool _finalSwitchActivity;
 
     private readonly int _owner = AudioActivity.NewOwner();
@@ -39,11 +39,11 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
             source.SwitchActivity(new AudioActivity(_owner, isActive, _finalSwitchType));
     }
 
-    /// <summary>The volume to reach, and the way there.</summary>
+    /// <summary>The volume to which a sound fades, and the way there.</summary>
     [Authored]
     public sealed class Volume
     {
-        /// <summary>The channel's volume: 0 is silent, 1 as loud as recorded.</summary>
+        /// <summary>The volume that the sound fades to: 0 is silent, 1 as loud as recorded.</summary>
         public float Value { get; set; } = 1;
 
         public AudioEffectPlaySetup PlaySetup { get; set; } = new();

@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>Decides what the voice of a source does: play, pause, stop, fade out.</summary>
+/// <summary>Decides what a sound source does: play, pause, stop, fade out.</summary>
 public sealed class AudioSourceStateController
 {
     private readonly List<SourceState> _states;
@@ -38,7 +38,7 @@ public sealed class AudioSourceStateController
         ChangeState(_startState);
     }
 
-    /// <summary>Goes on to the first next state that may be entered; false when there is none.</summary>
+    /// <summary>Takes the sound source to the first next state that may be entered; false when there is none.</summary>
     public bool TryChangeState()
     {
         if (_currentState is not { CanExit: true } current) return false;
@@ -54,7 +54,7 @@ public sealed class AudioSourceStateController
     public void ChangeState(SourceState state)
     {
         _currentState?.StateExit();
-        // Entering a state may already lead on to the next one, so the field is set first.
+        // Entering a state of the sound source may already lead on to the next one, so the field is set first.
         _currentState = state;
         state.StateEntry();
     }

@@ -1,13 +1,13 @@
 namespace Farmstead.Audio;
 
-/// <summary>Something that a source can be doing. Entering it acts on the voice.</summary>
+/// <summary>A state of a sound source: playing, pausing, fading and so on. Entering it acts on the source's voice.</summary>
 public abstract class SourceState
 {
     public AudioSourceStateController Controller { get; private set; } = null!;
 
     public AudioSystemSource Source => Controller.Source;
 
-    /// <summary>The states that may follow, tried in this order.</summary>
+    /// <summary>The states of a sound source that may follow on this one, tried in this order.</summary>
     public SourceState[] NextStates { get; private set; } = [];
 
     public abstract bool CanEntry { get; }

@@ -60,7 +60,7 @@ public sealed class ResumeSourceState : SourceState
 /// <summary>The sound fades out before it is stopped for good.</summary>
 public sealed class SmoothDisableSourceState : SourceState
 {
-    /// <summary>The volume layer that fades.</summary>
+    /// <summary>The volume layer of the sound that fades.</summary>
     public const string StoppingVolumeKey = "Stopping";
 
     public override bool CanEntry => false;
@@ -87,7 +87,7 @@ public sealed class SmoothDisableSourceState : SourceState
     }
 }
 
-/// <summary>Stopped for good, and free for the next unit.</summary>
+/// <summary>The sound source is stopped for good, and free for the next sound.</summary>
 public sealed class DisableSourceState : SourceState
 {
     private SmoothDisableSourceState _smoothDisable = null!;

@@ -3,15 +3,15 @@ using Farmstead.Services;
 namespace Farmstead.Core;
 
 /// <summary>
-/// Names an asset that is loaded when somebody first asks for it, and can be let go again. However many ask while it loads, it
-/// is loaded once.
+/// A link that names an asset, which is loaded when somebody first asks for it, and can be let go again. However many ask while
+/// the asset loads, it is loaded once.
 /// </summary>
 public abstract class AssetLinkBase : IDisposable
 {
     private List<Action> _loadCallbacks = [];
     private EngineObject? _loadedAsset;
 
-    // The number tells the answer to a load that was cancelled from the answer to the next one.
+    // This number tells the answer to a cancelled load of an asset from the answer to the next load.
     private int _loadId;
 
     public virtual bool IsLoaded => _loadedAsset.Exists();
@@ -20,7 +20,7 @@ public abstract class AssetLinkBase : IDisposable
 
     public bool IsLoading { get; private set; }
 
-    /// <summary>The asset, loaded now if need be; none when there is no such asset.</summary>
+    /// <summary>The asset that the link names, loaded now if need be; none when there is no such asset.</summary>
     public EngineObject? LoadedAsset
     {
         get
@@ -35,7 +35,7 @@ public abstract class AssetLinkBase : IDisposable
         if (!IsLoaded) _loadedAsset = LoadAsset();
     }
 
-    /// <summary>The asset, or the component of that class on a template's root.</summary>
+    /// <summary>The asset that the link names, or the component of a class on a template's root.</summary>
     public virtual T? GetLoadedAssetAs<T>() where T : class =>
         LoadedAsset is SceneObject template && typeof(T) != typeof(SceneObject) ? template.Get<T>() : _loadedAsset as T;
 
@@ -70,10 +70,10 @@ public abstract class AssetLinkBase : IDisposable
         return wait;
     }
 
-    /// <summary>Cancels the call back; the load itself goes on.</summary>
+    /// <summary>Takes back a request to be called when the asset is there; the load itself goes on.</summary>
     public void CancelLoadAsync(Action? callback) => _loadCallbacks.RemoveAll(c => c == callback);
 
-    /// <summary>Forgets the load and everybody who waits for it.</summary>
+    /// <summary>Forgets the load of an asset and everybody who waits for it.</summary>
     public void CancelLoadAsync()
     {
         _loadCallbacks.Clear();
@@ -97,13 +97,13 @@ public abstract class AssetLinkBase : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>A load that had begun was cancelled.</summary>
+    /// <summary>Called when a load of the asset that had begun was cancelled.</summary>
     protected virtual void OnCancelLoadAsync() { }
 
-    /// <summary>Loads the asset now.</summary>
+    /// <summary>Loads the asset that the link names now.</summary>
     protected abstract EngineObject? LoadAsset();
 
-    /// <summary>Begins a load that ends in <see cref="CompleteLoadAsync"/> with this id.</summary>
+    /// <summary>Begins to load an asset, which ends in <see cref="CompleteLoadAsync"/> with this id.</summary>
     protected abstract void LoadAssetAsync(int loadId);
 
     protected abstract void Release(EngineObject asset);

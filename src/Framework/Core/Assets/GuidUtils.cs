@@ -3,8 +3,8 @@ using System.Text;
 namespace Farmstead.Core;
 
 /// <summary>
-/// Knows where the assets of all identifiers lie. The content tells, or else the file "guids": a line for each, the identifier
-/// directly followed by the path.
+/// Knows where assets lie, by their identifiers. The content tells, or else the file "guids": a line for each asset, the
+/// identifier directly followed by the path.
 /// </summary>
 public static class GuidUtils
 {
@@ -16,10 +16,10 @@ public static class GuidUtils
     /// <summary>The assets' paths by their identifiers.</summary>
     public static IReadOnlyDictionary<string, string> GuidMap => Known.Value.Paths;
 
-    /// <summary>Reads the file now; else that happens when the first path is looked for.</summary>
+    /// <summary>Reads the file of the assets' identifiers now; else that happens when the first path is looked for.</summary>
     public static void Parse() => _ = Known.Value;
 
-    /// <summary>Empty for an unknown identifier.</summary>
+    /// <summary>The path of the asset with an identifier; empty for an unknown identifier.</summary>
     public static string GuidToAssetPath(string guid) => Known.Value.Paths.GetValueOrDefault(guid, "");
 
     private sealed class Map

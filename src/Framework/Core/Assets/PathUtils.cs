@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Knows the paths of assets, and the folders of tools.</summary>
 public static class PathUtils
 {
-    /// <summary>The path up to its last point; empty without one, or when that is the first or last sign.</summary>
+    /// <summary>A file's path up to its last point; empty without a point, or when that is the first or last sign.</summary>
     public static string RemovePathExtension(string path)
     {
         var point = path.Length < 2 ? -1 : path.LastIndexOf('.', path.Length - 2);
@@ -14,7 +14,7 @@ public static class PathUtils
     public static void CheckDirectory(string folder) => Directory.CreateDirectory(folder);
 
     /// <summary>
-    /// Deletes a folder with all that is in it, and the ".meta" file beside it. What links in it lead to stays.
+    /// Deletes a folder with all that is in it, and the ".meta" file beside it. Files that links in the folder lead to stay.
     /// </summary>
     public static void DeleteDirectory(string folder)
     {

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>A link to an asset of the content folder.</summary>
+/// <summary>A link that names an asset of the content folder.</summary>
 public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
 {
     public const string ResourceFolder = "Resources/";
@@ -22,20 +22,22 @@ public sealed class ResourceAssetLink : AssetLinkBase, IAssetLink
         }
     }
 
-    /// <summary>The type that the asset is loaded as, such as a component of a template; left out, whatever it is.</summary>
+    /// <summary>
+    /// The type that the linked asset is loaded as, such as a component of a template; left out, whatever the asset is.
+    /// </summary>
     [Authored] public Type? StoreType { get; private set; }
 
     public override bool IsEmpty => AssetGuid.Length == 0;
 
-    /// <summary>The path of the file, with its ending; empty for an unknown asset.</summary>
+    /// <summary>The path of the linked asset's file, with its ending; empty for an unknown asset.</summary>
     public string FullPath => _fullPath ??= GuidUtils.GuidToAssetPath(AssetGuid);
 
-    /// <summary>The path by which content is loaded.</summary>
+    /// <summary>The path by which the linked asset is loaded from the content.</summary>
     public string ResourcePath => _resourcePath ??= FindResourcePath();
 
     public bool IsResource => ResourcePath.Length > 0;
 
-    /// <summary>The asset's name, without loading it.</summary>
+    /// <summary>The name of the linked asset, known without loading it.</summary>
     public string Name => Path.GetFileNameWithoutExtension(FullPath);
 
     public Type AssetType =>

@@ -1,30 +1,32 @@
 namespace Farmstead.Core;
 
-/// <summary>A question about the state of the game, asked anew each time.</summary>
+/// <summary>A condition: a question about the state of the game, asked anew each time.</summary>
 public abstract class CommonConditionBase
 {
-    /// <summary>Turns the condition's answer round.</summary>
+    /// <summary>Whether the condition's answer is turned round.</summary>
     [Authored] private bool _isRevert;
 
     /// <summary>The texts that the player reads while the condition fails, for each kind of display.</summary>
     [Authored] private List<ConditionFailInfo> _failInfos = [];
 
-    /// <summary>Texts that several conditions share; they count only where the condition has none of its own.</summary>
+    /// <summary>
+    /// Texts that several conditions share for when they fail; they count only where the condition has none of its own.
+    /// </summary>
     [Authored] private ConditionFailInfoConfig? _failInfoConfig;
 
-    /// <summary>Says when the answer may be another one; none when nobody does.</summary>
+    /// <summary>The object that says when the condition's answer may be another one; none when nobody does.</summary>
     public abstract IConditionController? ConditionController { get; }
 
     /// <param name="last">Becomes the condition that decided: within a group one of its own.</param>
     public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != _isRevert;
 
-    /// <summary>The text that tells the player of the failure on a kind of display.</summary>
+    /// <summary>The text that tells the player why the condition fails, on a kind of display.</summary>
     public ConditionFailInfo FailInfo(string tag) =>
         _failInfos.Count > 0
             ? ConditionFailInfo.Find(_failInfos, this, tag)
             : _failInfoConfig?.GetInfo(this, tag) ?? ConditionFailInfo.Empty;
 
-    /// <summary>The value for the text's "{0}".</summary>
+    /// <summary>The value for the "{0}" in the text of a failed condition.</summary>
     public virtual string FailTextValue(in ConditionFailInfo info) => "";
 
     /// <summary>Values for "{0}", "{1}" and so on in the text of a failed condition, in place of the single one.</summary>

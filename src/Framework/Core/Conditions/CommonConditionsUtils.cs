@@ -9,7 +9,7 @@ public static class CommonConditionsUtils
     public static bool IsConditionsSuccess(IReadOnlyList<CommonConditionBase> conditions) =>
         IsConditionsSuccess(conditions, out _);
 
-    /// <summary>Whether all hold; those behind the first that fails are not asked.</summary>
+    /// <summary>Whether all conditions of a list hold; those behind the first that fails are not asked.</summary>
     public static bool IsConditionsSuccess(IReadOnlyList<CommonConditionBase> conditions, out CommonConditionBase? failCondition)
     {
         failCondition = null;
@@ -19,7 +19,7 @@ public static class CommonConditionsUtils
         return true;
     }
 
-    /// <summary>The controllers that tell when an answer may have changed, each once.</summary>
+    /// <summary>The objects that tell when a condition's answer may have changed, each once.</summary>
     internal static HashSet<IConditionController> Controllers(IReadOnlyList<CommonConditionBase> conditions)
     {
         var controllers = new HashSet<IConditionController>(ReferenceEqualityComparer.Instance);

@@ -3,20 +3,20 @@ namespace Farmstead.Core;
 /// <summary>The kind of value that a condition puts into a text.</summary>
 public enum ConditionFailValueType
 {
-    /// <summary>The value itself, such as a number.</summary>
+    /// <summary>The value of the condition itself, such as a number.</summary>
     Default = 0,
 
-    /// <summary>The name of what it stands for, such as a level's.</summary>
+    /// <summary>The name of what the condition's value stands for, such as a level's.</summary>
     Name = 1,
 }
 
-/// <summary>The displays that explain a condition.</summary>
+/// <summary>The kinds of displays that explain why a condition fails.</summary>
 public static class ConditionFailTag
 {
-    /// <summary>The text stands beside the element that the condition hides or locks.</summary>
+    /// <summary>The text for a failed condition stands beside the element that the condition hides or locks.</summary>
     public const string Default = "Default";
 
-    /// <summary>The text in the bubble over a locked button.</summary>
+    /// <summary>The text for a failed condition stands in the bubble over a locked button.</summary>
     public const string Bubble = "Bubble";
 }
 
@@ -33,10 +33,13 @@ public record struct ConditionFailInfo()
 {
     public static readonly ConditionFailInfo Empty = new() { Tag = "" };
 
-    /// <summary>The display that the text is for.</summary>
+    /// <summary>The kind of display that the text of a failed condition is for.</summary>
     [Authored] public string Tag { get; set; } = ConditionFailTag.Default;
 
-    /// <summary>The explanation, which may hold "{0}" for the condition's value. Without a text nothing is shown.</summary>
+    /// <summary>
+    /// The explanation of why a condition fails, which may hold "{0}" for the condition's value. Without a text nothing is
+    /// shown.
+    /// </summary>
     [Authored(Text = true)] public string TextFormat { get; set; } = "";
 
     [Authored] public ConditionFailValueType ValueType { get; set; }
@@ -45,7 +48,7 @@ public record struct ConditionFailInfo()
 
     public object[]? TextValues { get; private set; }
 
-    /// <summary>The text for a display, else the first one, with the condition's values in it.</summary>
+    /// <summary>The text of a failed condition for a display, else the first one, with the condition's values in it.</summary>
     internal static ConditionFailInfo Find(List<ConditionFailInfo> infos, CommonConditionBase condition, string tag)
     {
         if (infos.Count == 0) return Empty;
@@ -54,7 +57,7 @@ public record struct ConditionFailInfo()
     }
 }
 
-/// <summary>Explanations that several conditions share.</summary>
+/// <summary>Explanations of failure that several conditions share.</summary>
 public sealed class ConditionFailInfoConfig : ConfigAsset
 {
     [Authored] private List<ConditionFailInfo> _failInfos = [];

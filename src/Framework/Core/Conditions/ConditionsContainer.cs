@@ -1,8 +1,8 @@
 namespace Farmstead.Core;
 
 /// <summary>
-/// Conditions whose common answer is always up to date. It never stops listening: whoever ends before the game does follows the
-/// conditions themselves.
+/// A list of conditions whose common answer is always up to date. The list never stops listening: whoever ends before the game
+/// does follows the conditions themselves.
 /// </summary>
 public sealed class ConditionsContainer
 {
@@ -15,7 +15,7 @@ public sealed class ConditionsContainer
 
     public ChangeableValue<bool> IsSuccess { get; } = new();
 
-    /// <summary>The condition that has failed; none while all hold.</summary>
+    /// <summary>The condition that has failed; none while all conditions hold.</summary>
     public CommonConditionBase? FailCondition { get; private set; }
 
     public void AddCondition(CommonConditionBase condition) => AddConditions([condition]);

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Holds once so much time has passed since it was made.</summary>
+/// <summary>Holds once a given time has passed since the condition was made.</summary>
 public sealed class CustomTimerCondition(TimeSpan targetDuration) : OneCommonConditionBase
 {
     private DateTime _end = CommonDateManager.Instance.Now + targetDuration;

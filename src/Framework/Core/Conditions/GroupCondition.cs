@@ -15,7 +15,9 @@ public abstract class GroupCondition : CommonConditionBase
 
     public sealed override IConditionController ConditionController => field ??= new GroupConditionController(_conditions);
 
-    /// <summary>Watches only while somebody listens: each level brings conditions of its own, which go with it.</summary>
+    /// <summary>
+    /// Watches a group of conditions only while somebody listens: each level brings conditions of its own, which go with it.
+    /// </summary>
     private sealed class GroupConditionController(IReadOnlyList<CommonConditionBase> conditions) : IConditionController, IFollower
     {
         private Action? _listeners;
@@ -51,7 +53,7 @@ public abstract class GroupCondition : CommonConditionBase
     }
 }
 
-/// <summary>Holds while all of its conditions do.</summary>
+/// <summary>Holds while all of the conditions in the group do.</summary>
 public sealed class AndCondition : GroupCondition
 {
     public AndCondition() { }
@@ -67,7 +69,7 @@ public sealed class AndCondition : GroupCondition
     }
 }
 
-/// <summary>Holds while one of its conditions does, or when it has none.</summary>
+/// <summary>Holds while one of the conditions in the group does, or when the group has none.</summary>
 public sealed class OrCondition : GroupCondition
 {
     public OrCondition() { }

@@ -1,20 +1,20 @@
 namespace Farmstead.Core;
 
-/// <summary>The way in which the middle of a flight is lifted.</summary>
+/// <summary>The way in which the middle point of a flight's curve is lifted.</summary>
 public enum BezierMiddlePointHeightType
 {
     None = 0,
 
-    /// <summary>The height above where the middle point is.</summary>
+    /// <summary>The height is added to where the curve's middle point is.</summary>
     AddUp = 1,
 
-    /// <summary>The height above the start.</summary>
+    /// <summary>The height is added to that of the curve's start.</summary>
     AddYToStart = 2,
 
-    /// <summary>The height above the end.</summary>
+    /// <summary>The height is added to that of the curve's end.</summary>
     AddYToEnd = 3,
 
-    /// <summary>Sets the height itself, not what is added to it.</summary>
+    /// <summary>The curve's middle point is set to the height itself; nothing is added to it.</summary>
     ResetY = 4,
 }
 
@@ -28,7 +28,7 @@ public readonly record struct BezierDataHeightInfo(BezierMiddlePointHeightType T
 /// <summary>A curve from the first point to the third, drawn towards the second, and the number of its points.</summary>
 public record struct BezierDataInfo(Vector3 Point1, Vector3 Point2, Vector3 Point3, int Amount)
 {
-    /// <summary>Moves the second point up or down.</summary>
+    /// <summary>Moves the second point of the curve up or down.</summary>
     public void ApplyHeight(BezierDataHeightInfo info) => Point2 = Point2 with
     {
         Y = info.Type switch

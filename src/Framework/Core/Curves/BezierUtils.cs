@@ -24,15 +24,15 @@ public static class BezierUtils
     public static Vector3 GetPoint(in BezierCubicDataInfo data, float t) =>
         GetPoint(data.Point1, data.Point2, data.Point3, data.Point4, t);
 
-    /// <summary>The points to fly through, up to a share of the curve; the whole curve ends exactly at its end.</summary>
+    /// <summary>The points of a curve to fly through, up to a share of it; the whole curve ends exactly at its end.</summary>
     public static Vector3[] GetPoints(BezierDataInfo data, float percentage = 1) =>
         Divide(data.Amount, percentage, t => GetPoint(data, t));
 
-    /// <summary>The points to fly through, up to a share of the curve; the whole curve ends exactly at its end.</summary>
+    /// <summary>The points of a curve to fly through, up to a share of it; the whole curve ends exactly at its end.</summary>
     public static Vector3[] GetPoints(BezierCubicDataInfo data, float percentage = 1) =>
         Divide(data.Amount, percentage, t => GetPoint(data, t));
 
-    /// <summary>The length of the way through the points.</summary>
+    /// <summary>The length of the way through a row of points.</summary>
     public static float GetMagnitude(IReadOnlyList<Vector3> points)
     {
         var length = 0f;

@@ -5,7 +5,10 @@ public static class CurveUtils
     /// <summary>The time of the last key as a whole number: the maximum level of a curve over levels.</summary>
     public static int LastTimeInt(this Curve curve) => MathUtils.RoundToInt(curve.End);
 
-    /// <summary>Answers the time at which a rising curve has a value, by samples so far apart.</summary>
+    /// <summary>
+    /// Makes the inverse of a rising curve, which answers the time at which the curve has a value, by samples at a given
+    /// distance.
+    /// </summary>
     public static Curve Inverse(this Curve sourceCurve, float delta = 0.01f)
     {
         const float smoothing = 0.1f;
@@ -15,7 +18,9 @@ public static class CurveUtils
         return inverse;
     }
 
-    /// <summary>Answers the time at which a curve has a value, with its keys as they are.</summary>
+    /// <summary>
+    /// Makes the inverse of a curve, which answers the time at which the curve has a value, with its keys as they are.
+    /// </summary>
     public static Curve InverseCurveLinear(this Curve sourceCurve) => new(sourceCurve.Keys.Select(key => key.SlopeIn < 0
         ? new CurveKey(key.Value, key.Time, 1 / key.SlopeOut, 1 / key.SlopeIn)
         : new CurveKey(key.Value, key.Time, 1 / key.SlopeIn, 1 / key.SlopeOut)));

@@ -1,12 +1,12 @@
 namespace Farmstead.Core;
 
-/// <summary>Machines of one strength.</summary>
+/// <summary>The settings for machines of one strength.</summary>
 [Authored]
 public sealed class DeviceSpecificInfo
 {
     public string QualityName { get; set; } = "";
 
-    /// <summary>Whether the game spares these machines what costs much.</summary>
+    /// <summary>Whether the game spares these machines the effects that cost much.</summary>
     public bool ShouldConsiderWeak { get; set; }
 
     /// <summary>The most memory, in megabytes, with which a machine counts as one of this strength.</summary>
