@@ -11,10 +11,12 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime LastTime { get; set; }
 
-    /// <summary>What was drawn in each rhythm, by its name.</summary>
+    /// <summary>What was drawn from chests or packs, by the name of the rhythm in which luck brings new things.</summary>
     [StovanicSave] public Dictionary<string, DrawnThings> Drawn { get; private set; } = [];
 
-    /// <summary>The ids of all that the player was ever seen with: clothes of which others were made are nothing new.</summary>
+    /// <summary>
+    /// The ids of all things that the player was ever seen with: clothes of which others were made are nothing new.
+    /// </summary>
     [StovanicSave] public List<string> Known { get; set; } = [];
 }
 
@@ -23,11 +25,11 @@ public sealed class DrawnThings
 {
     public int Count { get; set; }
 
-    /// <summary>How many known things have come since the last new one.</summary>
+    /// <summary>How many known things luck has brought since the last new one.</summary>
     public int KnownInARow { get; set; }
 }
 
-/// <summary>How often something new is found.</summary>
+/// <summary>How often luck brings something new from chests or packs.</summary>
 /// <param name="Name">The name under which the rhythm is saved.</param>
 /// <param name="MostKnown">So many known things come in a row at most.</param>
 /// <param name="LeastKnown">
@@ -41,7 +43,7 @@ public readonly record struct FindRhythm(string Name, int LeastKnown, int MostKn
 /// </summary>
 public static class FirstFinds
 {
-    /// <summary>A player who knows fewer things of a kind gets another one in any case.</summary>
+    /// <summary>The number of known things of a kind below which the player gets a new one in any case.</summary>
     private const int LeastVariety = 2;
 
     /// <summary>The time after which the player counts as back: shorter than from one visit to the next.</summary>
@@ -54,10 +56,10 @@ public static class FirstFinds
     /// <summary>Whether the player has come back since luck last brought something new.</summary>
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
-    /// <summary>How many things were drawn in a rhythm.</summary>
+    /// <summary>How many things luck has brought in a rhythm, such as that of chests.</summary>
     public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
 
-    /// <summary>Draws a thing, which will be the player's; none when there are none.</summary>
+    /// <summary>Draws a thing by luck, which will be the player's; none when there are none.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>

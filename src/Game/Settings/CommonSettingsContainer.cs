@@ -21,7 +21,7 @@ public sealed class CommonSettingsContainer : ConfigAsset
     [Authored] public MultiPlatformInfo<CommonSettingsMultiplatformInfo> Info { get; private set; } = new();
 }
 
-/// <summary>The settings of one kind of machine.</summary>
+/// <summary>The settings for one kind of device.</summary>
 [Authored]
 public sealed class CommonSettingsMultiplatformInfo
 {
@@ -47,13 +47,13 @@ public sealed class CommonSettingsElementConfig : ConfigAsset
 {
     [Authored] private CommonSettingsExtBase _ext = new DummySettingsExt();
 
-    /// <summary>What a click is called in the statistics; left out, it is not counted.</summary>
+    /// <summary>The name of a click on the setting in the statistics; left out, clicks are not counted.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     public CommonSettingsExtBase Ext => _ext;
 }
 
-/// <summary>An area for settings.</summary>
+/// <summary>An area of a screen into which settings are put.</summary>
 [Authored]
 public sealed class UiInfo
 {

@@ -6,10 +6,12 @@ using Farmstead.States;
 
 namespace Farmstead.Settings;
 
-/// <summary>What a setting does. The widgets of its element work with those of the interfaces below that it has.</summary>
+/// <summary>
+/// What a setting does. The widgets of the setting work with those of the interfaces below that this class has.
+/// </summary>
 public abstract class CommonSettingsExtBase
 {
-    /// <summary>A setting for what this machine lacks is not listed.</summary>
+    /// <summary>Whether the device has what the setting is about; else the setting is not listed.</summary>
     public virtual bool IsAvailable => true;
 }
 
@@ -31,7 +33,7 @@ public interface IStateCommonSettingsExt<T>
     IStateController<T> StateController { get; }
 }
 
-/// <summary>Leaves everything to the element.</summary>
+/// <summary>A setting that leaves everything to its widgets.</summary>
 public sealed class DummySettingsExt : CommonSettingsExtBase;
 
 /// <summary>Switches the sounds of a group and sets their volume.</summary>

@@ -8,10 +8,10 @@ public sealed class CommonSettingsUiButton : ButtonBase
 {
     [Authored] private CommonSettingsUiButtonImplBase _impl = new CommonSettingsUiButtonPopupImpl();
 
-    /// <summary>The button has its turn after the list that it folds out.</summary>
+    /// <summary>The settings button has its turn after the list that it folds out.</summary>
     public override float Order => 10;
 
-    /// <summary>The list that it folds out, if there is one.</summary>
+    /// <summary>The list of settings that the button folds out, if there is one.</summary>
     public CommonSettingsUiController? Controller { get; private set; }
 
     public void SetController(CommonSettingsUiController controller) => Controller = controller;
@@ -51,7 +51,7 @@ public abstract class CommonSettingsUiButtonImplBase
     public abstract void Click();
 }
 
-/// <summary>Opens a window.</summary>
+/// <summary>Lets the settings button open a window.</summary>
 public sealed class CommonSettingsUiButtonPopupImpl : CommonSettingsUiButtonImplBase
 {
     [Authored] private ResourceAssetLink _popup = new();
@@ -59,10 +59,10 @@ public sealed class CommonSettingsUiButtonPopupImpl : CommonSettingsUiButtonImpl
     public override void Click() => ScreensManager.Instance.ShowPopup<PopupBase>(_popup);
 }
 
-/// <summary>Folds the list out and in.</summary>
+/// <summary>Lets the settings button fold the list of settings out and in.</summary>
 public sealed class CommonSettingsUiButtonAnimationImpl : CommonSettingsUiButtonImplBase
 {
-    /// <summary>Shows whether the list is out.</summary>
+    /// <summary>The objects that show whether the list of settings is out.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitchable;
 
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();

@@ -8,13 +8,13 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
     /// <summary>The settings that are listed.</summary>
     [Authored] private CommonSettingsContainer? _container;
 
-    /// <summary>Seconds by which each element comes after the one before it.</summary>
+    /// <summary>Seconds by which each setting appears after the one before it.</summary>
     [Authored] private float _delayBetweenElementsShow;
 
     /// <summary>Rectangles that are sized when the settings are there.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Folds the list out and in.</summary>
+    /// <summary>The button that folds the list of settings out and in.</summary>
     [Authored] private CommonSettingsUiButton? _settingsButton;
 
     /// <summary>The objects below which the settings of each area are put.</summary>

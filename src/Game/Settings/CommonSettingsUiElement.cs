@@ -9,7 +9,7 @@ public sealed class CommonSettingsUiElement : Component
 {
     [Authored] private DynamicShowHideUiElementsSequence _showHideSequence = new();
 
-    /// <summary>Drives the parts of the element.</summary>
+    /// <summary>The caller that drives the widgets of the setting.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>The widgets that change or show the setting.</summary>
@@ -20,7 +20,7 @@ public sealed class CommonSettingsUiElement : Component
 
     public DynamicShowHideUiElementsSequence ShowHideSequence => _showHideSequence;
 
-    /// <summary>The list that it is in, while that is shown.</summary>
+    /// <summary>The list of settings that this one is in, while the list is shown.</summary>
     public CommonSettingsUiController? Controller { get; private set; }
 
     public void Initialize(CommonSettingsElementConfig config)
@@ -34,7 +34,7 @@ public sealed class CommonSettingsUiElement : Component
     public void Show(CommonSettingsUiController controller)
     {
         Controller = controller;
-        // An element without a config stands on the screen itself, which shows its parts.
+        // A setting without a config stands on the screen itself, which shows its parts.
         if (Config is null) return;
         _componentCaller.Show(controller.VisualRoot);
         foreach (var ext in _exts) ext.Show();
@@ -55,6 +55,6 @@ public sealed class CommonSettingsUiElement : Component
 
     public void AnimateHide() => _showHideSequence.Hide();
 
-    /// <summary>The first widget of that class.</summary>
+    /// <summary>The setting's first widget of a class.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : UiElementExt => _exts.TryGetTElement(out ext);
 }

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Settings;
 
-/// <summary>A widget of a setting's element.</summary>
+/// <summary>A widget that changes or shows a setting.</summary>
 public abstract class UiElementExt : IFollower
 {
     public CommonSettingsUiElement UiElement { get; private set; } = null!;
@@ -15,7 +15,7 @@ public abstract class UiElementExt : IFollower
     public virtual void Hide() { }
 }
 
-/// <summary>A widget that rests unless the setting can do what it needs.</summary>
+/// <summary>A widget of a setting that rests unless the setting can do what the widget needs.</summary>
 public abstract class DataUiElementExt<T> : UiElementExt where T : class
 {
     private bool _isValid;
@@ -45,7 +45,7 @@ public abstract class DataUiElementExt<T> : UiElementExt where T : class
     protected virtual void HideWithData() { }
 }
 
-/// <summary>Does the setting's work when it is clicked.</summary>
+/// <summary>Does the setting's work when the widget is clicked.</summary>
 public sealed class ClickableUiElementExt : DataUiElementExt<IClickableCommonSettingsExt>
 {
     [Authored] private Button _button = null!;
@@ -65,7 +65,7 @@ public sealed class SwitcherUiElementExt : DataUiElementExt<IStateCommonSettings
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
-    /// <summary>Plays on the way from off to on, and back on the other one.</summary>
+    /// <summary>The animation on the setting's way from off to on; back to off it plays backwards.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeStateSequence = new();
 
     public override void Create(CommonSettingsUiElement element)
@@ -95,15 +95,15 @@ public sealed class SwitcherUiElementExt : DataUiElementExt<IStateCommonSettings
     private void Switch() => _switchable.SwitchActivity(Data.StateController.StateValue);
 }
 
-/// <summary>Sets an amount. While the setting is off the slider stands at 0.</summary>
+/// <summary>A slider that sets the amount of a setting. While the setting is off the slider stands at 0.</summary>
 public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsExt>
 {
     [Authored] private Slider _slider = null!;
 
-    /// <summary>The picture that shows roughly how large the value is.</summary>
+    /// <summary>The picture that shows roughly how large the setting's amount is.</summary>
     [Authored] private Image? _infoImage;
 
-    /// <summary>The pictures for that, in order of their amounts.</summary>
+    /// <summary>The pictures that show the setting's amount, in the order of the amounts.</summary>
     [Authored] private List<ValueInfo> _infos = [];
 
     private SwitcherUiElementExt? _switcherExt;
@@ -140,7 +140,7 @@ public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsE
         if (_canApplyNewValue) Data.SliderValue.Value = value;
     }
 
-    /// <summary>The picture from an amount on.</summary>
+    /// <summary>The picture that shows the setting's amount from a certain one on.</summary>
     [Authored]
     public sealed class ValueInfo
     {

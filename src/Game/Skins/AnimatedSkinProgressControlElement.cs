@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>The bar of a piece that is earned step by step: whoever waits for it comes in when it has filled.</summary>
+/// <summary>
+/// The bar of a piece of clothing that is earned step by step: whoever waits for it comes in when it has filled.
+/// </summary>
 public sealed class AnimatedSkinProgressControlElement : ScreenControlElementBase
 {
     [Authored] private OneProgressSkinUiController _skinUiController = null!;

@@ -3,7 +3,9 @@ using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>Keeps the player's drawings. Those alike are one entry with a count, which stays when the last one is used.</summary>
+/// <summary>
+/// Keeps the player's drawings for clothes. Those alike are one entry with a count, which stays when the last one is used.
+/// </summary>
 public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, BlueprintExtendData>
 {
     public override string Prefix => "blueprint";
@@ -35,7 +37,7 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
 
     protected override void RemoveResourceImpl(BlueprintExtendData removeData, ResourceChangeInfo changeInfo)
     {
-        // A caller who takes away a kind of drawing hands over the entry that the player does not have.
+        // A caller who takes away a kind of drawing for clothes hands over the entry that the player does not have.
         var entity = GetEntityForId(EntityFor(removeData).Id, 0)!;
         if (entity.SaveData is not BlueprintExtendData { Index: >= 0, Count: > 0 }) return;
         ChangeCount(entity, -1);

@@ -9,10 +9,10 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
 
     public override ItemRarityConfig RarityConfig => TypedSkinInfo.Rarity;
 
-    /// <summary>The drawing lies among the pieces of the kind that it makes.</summary>
+    /// <summary>The drawing lies among the pieces of the kind of clothing that it makes.</summary>
     public override string SkinType => TypedSkinInfo.ResultReward.RewardType;
 
-    /// <summary>Always true: one more drawing is of use.</summary>
+    /// <summary>Whether the player can get the drawing: always, since one more is of use.</summary>
     public override bool CanCollect => true;
 
     protected override string ExpSettingsInfoTag => ItemRarityInfoTag.Blueprint;
@@ -31,13 +31,13 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
     }
 }
 
-/// <summary>What a drawing takes, and what it makes of it.</summary>
+/// <summary>Which pieces of clothing a drawing takes, and what it makes of them.</summary>
 public sealed class BlueprintSkinInfo : Cafe.SkinInfo
 {
     /// <summary>The pieces that the drawing uses up.</summary>
     [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
 
-    /// <summary>The piece that the player gets for them.</summary>
+    /// <summary>The piece that the player gets for those which the drawing uses up.</summary>
     [Authored] public RewardSO ResultReward { get; private set; } = null!;
 
     public ISkinReward ResultSkinReward => (ISkinReward)ResultReward;

@@ -3,20 +3,20 @@ using Farmstead.Money;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece that a drawing uses up.</summary>
+/// <summary>A piece of clothing that a drawing uses up.</summary>
 /// <param name="Data">
 /// The piece that would go; where the player has none to spare, the one that is in the way or missing.
 /// </param>
 public readonly record struct MergeElementInfo(ISkinReward Reward, SkinRewardEntity Data);
 
-/// <summary>Knows whether a drawing can be used just now, and uses it.</summary>
+/// <summary>Knows whether a drawing for clothes can be used just now, and uses it.</summary>
 public sealed class BlueprintSkinExt : SkinEntityExt
 {
     public event Action? OnRefreshMergeInfo;
 
     public ChangeableValue<bool> CanCreate { get; } = new();
 
-    /// <summary>The drawing would bring a piece that the player does not have yet.</summary>
+    /// <summary>Whether the drawing can be used and would bring a piece that the player does not have yet.</summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
     /// <summary>The pieces that the drawing uses up, in its order.</summary>
@@ -28,7 +28,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
 
-    /// <summary>Uses the drawing: the new piece comes, and what it was made of goes. None while something is missing.</summary>
+    /// <summary>Uses the drawing: the new piece comes, and those it was made of go. None while something is missing.</summary>
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;
@@ -67,7 +67,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         this.Follow(Skin.CurrentSkinState, RefreshCanCreate);
     }
 
-    /// <summary>Finds the piece, of several alike, for which the player has done least.</summary>
+    /// <summary>Finds the piece of clothing, of several alike, for which the player has done least.</summary>
     private static SkinRewardEntity FindSpare(ISkinReward reward) =>
         reward.SkinHandler.PiecesOf(reward.Id).Where(static piece => !piece.IsUsed)
             .MinBy(static piece => ((IExpReward)piece.Reward).CurrentExp(piece)) ?? reward.SkinEntity(0);

@@ -6,12 +6,12 @@ namespace Farmstead.Skins;
 /// <summary>A piece of Robin's clothing: how it looks on the figure, and what it brings while it is worn.</summary>
 public sealed class CharacterSkinInfo : SkinInfo
 {
-    /// <summary>The skin of the figure's rig; left out, it changes nothing there.</summary>
+    /// <summary>The name of the piece's skin on the figure's rig; left out, the piece changes nothing there.</summary>
     [Authored] public string ItemSkinName { get; private set; } = "";
 
     [Authored] public List<UpgradableItemProfitInfo> ProfitInfos { get; private set; } = [];
 
-    /// <summary>The pieces that it belongs together with.</summary>
+    /// <summary>The set of clothes to which the piece belongs.</summary>
     [Authored] public ItemSetConfig? Set { get; private set; }
 
     /// <summary>The rarity of the piece; left out, that of its set.</summary>
@@ -20,17 +20,19 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>The object of the piece, which is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
-    /// <summary>Further objects of the piece.</summary>
+    /// <summary>Further objects of the piece, which are put onto the figure.</summary>
     [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;
 
-    /// <summary>A drawing that uses it up.</summary>
+    /// <summary>A drawing that uses the piece of clothing up.</summary>
     public BlueprintReward? BlueprintReward { get; set; }
 
     public ItemRarityConfig? Rarity => OverrideRarity ?? Set?.Rarity;
 
-    /// <summary>What the piece adds to a channel on a level; false, and 0, when it does not.</summary>
+    /// <summary>
+    /// What the piece of clothing adds to a channel of the economy on a level; false, and 0, when it adds nothing.
+    /// </summary>
     public bool GetProfitInfo(ItemProfitConfig config, int level, out float value)
     {
         var info = Rarity?.IncomeProfit is { } income && income.Config == config

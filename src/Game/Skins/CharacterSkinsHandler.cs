@@ -6,13 +6,13 @@ namespace Farmstead.Skins;
 /// <summary>Keeps one kind of Robin's clothes, and knows when the player could do something with them.</summary>
 public interface ICharacterSkinsHandler : ISkinHandler
 {
-    /// <summary>Whether there is something better to wear of this kind, or something to be made.</summary>
+    /// <summary>Whether there is something better to wear of this kind of clothing, or something to be made.</summary>
     ChangeableValue<bool> CanNotifySection { get; }
 
-    /// <summary>Whether there is something better to wear of this kind.</summary>
+    /// <summary>Whether there is something better to wear of this kind of clothing.</summary>
     ChangeableValue<bool> CanNotifyButton { get; }
 
-    /// <summary>The drawings for pieces of this kind, also those that the player does not have.</summary>
+    /// <summary>The drawings for pieces of this kind of clothing, also those that the player does not have.</summary>
     IReadOnlyList<BlueprintSkinExt> Blueprints { get; }
 
     LocalCharacterSkinExt? UsedLocal { get; }
@@ -66,13 +66,13 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
     }
 
     /// <summary>
-    /// Finds the piece that earns most; none when that is worn. A rarer piece may bring less than a common one that was made
-    /// better or belongs to a set.
+    /// Finds the piece of clothing that earns most; none when that is worn. A rarer piece may bring less than a common one that
+    /// was made better or belongs to a set.
     /// </summary>
     private LocalCharacterSkinExt? FindBest(List<LocalCharacterSkinExt> pieces)
     {
         var kits = _skins.KitsController;
-        // Players may have hundreds alike, which all earn the same.
+        // Players may have hundreds of pieces alike, which all earn the same.
         return pieces.DistinctBy(static piece => (piece.LocalReward, piece.LocalReward.Level(piece.Skin)))
             .Where(piece => kits.FindIncomeChange(piece) > 0 && _skins.IsBetter(piece))
             .MaxBy(piece => kits.FindIncomeChange(piece));

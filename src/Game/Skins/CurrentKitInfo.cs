@@ -30,7 +30,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>The number of worn pieces from which on the set brings something.</summary>
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
-    /// <summary>What the worn ones together add to what it is best at.</summary>
+    /// <summary>How much the worn pieces together add to the set's main channel.</summary>
     public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
 
     /// <summary>How much all pieces together would add to the set's main channel.</summary>
@@ -51,7 +51,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>Whether the player could wear more of the set, and does not know yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Removes the mark when the player has seen the set.</summary>
+    /// <summary>Removes the mark on the set of clothes when the player has seen it.</summary>
     public void DisableNotification()
     {
         if (IsNotification.Value) saveInfo.AvailableNotifications.Add(ContainsCount);

@@ -4,7 +4,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Skins;
 
-/// <summary>Gives clothes to a player who has done often enough what they are a reward for.</summary>
+/// <summary>Gives clothes to a player who has done often enough the deeds that they are a reward for.</summary>
 public sealed class EarnedClothes : Singleton<EarnedClothes>, ITasksManager
 {
     private EarnedPiece[] _pieces = [];

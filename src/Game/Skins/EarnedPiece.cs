@@ -18,7 +18,7 @@ public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt 
 
     public int TaskProgress => Deeds.CurrentValue.Value;
 
-    /// <summary>That of the piece which the player could get next.</summary>
+    /// <summary>The player's deeds for the piece of clothing that they could get next.</summary>
     private FilledProgressSkinExt Deeds => reward.LockedData.Exts.GetExt<FilledProgressSkinExt>()!;
 
     public void SetProgress(int progress)
@@ -35,7 +35,7 @@ public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt 
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
     }
 
-    /// <summary>The player may have used the piece up meanwhile.</summary>
+    /// <summary>Thanks the player with the earned piece of clothing, which they may have used up meanwhile.</summary>
     private PopupBase? Show() => reward.SkinEntity(0).Exts.GetExt<LocalCharacterSkinExt>() is { Skin.Index: >= 0 } piece
         ? ScreensManager.Instance.ShowPopup<EarnedPiecePopup>(new EarnedPiecePopupShowInfo { Piece = piece, Thanks = way.Thanks })
         : null;

@@ -8,7 +8,7 @@ public sealed class EarnedPiecePopupShowInfo : PopupShowInfo
     /// <summary>The earned piece, which the player has already.</summary>
     public required LocalCharacterSkinExt Piece { get; init; }
 
-    /// <summary>The key of what is said.</summary>
+    /// <summary>The key of the words that thank the player.</summary>
     public required string Thanks { get; init; }
 }
 

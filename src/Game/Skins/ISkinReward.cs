@@ -4,10 +4,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece to wear, as it is given to the player.</summary>
+/// <summary>A piece of clothing, as it is given to the player.</summary>
 public interface ISkinReward
 {
-    /// <summary>The kind, as its store calls it.</summary>
+    /// <summary>The kind of clothing, as its store calls it.</summary>
     string SkinType { get; }
 
     string Id { get; }
@@ -32,7 +32,7 @@ public interface ISkinReward
     /// <summary>The price of the piece where it is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
-    /// <summary>The better of two has more.</summary>
+    /// <summary>How good the piece is: the better of two has more.</summary>
     float RewardWeight { get; }
 
     /// <summary>Whether everybody has the piece from the start.</summary>
@@ -49,43 +49,49 @@ public interface ISkinReward
 
     IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
 
-    /// <summary>How the wardrobe offers it to whoever does not have it; empty where it does not.</summary>
+    /// <summary>How the wardrobe offers the piece to whoever does not have it; empty where it does not.</summary>
     string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
 
-    /// <summary>The piece that the player could get next. Whoever gives a piece collects this one.</summary>
+    /// <summary>The piece of clothing that the player could get next. Whoever gives a piece collects this one.</summary>
     SkinRewardEntity LockedData => SkinEntity(-1);
 
-    /// <summary>How the piece looks in some place of the interface.</summary>
+    /// <summary>How the piece of clothing looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
-    /// <summary>What shows a piece of it in some place of the interface; see <see cref="SkinUiInfoTag"/>.</summary>
+    /// <summary>
+    /// The view that shows the piece of clothing in some place of the interface; see <see cref="SkinUiInfoTag"/>.
+    /// </summary>
     SkinUiInfo SkinUiInfo(string tag);
 
-    /// <summary>The piece of an index that the player has, or the one that they do not have yet.</summary>
+    /// <summary>The player's piece of clothing with an index, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);
 
-    /// <summary>Names a piece together with what makes it different from others alike.</summary>
+    /// <summary>
+    /// The name of a piece of clothing in the statistics, with what makes the piece different from others alike.
+    /// </summary>
     string ExtendAnalyticsName(SkinRewardEntity entity);
 }
 
-/// <summary>A piece that gets better with experience.</summary>
+/// <summary>A piece of clothing that gets better with experience.</summary>
 public interface IExpReward
 {
     /// <summary>How the piece gets better; none for one that always stays as it is.</summary>
     CommonProgressionConfig? ExpSettings { get; }
 
-    /// <summary>The highest level of such a piece, counted from 0.</summary>
+    /// <summary>The highest level of a piece of clothing, counted from 0.</summary>
     int MaxLevel => Progression?.MaxLevel ?? 0;
 
-    /// <summary>The experience at which nothing gets better any more.</summary>
+    /// <summary>The experience from which on a piece of clothing gets no better.</summary>
     float MaxExp => MathF.Round(Progression?.MaxValue ?? 0);
 
-    /// <summary>The experience at which a level begins; what a piece has on the first one, it has from the beginning.</summary>
+    /// <summary>
+    /// The experience at which a level of a piece begins; that of the first level the piece has from the beginning.
+    /// </summary>
     float ExpOfLevel(int level) => MathF.Round(Progression?.ValueForLevel(level) ?? 0);
 
     private CommonProgressionSetup? Progression => ExpSettings?.DummyProgression;
 
-    /// <summary>What a piece has, and what it gives to another one that it is used up for.</summary>
+    /// <summary>The experience that a piece of clothing has, and gives to another one that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
     /// <summary>The level of the player's piece, counted from 0.</summary>
@@ -96,7 +102,7 @@ public interface IExpReward
     bool IsMaxLevel(SkinRewardEntity entity) => CurrentExp(entity) >= MaxExp;
 }
 
-/// <summary>Something that Robin's clothes are made of: a piece, or the drawing for one.</summary>
+/// <summary>What Robin's clothes are made of: a piece, or the drawing for one.</summary>
 public interface ILocalSkinReward : ISkinReward, IExpReward
 {
     ItemRarityConfig RarityConfig { get; }
@@ -108,10 +114,10 @@ public interface IItemSkinReward : ILocalSkinReward
     /// <summary>The part of the figure on which the piece is worn.</summary>
     string SkinKey => SkinType;
 
-    /// <summary>The part of the figure that bears its object.</summary>
+    /// <summary>The part of the figure that bears the object of the piece.</summary>
     SkinType AttachedSkinType { get; }
 
-    /// <summary>The piece cannot be found, only made from a drawing.</summary>
+    /// <summary>Whether the piece cannot be found, only made from a drawing.</summary>
     bool IsSchemeReward { get; set; }
 
     CharacterSkinInfo CharacterSkinInfo { get; }

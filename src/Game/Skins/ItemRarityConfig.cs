@@ -17,7 +17,7 @@ public sealed class ItemRarityConfig : ConfigAsset
     /// <summary>What every piece of this rarity brings, whatever else it does.</summary>
     [Authored] public UpgradableItemProfitInfo? IncomeProfit { get; private set; }
 
-    /// <summary>Pieces of this rarity are there to make others better: one button picks them all.</summary>
+    /// <summary>Whether pieces of this rarity are there to make others better: one button picks them all.</summary>
     [Authored] public bool CanBeAutoUpgrade { get; private set; }
 
     /// <summary>How the rarity looks, and how fast its pieces get better.</summary>
@@ -26,12 +26,12 @@ public sealed class ItemRarityConfig : ConfigAsset
     public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
 }
 
-/// <summary>The places that a rarity can have a look of its own for.</summary>
+/// <summary>The places of the interface for which a rarity can have a look of its own.</summary>
 public static class ItemRarityInfoTag
 {
     public const string Default = "";
 
-    /// <summary>The tag of drawings; their worth as material differs, too.</summary>
+    /// <summary>The tag for the look of drawings for clothes; their worth as material differs, too.</summary>
     public const string Blueprint = "Blueprint";
     public const string BlueprintExpand = "BlueprintExpand";
     public const string SetHeader = "SetHeader";
@@ -45,7 +45,7 @@ public sealed class RarityInfo : IUiInfo
     [Authored] private Sprite? _sprite;
     [Authored] private Color? _color;
 
-    /// <summary>What pieces of this rarity need to get better.</summary>
+    /// <summary>How much experience pieces of this rarity need to get better.</summary>
     [Authored] private CommonProgressionConfig? _expSettings;
 
     public string Tag => _tag;

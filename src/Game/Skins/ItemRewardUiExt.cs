@@ -10,7 +10,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>The cell under the piece, in the look of its rarity.</summary>
     [Authored] private Image? _cell;
 
-    /// <summary>On for clothes alone.</summary>
+    /// <summary>The objects that are on for clothes, not for the drawings for them.</summary>
     [Authored] private SwitchableUiElementBase? _itemSwitcher;
 
     [Authored] private RarityUiElementBase? _rarity;
@@ -19,16 +19,18 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>The text of the income: {0} is how much the piece adds, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
-    /// <summary>The text of a piece that adds to something else instead: by how much, and to what.</summary>
+    /// <summary>
+    /// The text of a piece of clothing that adds to something else than the income: by how much, and to what.
+    /// </summary>
     [Authored(Text = true)] private string _otherFormat = "+{0} {1}";
 
-    /// <summary>On when the piece adds to the income.</summary>
+    /// <summary>The objects that are on when the piece of clothing adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;
 
-    /// <summary>On when the cell says what the piece brings.</summary>
+    /// <summary>The objects that are on when the cell says what the piece of clothing brings.</summary>
     [Authored] private SwitchableUiElementBase? _bonusSwitcher;
 
-    /// <summary>On when the player has no other like it.</summary>
+    /// <summary>The objects that are on when the player has no other piece of clothing like this one.</summary>
     [Authored] private SwitchableUiElementBase? _newSwitcher;
 
     private Sprite? _plainCell;
@@ -65,7 +67,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>On for clothes that earn more than what Robin wears.</summary>
+/// <summary>Shows an object for clothes that earn more than what Robin wears.</summary>
 public sealed class BetterItemRewardUiExt : RewardUiExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Skins;
 
-/// <summary>Pieces that bring more when they are worn together.</summary>
+/// <summary>A set of clothes, which bring more when they are worn together.</summary>
 public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Names the set in what is saved of it.</summary>
@@ -12,21 +12,21 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 
     [Authored] public string AnalyticsKey { get; private set; } = "";
 
-    /// <summary>A small picture of the set, beside its pieces.</summary>
+    /// <summary>A small picture of the set of clothes, beside its pieces.</summary>
     [Authored] public Sprite? Icon { get; private set; }
 
     [Authored] public Sprite? SetImage { get; private set; }
 
-    /// <summary>The channel to which the set adds most.</summary>
+    /// <summary>The channel of the economy to which the set of clothes adds most.</summary>
     [Authored] public ItemProfitConfig? MainProfit { get; private set; }
 
-    /// <summary>What so many worn pieces bring. Each step comes on top of those before.</summary>
+    /// <summary>What the set brings with so many worn pieces. Each step comes on top of those before.</summary>
     [Authored] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
     /// <summary>The rarity of all pieces of the set that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
 
-    /// <summary>What so many worn pieces add to a channel.</summary>
+    /// <summary>What so many worn pieces of the set add to a channel of the economy.</summary>
     public float ProfitOf(ItemProfitConfig channel, int worn) =>
         Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel)
             .Sum(static step => step.ProfitInfo.Value);
@@ -46,7 +46,7 @@ public sealed class ItemKitConfigProfit
     public ItemProfitInfo ProfitInfo { get; set; }
 }
 
-/// <summary>What all worn sets add to one channel.</summary>
+/// <summary>What all worn sets of clothes add to one channel of the economy.</summary>
 public sealed class SetProfitInfo(ItemProfitConfig profit)
 {
     public ItemProfitConfig Profit { get; } = profit;

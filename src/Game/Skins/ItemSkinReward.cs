@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Skins;
 
-/// <summary>Something that Robin's clothes are made of. How rare it is decides how it grows.</summary>
+/// <summary>A piece of Robin's clothing, or the drawing for one. How rare it is decides how it grows.</summary>
 public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THandler, TData>, ILocalSkinReward
     where THandler : SkinsResourcesHandler<THandler, TData>, new()
     where TInfo : SkinInfo, new()
@@ -25,7 +25,7 @@ public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THa
 
     public CommonProgressionConfig? ExpSettings => RarityConfig.UiInfo(ExpSettingsInfoTag).ExpSettings;
 
-    /// <summary>Which of the rarity's looks says how the piece grows.</summary>
+    /// <summary>Which of the rarity's looks says how the piece of clothing grows.</summary>
     protected virtual string ExpSettingsInfoTag => ItemRarityInfoTag.Default;
 
     public abstract float CurrentExp(SkinRewardEntity entity);

@@ -6,7 +6,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>Knows of each set what the player has of it and wears, and sums up what that brings.</summary>
+/// <summary>Knows of each set of clothes what the player has of it and wears, and sums up what that brings.</summary>
 public sealed class KitsController
 {
     private readonly Dictionary<ItemProfitConfig, SetProfitInfo> _kitProfits = [];
@@ -34,13 +34,15 @@ public sealed class KitsController
 
     public IReadOnlyDictionary<ItemSetConfig, CurrentKitInfo> Kits => _kits;
 
-    /// <summary>The set that is worn as a whole.</summary>
+    /// <summary>The set of clothes that is worn as a whole.</summary>
     public ChangeableValueObject<CurrentKitInfo> FullKitInfo { get; } = new();
 
-    /// <summary>The player could wear more of some set, and does not know yet.</summary>
+    /// <summary>Whether the player could wear more of some set of clothes, and does not know yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Off while the game starts: what was worn before is no news.</summary>
+    /// <summary>
+    /// Whether the statistics hear of sets that are worn. Off while the game starts: what was worn before is no news.
+    /// </summary>
     public bool IsAnalyticsEnabled { get; set; }
 
     /// <summary>By how much the income changes when these pieces are worn, with all that sets bring.</summary>
@@ -50,11 +52,11 @@ public sealed class KitsController
             .ToDictionary(static piece => piece.LocalReward.SkinKey);
         var before = IncomeOf(outfit.Values);
         foreach (var piece in pieces) outfit[piece.LocalReward.SkinKey] = piece;
-        // Rounded, since a piece that is as good must not look worse by the last digit.
+        // Rounded, since a piece of clothing that is as good must not look worse by the last digit.
         return MathF.Round(IncomeOf(outfit.Values) - before, 4);
     }
 
-    /// <summary>What a set no longer brings when a piece is worn in place of one that belongs to it.</summary>
+    /// <summary>What a set no longer brings when a piece of clothing is worn in place of one that belongs to the set.</summary>
     public IEnumerable<ItemProfitInfo> FindSetLosses(LocalCharacterSkinExt piece)
     {
         var set = _skinsHandler.Slots[piece.LocalReward.SkinKey].SkinInfo?.Set;
@@ -63,11 +65,13 @@ public sealed class KitsController
         return set.Profits.Where(step => step.ItemsCount == worn).Select(static step => step.ProfitInfo);
     }
 
-    /// <summary>A set would lose something else than income, which is for the player to give up.</summary>
+    /// <summary>
+    /// Whether a set would lose something else than income when the piece is worn, which is for the player to give up.
+    /// </summary>
     public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
         FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);
 
-    /// <summary>Looks at the sets again when the player has or wears something else.</summary>
+    /// <summary>Looks at the sets of clothes again when the player has or wears something else.</summary>
     internal void Refresh()
     {
         if (_isWaiting) return;
@@ -79,7 +83,7 @@ public sealed class KitsController
         OnKitProfitChanged?.Invoke();
     }
 
-    /// <summary>Counts once after a change of many pieces, not after each of them.</summary>
+    /// <summary>Counts the sets of clothes once after a change of many pieces, not after each of them.</summary>
     internal void RefreshAfter(Action change)
     {
         _isWaiting = true;

@@ -12,10 +12,10 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     /// <summary>How much the piece adds to the income, by its rarity and level.</summary>
     public float Income => LocalReward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(LocalReward.Level(Skin)) ?? 0;
 
-    /// <summary>The piece is better than what is worn.</summary>
+    /// <summary>Whether the piece of clothing is better than the one that is worn.</summary>
     public ChangeableValue<bool> CanNotify { get; } = new();
 
-    /// <summary>The piece is worn, and reaches its next level with what the player can do without.</summary>
+    /// <summary>Whether the piece is worn, and reaches its next level with clothes that the player can do without.</summary>
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
@@ -30,7 +30,8 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        // A new piece has the experience of its first level: that much another piece gains when this one is used up for it.
+        // A new piece of clothing has the experience of its first level: that much another piece gains when this one is used
+        // up for it.
         if (LocalSave.Exp == 0) LocalSave.Exp = LocalReward.ExpOfLevel(0);
     }
 }

@@ -7,7 +7,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Skins;
 
-/// <summary>Everything that Robin wears. What it brings is written into the economy's channels.</summary>
+/// <summary>Everything that Robin wears. What his clothes bring is written into the economy's channels.</summary>
 public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalyticsGlobalExt
 {
     public const string UpgradePurposeKey = "upgrade_skin";
@@ -31,7 +31,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
     /// <summary>
-    /// What Robin could change into. Another piece like one that is worn changes nothing, and lies on the same heap.
+    /// The clothes that Robin could change into. Another piece like one that is worn changes nothing, and lies on the same
+    /// heap.
     /// </summary>
     public IEnumerable<SkinRewardEntity> SpareClothes => _handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
         .Where(static alike => !alike.Any(static piece => piece.IsUsed)).SelectMany(static alike => alike)
@@ -41,7 +42,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public KitsController KitsController { get; private set; } = null!;
 
-    /// <summary>A piece has come since the player last left the wardrobe.</summary>
+    /// <summary>Whether a piece of clothing has come since the player last left the wardrobe.</summary>
     public ChangeableValue<bool> HasNews { get; private set; } = null!;
 
     public override void Initialize()
@@ -68,13 +69,14 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     }
 
     /// <summary>
-    /// Makes a piece better with others, which are gone afterwards. What is worn, and what everybody has, is left alone.
+    /// Makes a piece of clothing better with others, which are gone afterwards. What is worn, and what everybody has, is left
+    /// alone.
     /// </summary>
     /// <param name="material">Pieces and drawings; a drawing as often as it is to be used.</param>
     public void UpgradeSkin(LocalCharacterSkinExt data, IEnumerable<SkinRewardEntity> material, string placement)
     {
         var (piece, reward) = (data.Skin, data.LocalReward);
-        // The player no longer has this piece.
+        // The player no longer has this piece of clothing.
         if (piece.Index < 0) return;
         var levelBefore = reward.Level(piece);
         var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, "free");
@@ -95,22 +97,22 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     }
 
     /// <summary>
-    /// Puts on what the player has just got, if that raises the income, with all that sets bring. Whoever wears nothing of their
-    /// own there yet sees it in any case.
+    /// Lets Robin put on the piece that the player has just got, if that raises the income, with all that sets bring. Whoever
+    /// wears nothing of their own there yet sees it in any case.
     /// </summary>
     public void WearIfBetter(ISkinReward reward)
     {
         if (FindBetter(reward) is { } newest) newest.Use();
     }
 
-    /// <summary>The newest piece of that kind that the player has; none when it would not raise the income.</summary>
+    /// <summary>The newest piece of some clothing that the player has; none when it would not raise the income.</summary>
     public SkinRewardEntity? FindBetter(ISkinReward reward)
     {
         var newest = reward.SkinHandler.PiecesOf(reward.Id).LastOrDefault();
         return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 
-    /// <summary>Whether Robin would put the piece on without being asked.</summary>
+    /// <summary>Whether Robin would put the piece of clothing on without being asked.</summary>
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
         if (KitsController.CostsOtherBonuses(piece)) return false;
@@ -138,11 +140,13 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         KitsController.IsAnalyticsEnabled = true;
     }
 
-    /// <summary>Lets Robin wear the only piece of a kind: where there is no choice, the player need not dress him.</summary>
+    /// <summary>
+    /// Lets Robin wear the only piece of a kind of clothing: where there is no choice, the player need not dress him.
+    /// </summary>
     private void FillWhenEmpty(ICharacterSkinsHandler handler)
     {
         var conditions = handler.Config.FillConditions;
-        // Only the new piece is tried on: what the player has taken off stays off.
+        // Only the new piece of clothing is tried on: what the player has taken off stays off.
         handler.OnAddNewSkin += piece =>
         {
             if (CommonConditionsUtils.IsConditionsSuccess(conditions)) Fill(handler, [piece]);
@@ -174,7 +178,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         AnalyticsManager.Instance.SendEvent("skin_upgrade", parameters);
     }
 
-    /// <summary>A piece that is made from a drawing is not found: its drawing is.</summary>
+    /// <summary>
+    /// Adds the drawings for clothes to what chests can hold. A piece that is made from a drawing is not found: its drawing is.
+    /// </summary>
     private void FindBlueprints()
     {
         foreach (var blueprint in BlueprintHandler.Instance.AvailableSkinsRewards.Values.OfType<BlueprintReward>())

@@ -5,10 +5,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>Lets the player earn pieces of a kind step by step, one after another.</summary>
+/// <summary>Lets the player earn pieces of a kind of clothing step by step, one after another.</summary>
 public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateHandlerExt
 {
-    /// <summary>Pieces that come before all others.</summary>
+    /// <summary>Pieces of clothing that are earned before all others.</summary>
     [Authored] public List<RewardSO> FirstPriorityProgressSkins { get; private set; } = [];
 
     [Authored] public List<RewardSO> AvailableProgressSkins { get; private set; } = [];
@@ -22,7 +22,7 @@ public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateH
 /// <summary>Keeps which piece of clothing is being earned, and how much of it.</summary>
 public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config) : SkinHandlerExt
 {
-    /// <summary>The progress with which a piece is whole.</summary>
+    /// <summary>The progress with which an earned piece of clothing is whole.</summary>
     public const int TargetValue = 100;
 
     private const string DefaultSkinsListKey = "default";
@@ -30,7 +30,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     private List<RewardSO> _first = config.FirstPriorityProgressSkins;
     private List<RewardSO> _available = config.AvailableProgressSkins;
 
-    /// <summary>The key of the list from which pieces are earned just now.</summary>
+    /// <summary>The key of the list from which pieces of clothing are earned just now.</summary>
     public string CurrentListKey { get; private set; } = DefaultSkinsListKey;
 
     public int CurrentValue => Save.CurrentProgress.Value;
@@ -39,7 +39,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
     private ProgressHandlerSaveData Save => Handler.ProgressSaveData;
 
-    /// <summary>The piece that is being earned; none when the player has all of them.</summary>
+    /// <summary>The piece of clothing that is being earned; none when the player has all of them.</summary>
     public ISkinReward? GetProgressSkin()
     {
         var current = _first.Concat(_available)
@@ -48,18 +48,19 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     }
 
     /// <summary>
-    /// Lets other pieces be earned for a while, such as those of a festival. What was begun before is given up for them.
+    /// Lets other pieces of clothing be earned for a while, such as those of a festival. What was begun before is given up for
+    /// them.
     /// </summary>
     public void SetupSkinsLists(List<RewardSO> first, List<RewardSO> available, string key) =>
         (_first, _available, CurrentListKey) = (first, available, key);
 
-    /// <summary>Lets the player earn the usual pieces again.</summary>
+    /// <summary>Lets the player earn the usual pieces of clothing again.</summary>
     public void ResetSkinsLists() =>
         SetupSkinsLists(config.FirstPriorityProgressSkins, config.AvailableProgressSkins, DefaultSkinsListKey);
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
 
-    /// <summary>Gives a whole piece to a player who quit before taking it: it was earned all the same.</summary>
+    /// <summary>Gives a whole piece of clothing to a player who quit before taking it: it was earned all the same.</summary>
     public void CollectWholePiece()
     {
         if (!IsComplete || GetProgressSkin() is not { } reward) return;
@@ -67,14 +68,16 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
         ResetProgressSkin();
     }
 
-    /// <summary>The next piece begins.</summary>
+    /// <summary>Begins the next piece of clothing that the player earns.</summary>
     public void ResetProgressSkin()
     {
         Save.CurrentProgress.Value = 0;
         RefreshProgressSkin();
     }
 
-    /// <summary>Chooses the next piece to earn: another one than the last, as long as there is another one.</summary>
+    /// <summary>
+    /// Chooses the next piece of clothing to earn: another one than the last, as long as there is another one.
+    /// </summary>
     private ISkinReward? RefreshProgressSkin()
     {
         var first = _first.FindAll(SkinUtils.IsMissing);
@@ -88,11 +91,11 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
 public static class SkinUtils
 {
-    /// <summary>Whether the player could get a piece, and has none like it yet.</summary>
+    /// <summary>Whether the player could get a piece of clothing, and has none like it yet.</summary>
     public static bool IsMissing(RewardSO reward) =>
         reward.CanCollect && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
-    /// <summary>The piece of a kind that the player earns step by step.</summary>
+    /// <summary>The piece of a kind of clothing that the player earns step by step.</summary>
     public static bool TryGetOneProgressSkin(ISkinHandler handler, [NotNullWhen(true)] out ISkinReward? reward) =>
         (reward = handler.Exts.GetExt<OneProgressSkinHandlerExt>()?.GetProgressSkin()) is not null;
 }

@@ -59,10 +59,10 @@ public sealed class SpecialChestInfoUiElement : Component
 
     [Authored] private Image? _chestImage;
 
-    /// <summary>Gets a line for each kind of thing.</summary>
+    /// <summary>The object that gets a line for each kind of thing in the chest.</summary>
     [Authored] private SceneObject _chanceRoot = null!;
 
-    /// <summary>On at the level that the chest has now.</summary>
+    /// <summary>The objects that are on at the level that the growing chest has now.</summary>
     [Authored] private SwitchableUiElementBase _currentSwitcher = null!;
 
     private readonly List<ChestInfoUiElement> _uiElements = [];

@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 
 // Extensions that the view of a cycle of rewards can have.
 
-/// <summary>Says how many rewards of a round are left that are paid for in one way.</summary>
+/// <summary>Says how many rewards in the round of a cycle are left that are paid for in one way.</summary>
 public abstract class CounterViewExt<TExt, TInfo> : ViewExt
     where TExt : CounterEntityExt<TInfo>
     where TInfo : MultiButtonStateInfo
@@ -29,7 +29,7 @@ public sealed class AdCounterViewExt : CounterViewExt<AdCounterEntityExt, AdMult
 
 public sealed class SpendCounterViewExt : CounterViewExt<SpendCounterEntityExt, SpendMultiStateInfo>;
 
-/// <summary>Shows the rewards, which fly to their counters when they are taken.</summary>
+/// <summary>Shows the cycle's rewards, which fly to their counters when they are taken.</summary>
 public sealed class SpecificRewardSpawnViewExt : ViewExt
 {
     [Authored] private RewardSpawner _spawner = null!;
@@ -54,7 +54,7 @@ public sealed class SpecificRewardSpawnViewExt : ViewExt
     }
 }
 
-/// <summary>Drives the widgets of the view.</summary>
+/// <summary>Drives the widgets in the view of a cycle of rewards.</summary>
 public sealed class CallerViewExt : ViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -98,7 +98,7 @@ public sealed class NotificationViewExt : ViewExt
     }
 }
 
-/// <summary>Plays an animation when the view appears.</summary>
+/// <summary>Plays an animation when the view of a cycle of rewards appears.</summary>
 public sealed class ShowAnimationViewExt : ViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
@@ -122,7 +122,7 @@ public sealed class ShowAnimationViewExt : ViewExt
     }
 }
 
-/// <summary>Shows the same cycle once more within the view.</summary>
+/// <summary>Shows the same cycle of rewards once more within the view.</summary>
 public sealed class SubViewExt : ViewExt
 {
     [Authored] private CycleRewardView _view = null!;

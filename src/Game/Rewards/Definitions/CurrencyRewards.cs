@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Money as a reward.</summary>
+/// <summary>A reward that is money.</summary>
 public interface ICurrencyReward
 {
     string RewardType { get; }
@@ -21,7 +21,7 @@ public interface ICurrencyReward
     void CollectValue(double value, ResourceChangeInfo changeInfo);
 }
 
-/// <summary>An amount of one currency.</summary>
+/// <summary>A reward that is an amount of one currency.</summary>
 public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler, double>, ICurrencyReward
     where THandler : ICurrencyHandler, IHandler
 {
@@ -33,7 +33,7 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
     protected override double DataForAdd(double value) => value;
 }
 
-/// <summary>An amount of a currency of which there is one.</summary>
+/// <summary>A reward that is an amount of a currency of which there is one.</summary>
 public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyRewardSO<THandler>
     where THandler : CurrencyHandler<THandler>, new()
 {
@@ -42,7 +42,9 @@ public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyR
     public override THandler Handler => Singleton<THandler>.Instance;
 }
 
-/// <summary>A reward that stands for the currency in use: it looks, reads and collects like that one's own reward.</summary>
+/// <summary>
+/// A reward that stands for the currency in use: it looks, reads and collects like that currency's own reward.
+/// </summary>
 public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandler>
     where THandler : ComplexCurrencyHandler<THandler>, new()
 {
@@ -55,7 +57,7 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
 
     public override double DefaultValue => Reward.DefaultValue;
 
-    /// <summary>No id of its own: whoever looks for an id shall find the real reward.</summary>
+    /// <summary>No id of its own: whoever looks for an id shall find the reward of the currency in use.</summary>
     public override string Id => Handler.CurrentHandler.Value is null ? "" : Reward.Id;
 
     public override string ValueText => Reward.ValueText;
@@ -97,7 +99,7 @@ public sealed class RegularFishingCurrency() : OwnCurrencyReward<RegularFishingC
 
 public sealed class PremiumCurrencyRewardSO() : OwnCurrencyReward<PremiumMoneyHandler>(RewardTypes.Premium);
 
-/// <summary>Whatever the current level earns.</summary>
+/// <summary>A reward in the currency that the current level earns.</summary>
 public sealed class LevelCurrencyReward : ComplexCurrencyReward<LevelCurrencyHandler>
 {
     public override string RewardType => RewardTypes.CurrencyMain;

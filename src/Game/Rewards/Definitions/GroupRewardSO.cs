@@ -22,7 +22,7 @@ public sealed class GroupRewardSO : RewardSO
 
     public IReadOnlyList<CommonRewardEntity> Rewards => _rewards;
 
-    /// <summary>The member that stands for the group.</summary>
+    /// <summary>The member that stands for the group of rewards.</summary>
     public CommonRewardEntity? Reward
     {
         get

@@ -2,7 +2,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Gives one reward out of a list. It chooses again after each.</summary>
+/// <summary>Gives one reward out of a list, and chooses again after each.</summary>
 public sealed class ListRewardSO : RewardSO
 {
     [Authored] private List<CommonRewardEntity> _rewards = [];
@@ -10,7 +10,7 @@ public sealed class ListRewardSO : RewardSO
     /// <summary>The reward that is given when nothing of the list can be.</summary>
     [Authored] private CommonRewardEntity? _defaultReward;
 
-    /// <summary>Whether the member is drawn by chance; off, it is the first that can be collected.</summary>
+    /// <summary>Whether the list's reward is drawn by chance; off, it is the first that can be collected.</summary>
     [Authored] private bool _isRandom;
 
     private CommonRewardEntity? _currentReward;
@@ -25,7 +25,7 @@ public sealed class ListRewardSO : RewardSO
 
     public override string Id => Reward?.Reward.Id ?? "";
 
-    /// <summary>What the list gives next; none when there is nothing.</summary>
+    /// <summary>The reward that the list gives next; none when there is nothing to give.</summary>
     public CommonRewardEntity? Reward
     {
         get

@@ -21,19 +21,19 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
 
     [Authored] private string _defaultAnalyticsName = "";
 
-    /// <summary>What is given where nobody names an amount.</summary>
+    /// <summary>The amount of the reward that is given where nobody names one.</summary>
     [Authored] private double _defaultValue = 1;
 
     /// <summary>
-    /// The place of the road, counted from 1, from which on chests and packs hold the reward. The player may be given it
-    /// before, and who has found everything else finds clothes sooner.
+    /// The place of the road, counted from 1, from which on chests and packs hold the reward. The player may be given the
+    /// reward before, and who has found everything else finds clothes sooner.
     /// </summary>
     [Authored] public int FirstPlace { get; private set; }
 
-    /// <summary>A word for the kind of thing; see <see cref="RewardTypes"/>.</summary>
+    /// <summary>A word for the reward's kind of thing; see <see cref="RewardTypes"/>.</summary>
     public abstract string RewardType { get; }
 
-    /// <summary>The store that it goes to; none for rewards that do something by themselves.</summary>
+    /// <summary>The store that the reward goes to; none for rewards that do something by themselves.</summary>
     public abstract IHandler? BaseHandler { get; }
 
     public virtual RewardSoEntity NewEntity => new(this);
@@ -58,7 +58,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
 
     public virtual string FileName => base.Name;
 
-    /// <summary>The name that the player reads, not that of the asset.</summary>
+    /// <summary>The reward's name that the player reads, not that of the asset.</summary>
     public new virtual string Name => UiInfo(null).Name;
 
     public virtual RewardSoEntity RewardEntity => RewardSoContainer.Instance.GetEntity(this);

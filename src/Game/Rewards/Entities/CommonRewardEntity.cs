@@ -37,7 +37,7 @@ public sealed class CommonRewardEntity
     /// </summary>
     public event Action<RewardAnimationInfo, CurrencyAnimationSpawnInfo>? OnStartTryPlayAnimation;
 
-    /// <summary>How much. A change that nobody could see does not count.</summary>
+    /// <summary>How much of the reward there is. A change that nobody could see does not count.</summary>
     public double Value
     {
         get => _value;
@@ -82,7 +82,7 @@ public sealed class CommonRewardEntity
         handler?.SwitchHandlerRefresh(true, false);
     }
 
-    /// <summary>Gives so many times as much, whatever the extensions say.</summary>
+    /// <summary>Gives the player so many times as much of the reward, whatever its extensions say.</summary>
     public void CollectWithMultiplier(double multiplier, ResourceChangeInfo changeInfo) =>
         Reward.CollectValue(Value * multiplier, changeInfo);
 

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>The moment in which a reward that flies to its counter becomes the player's.</summary>
 public enum RewardCollectType
 {
-    /// <summary>Other code gives the reward.</summary>
+    /// <summary>Other code gives the player the flying reward.</summary>
     None = 0,
 
     /// <summary>The player gets the reward when the first piece lands.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Places of the screen where flying things are made.</summary>
+/// <summary>Places of the screen where rewards that fly to a counter are made.</summary>
 public enum CurrencyAnimationSpawnType
 {
     Default = 0,
@@ -21,7 +21,7 @@ public record struct CurrencyAnimationSpawnInfo
     }
 
     /// <summary>
-    /// The point where the flight starts: a place of the interface's world, unless one of the flags says otherwise.
+    /// The point where the reward's flight starts: a place of the interface's world, unless one of the flags says otherwise.
     /// </summary>
     public Vector3 SpawnPosition { get; set; }
 
@@ -33,25 +33,25 @@ public record struct CurrencyAnimationSpawnInfo
 
     public CurrencyAnimationSpawnType SpawnType { get; set; }
 
-    /// <summary>Called for every piece that lands.</summary>
+    /// <summary>Called for every piece of the flying reward that lands.</summary>
     public Action<CurrencyAnimationUiElement>? CollideCallback { get; set; }
 
-    /// <summary>Called once, when the last piece has landed.</summary>
+    /// <summary>Called once, when the last piece of the flying reward has landed.</summary>
     public Action? AnimationCallback { get; set; }
 
-    /// <summary>Called once, when the first piece lands.</summary>
+    /// <summary>Called once, when the first piece of the flying reward lands.</summary>
     public Action? FirstCollideCallback { get; set; }
 
-    /// <summary>Which of the counter's controllers plays it; left out, the usual one.</summary>
+    /// <summary>Which of the counter's controllers lets the reward fly; left out, the usual one.</summary>
     public string ControllerKey { get; set; } = "";
 
-    /// <summary>The start is measured from the anchors of the root.</summary>
+    /// <summary>Whether the start of the reward's flight is measured from the anchors of the root.</summary>
     public bool IsAnchoredPosition { get; set; }
 
-    /// <summary>The start is a place of the level.</summary>
+    /// <summary>Whether the start of the reward's flight is a place of the level.</summary>
     public bool IsGamePosition { get; set; }
 
-    /// <summary>The number of pieces comes from the request, or, when that is 0, from the amount.</summary>
+    /// <summary>Whether the number of flying pieces comes from the request, or, when that is 0, from the amount.</summary>
     public bool ShouldOverrideSpawnCount { get; set; } = true;
 
     public int OverridenSpawnCount { get; set; }
@@ -60,14 +60,14 @@ public record struct CurrencyAnimationSpawnInfo
 
     public Vector3 OverridenTargetPosition { get; set; }
 
-    /// <summary>Whether the player cannot press anything until all pieces have landed.</summary>
+    /// <summary>Whether the player cannot press anything until all flying pieces have landed.</summary>
     public bool ShouldBlockUi { get; set; }
 
     public bool ShouldUseSpawnZPosition { get; set; }
 
     public void SetPosition(Vector3 position) => SpawnPosition = position;
 
-    /// <summary>Puts something where the flight starts.</summary>
+    /// <summary>Puts a flying piece where the reward's flight starts.</summary>
     public readonly void Place(Transform flying)
     {
         if (IsAnchoredPosition && flying is Rectangle rectangle)
@@ -90,7 +90,7 @@ public record struct CurrencyAnimationSpawnInfo
         callback?.Invoke();
     }
 
-    /// <summary>Calls back as if all pieces had landed.</summary>
+    /// <summary>Calls back as if all pieces of the flying reward had landed.</summary>
     public void InvokeFullCallback()
     {
         InvokeFirstCollideCallback();

@@ -3,12 +3,12 @@ using Farmstead.Core;
 namespace Farmstead.Rewards;
 
 /// <summary>
-/// A piece that jumps out of a place and then flies to a counter. In a busy level some always fly: they move by themselves, since
-/// new tweens for each would leave garbage in every frame.
+/// A piece of a reward that jumps out of a place and then flies to a counter. In a busy level some always fly: they move by
+/// themselves, since new tweens for each would leave garbage in every frame.
 /// </summary>
 public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>How the element flies; none while it lies still.</summary>
+    /// <summary>How the piece flies to its counter; none while it lies still.</summary>
     private ResourceCustomFlyAnimationSettings? _settings;
 
     private bool _isPushed;
@@ -16,10 +16,10 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     private Pose _start;
     private Pose _end;
 
-    /// <summary>The piece has landed.</summary>
+    /// <summary>Raised when the piece has landed at its counter.</summary>
     public event Action<CustomFlyAnimationCurrencyUiElement>? OnCurrencyObjectDestroyed;
 
-    /// <summary>This piece is the first of its flight, whose landing keeps what was promised for it.</summary>
+    /// <summary>Whether this piece is the first of its flight, whose landing keeps what was promised for it.</summary>
     public bool IsFirst { get; set; }
 
     public void SpreadOut(ResourceCustomFlyAnimationSettings settings)
@@ -48,7 +48,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
         SilentDestroy();
     }
 
-    /// <summary>Takes the element away without a landing.</summary>
+    /// <summary>Takes the flying piece away without a landing.</summary>
     public void SilentDestroy()
     {
         StopTweener();

@@ -55,7 +55,9 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
         PoolUtils.ReturnObject(piece);
     }
 
-    /// <summary>What a request measures from the anchors already stays as it is.</summary>
+    /// <summary>
+    /// Finds a flying piece's place on the screen. What a request measures from the anchors already stays as it is.
+    /// </summary>
     private Vector3 PlaceOnScreen(Vector3 place, CurrencyAnimationSpawnInfo request) =>
         request is { IsAnchoredPosition: true, IsGamePosition: false } ? place : PlaceOnScreen(place);
 
@@ -80,7 +82,7 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     }
 }
 
-/// <summary>A flight of pieces that set off one after the other; how they fly is their own affair.</summary>
+/// <summary>Settings for a flight of pieces that set off one after the other; how they fly is their own affair.</summary>
 public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettingsBase
 {
     [Authored] public DynamicAnimationCurrencyUiElement UiElement { get; private set; } = null!;
@@ -88,28 +90,28 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>How many pieces fly, where nobody says otherwise.</summary>
     [Authored] public int SpawnCount { get; private set; } = 1;
 
-    /// <summary>Seconds between two pieces that set off.</summary>
+    /// <summary>Seconds between two flying pieces that set off.</summary>
     [Authored] public float SpawnDelay { get; private set; }
 
-    /// <summary>Felt and heard for every piece that lands.</summary>
+    /// <summary>Felt and heard for every flying piece that lands.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
-    /// <summary>Plays when all pieces have landed.</summary>
+    /// <summary>Felt and heard when all flying pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
-    /// <summary>Felt and heard for the first piece that lands.</summary>
+    /// <summary>Felt and heard for the first flying piece that lands.</summary>
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 
 /// <summary>A piece that flies as its animation says.</summary>
 public class DynamicAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>The setting of the animation that waits for the piece's turn.</summary>
+    /// <summary>The place of the setting with which the piece's animation waits for its turn to fly.</summary>
     [Authored] private int _delayIndex;
 
     [Authored(Own = true)] private DynamicUiElement _dynamic = null!;
 
-    /// <summary>The settings of the animation that lead from the start to the counter.</summary>
+    /// <summary>The places of the settings with which the piece's animation leads from the start to the counter.</summary>
     [Authored] private List<int> _moveIndexes = [];
 
     public virtual void Play(Vector3 start, Vector3 end, float delay, Action<DynamicAnimationCurrencyUiElement> callback)

@@ -1,6 +1,6 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Draws the particles of a system to a place, where they land.</summary>
+/// <summary>Draws the particles of an effect to a place, where they land.</summary>
 public sealed class ParticleHoming : Component
 {
     /// <summary>The place to which the particles fly; left out, that of the object itself.</summary>
@@ -9,21 +9,21 @@ public sealed class ParticleHoming : Component
     /// <summary>How hard the particles are drawn to their goal.</summary>
     [Authored] private float _speed = 150;
 
-    /// <summary>Units in a second that none exceeds.</summary>
+    /// <summary>The speed that none of the particles exceeds, in units in a second.</summary>
     [Authored] private float _maxSpeed = 1200;
 
-    /// <summary>The higher, the more slowly they turn towards the place.</summary>
+    /// <summary>How slowly the particles turn towards the place: the higher, the more slowly.</summary>
     [Authored] private float _homingDelay = 10;
 
-    /// <summary>The least pull, also near the place.</summary>
+    /// <summary>The least pull on the particles, also near the place to which they fly.</summary>
     [Authored] private float _minVelocity;
 
     [Authored(Own = true)] private ParticleSystem _system = null!;
 
-    /// <summary>A particle has reached the place.</summary>
+    /// <summary>Raised when a particle has reached the place to which it flies.</summary>
     public event Action<ParticleHoming>? OnCollide;
 
-    /// <summary>The last particle is gone.</summary>
+    /// <summary>Raised when the last particle is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
     /// <summary>Raised when there are fewer particles than in the last frame.</summary>

@@ -12,16 +12,16 @@ public abstract class ResourceAnimationControllerBase : Component
 {
     [Authored] private ResourceAnimationSettingsBase _animationInfo = null!;
 
-    /// <summary>How many pieces fly; left out, the settings say so.</summary>
+    /// <summary>Says how many pieces fly to the counter; left out, the settings do.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
     /// <summary>The point where the flying pieces land.</summary>
     [Authored] private Transform _targetCurrencyPoint = null!;
 
-    /// <summary>The counter's jump.</summary>
+    /// <summary>The animation of the counter jumping when something lands.</summary>
     [Authored] private DynamicUiElementsSequence? _targetInteractAnimation;
 
-    /// <summary>Jumps with the same key are not repeated in a burst.</summary>
+    /// <summary>How the counter's jumps are counted together: those with the same key are not repeated in a burst.</summary>
     [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
 
     private Action? _currentAnimationCallback;
@@ -29,7 +29,7 @@ public abstract class ResourceAnimationControllerBase : Component
     private bool _isCreated;
     private bool _isUiBlocked;
 
-    /// <summary>The counter jumps.</summary>
+    /// <summary>Raised when the counter jumps.</summary>
     public event Action? OnInteracted;
 
     public ResourceAnimationSettingsBase AnimationInfo
@@ -105,7 +105,7 @@ public abstract class ResourceAnimationControllerBase : Component
         OnInteracted?.Invoke();
     }
 
-    /// <summary>Something has landed, and the first of it counts for all.</summary>
+    /// <summary>Calls back for the first flying piece that has landed, which counts for all.</summary>
     protected void InvokeFirstCollide()
     {
         var callback = _currentFirstCollideCallback;
@@ -131,7 +131,7 @@ public abstract class ResourceAnimationControllerBase : Component
 
     protected virtual void ApplyNewAnimationInfo(ResourceAnimationSettingsBase info) { }
 
-    /// <summary>Chooses the number of pieces by the amount, if there is one and somebody has said how.</summary>
+    /// <summary>Chooses the number of flying pieces by the amount, if there is one and somebody has said how.</summary>
     private void ChooseCount(ref CurrencyAnimationSpawnInfo spawnInfo)
     {
         var amount = spawnInfo.RewardEntity?.Value ?? 0;

@@ -3,7 +3,7 @@ namespace Farmstead.Rewards;
 /// <summary>How rewards fly to a counter.</summary>
 public abstract class ResourceAnimationSettingsBase : ConfigAsset;
 
-/// <summary>How many pieces fly for an amount.</summary>
+/// <summary>Says how many pieces fly to a counter for an amount.</summary>
 public abstract class ResourceAnimationCountSetupBase : ConfigAsset
 {
     public abstract int Count(double amount);
@@ -12,7 +12,7 @@ public abstract class ResourceAnimationCountSetupBase : ConfigAsset
 /// <summary>Reads the number of flying pieces from a curve.</summary>
 public sealed class CurveResourceAnimationCountSetup : ResourceAnimationCountSetupBase
 {
-    /// <summary>The number of pieces over the amount.</summary>
+    /// <summary>The number of flying pieces over the reward's amount.</summary>
     [Authored] private Curve _amount2Count = new(new CurveKey(0, 1));
 
     public override int Count(double amount) => (int)_amount2Count.Evaluate((float)amount);

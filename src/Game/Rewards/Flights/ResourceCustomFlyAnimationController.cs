@@ -4,13 +4,15 @@ using Farmstead.Effects;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Lets pieces jump out of a place and then fly to the counter one after the other.</summary>
+/// <summary>Lets pieces of a reward jump out of a place and then fly to the counter one after the other.</summary>
 public sealed class ResourceCustomFlyAnimationController : ResourceAnimationControllerBase
 {
-    /// <summary>Felt and heard for every piece that lands.</summary>
+    /// <summary>Felt and heard for every flying piece that lands.</summary>
     [Authored] private GameImpactInfo _collideImpact = new();
 
-    /// <summary>Seconds that a request waits for each one that still lies there; below 0 it does not wait.</summary>
+    /// <summary>
+    /// Seconds that a request for a flight waits for each piece that still lies there; below 0 it does not wait.
+    /// </summary>
     [Authored] private float _delayBetweenSameSpawn = -1;
 
     private readonly List<Routine> _spawnCoroutines = [];

@@ -2,12 +2,15 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Pieces jump out of a place, lie there for a moment, and then fly to the counter one after the other.</summary>
+/// <summary>
+/// Settings for a flight in which pieces jump out of a place, lie there for a moment, and then fly to the counter one after the
+/// other.
+/// </summary>
 public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettingsBase
 {
     [Authored] public CustomFlyAnimationCurrencyUiElement CurrencyPrefab { get; private set; } = null!;
 
-    /// <summary>Seconds between two pieces that set off.</summary>
+    /// <summary>Seconds between two flying pieces that set off.</summary>
     [Authored] public float DelayBetweenPushObjects { get; private set; } = 0.06f;
 
     /// <summary>How many pieces fly, where nobody says otherwise.</summary>
@@ -21,28 +24,30 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>How far a piece jumps at most, in units.</summary>
     [Authored] public float SpreadOutRadius { get; private set; } = 60;
 
-    /// <summary>Seconds in which the pieces spread out.</summary>
+    /// <summary>Seconds in which the pieces of a reward spread out.</summary>
     [Authored] public float SpreadOutDuration { get; private set; } = 0.2f;
 
     [Authored] public Curve SpreadOutCurve { get; private set; } = new();
 
-    /// <summary>How the piece grows while it spreads out.</summary>
+    /// <summary>How a piece of a reward grows while it spreads out.</summary>
     [Authored] public TweenInfoVector SpreadOutScaleTweenInfo { get; private set; } =
         new() { Value = Vector3.One, Duration = 0.2f };
 
-    /// <summary>Seconds from the jump until the first piece sets off.</summary>
+    /// <summary>Seconds from the jump of the pieces until the first one sets off to the counter.</summary>
     [Authored] public float DelayBeforePush { get; private set; } = 0.3f;
 
     /// <summary>How long a piece flies, in seconds.</summary>
     [Authored] public float PushDuration { get; private set; } = 0.5f;
 
-    /// <summary>Degrees that a piece turns on the way.</summary>
+    /// <summary>Degrees that a piece turns on the way to the counter.</summary>
     [Authored] public float PushObjectRotation { get; private set; }
 
-    /// <summary>The piece's size when it lands.</summary>
+    /// <summary>The size of the flying piece when it lands.</summary>
     [Authored] public float PushTargetScale { get; private set; } = 1;
 
-    /// <summary>The way sideways. Another one than upwards makes an arc.</summary>
+    /// <summary>
+    /// The flying piece's way sideways, over the time. Another curve than that of the way upwards makes an arc.
+    /// </summary>
     [Authored] public Curve XTransformCurve { get; private set; } = new();
 
     [Authored] public Curve YTransformCurve { get; private set; } = new();

@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Finds the counter that a reward flies to.</summary>
 public sealed class ScreensCurrenciesController : ScreenManagerExt
 {
-    /// <summary>What bears the pieces, by the kind of place that requests name.</summary>
+    /// <summary>The objects that bear the flying pieces, by the kind of place that requests name.</summary>
     [Authored] private Dictionary<CurrencyAnimationSpawnType, SceneObject> _spawnInfos = [];
 
     /// <summary>The object that bears everything that comes out of the level, below all windows.</summary>
@@ -14,7 +14,7 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
 
     private readonly Dictionary<string, List<CollectAnimateRewardViewExt>> _controllers = [];
 
-    /// <summary>Lets a reward fly; false when there is no counter for it.</summary>
+    /// <summary>Lets a reward fly to its counter; false when there is none.</summary>
     public bool PlayAnimation(CurrencyAnimationSpawnInfo spawnInfo) =>
         spawnInfo.RewardEntity is { } reward && PlayAnimation(reward.Reward, spawnInfo);
 
@@ -28,7 +28,7 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
         return true;
     }
 
-    /// <summary>The player sees where the reward would fly to.</summary>
+    /// <summary>Whether the player sees the counter to which the reward would fly.</summary>
     public bool HasCounter(RewardSO reward) =>
         _controllers.TryGetValue(KeyOf(reward), out var counters)
         && counters.Exists(static counter => counter.RewardView.Object.ActiveInHierarchy);
@@ -53,7 +53,9 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
     private static string KeyOf(RewardSO reward) =>
         reward.UiInfo(null).GetExt<AnimationKeyUiInfo>()?.AnimationKey ?? reward.GetType().Name;
 
-    /// <summary>The highest of those that are seen, else of all; the latest where several are as high.</summary>
+    /// <summary>
+    /// Finds the reward's counter: the highest of those that are seen, else of all; the latest where several are as high.
+    /// </summary>
     private CollectAnimateRewardViewExt? FindCounter(RewardSO reward)
     {
         if (!_controllers.TryGetValue(KeyOf(reward), out var counters)) return null;

@@ -32,7 +32,7 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
         this.AtEnd(() => links.OnDeepLinkFetch -= HandleDeepLink);
     }
 
-    /// <summary>A link that nobody knows does nothing.</summary>
+    /// <summary>Keeps what a link has promised. A link that nobody knows does nothing.</summary>
     public void HandleDeepLink(string deepLink) => GetImplementation(deepLink)?.Apply();
 
     public DeepLinkImplementation? GetImplementation(string key) => _implementations.FirstOrDefault(link => link.Key == key);
@@ -48,7 +48,7 @@ public sealed class ResourceDeepLinkSaveData : StovanicSaveData
 /// <summary>The promise of one link.</summary>
 public abstract class DeepLinkImplementation : ConfigAsset
 {
-    /// <summary>The word that stands in the link.</summary>
+    /// <summary>The word in the link by which its promise is found.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     protected bool IsCollected
@@ -69,7 +69,7 @@ public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
 
     [Authored] private CommonRewardEntity _reward = null!;
 
-    /// <summary>A piece of clothing is worn at once if it is better.</summary>
+    /// <summary>Whether a piece of clothing from the link is worn at once if it is better.</summary>
     [Authored] private bool _shouldUse = true;
 
     public override void Apply()

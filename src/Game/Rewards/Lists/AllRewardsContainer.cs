@@ -7,7 +7,7 @@ public sealed class AllRewardsContainer : ConfigAsset, ISelfChecking
 {
     [Authored] public List<RewardsContainerExt> Rewards { get; private set; } = [];
 
-    /// <summary>Steps that features add to every list that grows with what the player owns.</summary>
+    /// <summary>Steps that features add to the making of every list of rewards that grows with what the player owns.</summary>
     [Authored] public List<RewardsListCreatorExt> ListSteps { get; private set; } = [];
 
     public RewardSO? RewardById(string id)

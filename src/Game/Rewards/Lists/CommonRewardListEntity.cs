@@ -2,7 +2,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Rewards;
 
-/// <summary>One entry of a list: what is shown and given, and what it was made from.</summary>
+/// <summary>One entry of a list of rewards: the reward that is shown and given, and the one that it was made from.</summary>
 public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
 {
     private double _factor = 1;
@@ -11,7 +11,7 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
 
     public CommonRewardEntity SourceReward { get; } = sourceReward;
 
-    /// <summary>The reward was promised to the player: from now on a smaller factor does not count.</summary>
+    /// <summary>Whether the reward was promised to the player: from now on a smaller factor does not count.</summary>
     public bool NeverShrinks { get; set; }
 
     public void Collect(ResourceChangeInfo changeInfo) => Reward.Collect(changeInfo);

@@ -23,7 +23,7 @@ public sealed class CommonRewardsList
 
     public CommonRewardsList(IReadOnlyList<CommonRewardEntity> rewards) : this() => SetRewards(rewards);
 
-    /// <summary>A list of what the other one was made from: without its multipliers and merges.</summary>
+    /// <summary>A list of the rewards that the other list was made from: without its multipliers and merges.</summary>
     public CommonRewardsList(CommonRewardsList other) : this()
     {
         foreach (var entity in other.Entities) Add(entity.SourceReward);
@@ -31,10 +31,10 @@ public sealed class CommonRewardsList
 
     public event Action? OnRewardsListChanged;
 
-    /// <summary>The entries, in the order in which they came.</summary>
+    /// <summary>The entries of the list of rewards, in the order in which they came.</summary>
     public IReadOnlyList<CommonRewardListEntity> Entities => _entities;
 
-    /// <summary>The copies, in the order in which they are shown.</summary>
+    /// <summary>The copies of the rewards, in the order in which they are shown.</summary>
     public IReadOnlyList<CommonRewardEntity> Rewards => _rewards;
 
     public ExtController<CommonRewardsListExt> Exts { get; }
@@ -53,7 +53,7 @@ public sealed class CommonRewardsList
         Forget();
     }
 
-    /// <summary>Keeps what goes by the income as it is while somebody reads it.</summary>
+    /// <summary>Keeps rewards whose amount goes by the income as they are while somebody reads them.</summary>
     public void HoldFor(IFollower reader) => Exts.GetExt<LevelRewardListExtBase>()?.HoldFor(reader);
 
     public void AddReward(CommonRewardEntity sourceReward)
@@ -80,7 +80,7 @@ public sealed class CommonRewardsList
         AddReward(reward);
     }
 
-    /// <summary>Adds the amount to the first entry of the same kind, or an entry.</summary>
+    /// <summary>Adds the reward's amount to the first entry of the same kind; without one, adds an entry.</summary>
     public void MergeReward(CommonRewardEntity targetReward)
     {
         if (_entities.Find(e => e.Reward.Reward == targetReward.Reward) is { } entity) entity.Reward.Value += targetReward.Value;
@@ -88,7 +88,7 @@ public sealed class CommonRewardsList
         OnRewardsListChanged?.Invoke();
     }
 
-    /// <summary>Takes out the entry that was made from this very reward.</summary>
+    /// <summary>Takes the entry out of the list that was made from this very reward.</summary>
     public void RemoveReward(CommonRewardEntity reward)
     {
         Remove(_entities.Find(e => e.SourceReward == reward));
@@ -107,7 +107,7 @@ public sealed class CommonRewardsList
         OnRewardsListChanged?.Invoke();
     }
 
-    /// <summary>Gives all to the player. They stay in the list.</summary>
+    /// <summary>Gives all rewards of the list to the player. They stay in the list.</summary>
     public void CollectAll(ResourceChangeInfo changeInfo)
     {
         foreach (var entity in _entities) entity.Collect(changeInfo);
@@ -126,7 +126,7 @@ public sealed class CommonRewardsList
         foreach (var entity in _entities) entity.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
-    /// <summary>Makes the rewards so many times what they were made from.</summary>
+    /// <summary>Makes the rewards so many times the amounts that they were made from.</summary>
     public void SetMultiplier(double multiplier)
     {
         foreach (var entity in _entities) entity.SetMultiplier(multiplier);

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Follows what comes into a list and leaves it. Emptying the list as a whole is not told.</summary>
+/// <summary>
+/// An extension that follows which rewards come into a list and leave it. Emptying the list as a whole is not told.
+/// </summary>
 public abstract class CommonRewardsListExt : OwnedPart<CommonRewardsList>
 {
     public CommonRewardsList List => Owner;

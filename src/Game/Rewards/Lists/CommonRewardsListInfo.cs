@@ -10,6 +10,6 @@ public sealed class CommonRewardsListInfo
 
     public List<CommonRewardEntity> Rewards { get; set; } = [];
 
-    /// <summary>The player has a use for all of them.</summary>
+    /// <summary>Whether the player has a use for all of these rewards.</summary>
     public bool CanCollect => Rewards.TrueForAll(static reward => reward.Reward.CanCollect);
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>A reward whose amount is a time, which the player can learn to make longer.</summary>
 public interface IDurationExtendReward;
 
-/// <summary>Makes the times among a list's rewards as long as the player's things make them.</summary>
+/// <summary>Makes rewards of a list whose amount is a time as long as the player's things make them.</summary>
 public sealed class DurationExtendRewardListExt : CommonRewardsListExt
 {
     private readonly List<CommonRewardListEntity> _durationRewards = [];

@@ -27,7 +27,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
 
     protected virtual double CurrentValue => Income.Value;
 
-    /// <summary>The income counts as at least so much.</summary>
+    /// <summary>Sets the income as which a smaller one counts, for the rewards that go by it.</summary>
     public void SetupMinReward(double minValue)
     {
         _minValue = minValue;
@@ -84,19 +84,19 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     }
 }
 
-/// <summary>An amount that goes by the level's income.</summary>
+/// <summary>Lets the amount of a list's reward go by the level's income.</summary>
 public sealed class LevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.GiftIncome;
 }
 
-/// <summary>An amount that goes by everything that the place brings.</summary>
+/// <summary>Lets the amount of a list's reward go by everything that the place brings.</summary>
 public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.ComplexIncome;
 }
 
-/// <summary>An amount that goes by the investor's least offer.</summary>
+/// <summary>Lets the amount of a list's reward go by the investor's least offer.</summary>
 public sealed class InvestorBasicRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.InvestorBasicValue;

@@ -12,7 +12,7 @@ public static class ResourceUtils
     public static void SortByContainer(List<RewardView> rewards, RewardSortContainer sortContainer) =>
         sortContainer.Sort(rewards, withSiblingsChange: true);
 
-    /// <summary>Adds a reward to the one of its kind.</summary>
+    /// <summary>Adds the amount of a reward to the one of its kind.</summary>
     /// <param name="uniqueReward">One reward for each kind.</param>
     public static void Combine(
         Dictionary<RewardSO, CommonRewardEntity> uniqueReward, CommonRewardEntity rewardEntity,
@@ -50,7 +50,7 @@ public static class ResourceUtils
     public static string AnalyticsText(IEnumerable<CommonRewardEntity> rewards, string separator) =>
         rewards.ToJoinedString(static r => $"{r.AnalyticsName}:{StringUtils.BigNumberToString(r.Value, 3, true)}", separator);
 
-    /// <summary>The weightiest of those that can be collected.</summary>
+    /// <summary>The weightiest of the rewards that can be collected.</summary>
     public static List<T> BestReward<T>(IEnumerable<T> rewards, int count) where T : RewardSO =>
         [.. rewards.Where(static r => r.CanCollect).OrderByDescending(static r => r.RewardWeight).Take(count)];
 
@@ -58,8 +58,8 @@ public static class ResourceUtils
         [.. rewards.Where(static r => r.CanCollect).OrderBy(static r => r.RewardWeight).Take(count)];
 
     /// <summary>
-    /// How a reward looks in a place that changes the looks: what is said for this reward wins over what is said for all, and
-    /// that over the reward's own look there.
+    /// How a reward looks in a place that changes the looks: what the place says for this reward wins over what it says for
+    /// all, and that over the reward's own look there.
     /// </summary>
     public static RewardUiInfo GetUiInfo(
         RewardSO reward, string tag, RewardUiInfo? overrideInfo, string infoId,
@@ -77,7 +77,7 @@ public static class ResourceUtils
         return look;
     }
 
-    /// <summary>Adds a view for each reward that has a look there.</summary>
+    /// <summary>Adds a view for each reward that has a look in a place of the interface.</summary>
     public static void CreateUiElements(
         List<RewardView> list, IEnumerable<CommonRewardEntity> rewards, SceneObject root, string tag, ICanvasVisual visual,
         params IReadOnlyList<CustomResizableRect> sizeFitters)

@@ -8,7 +8,7 @@ public sealed class RewardSortContainer : ConfigAsset
 {
     [Authored] private List<RewardSO> _rewardsOrdering = [];
 
-    /// <summary>The place of clothes that are not in the list.</summary>
+    /// <summary>The reward whose place in the order clothes take that are not in the list.</summary>
     [Authored] private RewardSO? _notFoundSkinReward;
 
     public static RewardSortContainer? OrDefault(RewardSortContainer? container) =>
@@ -34,7 +34,7 @@ public sealed class RewardSortContainer : ConfigAsset
         shown.AddRange(sorted);
     }
 
-    /// <summary>Kinds that nobody has put into an order come last.</summary>
+    /// <summary>The place of a reward in the order. Kinds that nobody has put into it come last.</summary>
     private int Place(RewardSO reward)
     {
         var place = _rewardsOrdering.IndexOf(reward);

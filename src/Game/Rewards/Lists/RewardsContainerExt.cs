@@ -13,7 +13,7 @@ public abstract class RewardsContainerExt
     public abstract bool HasReward<T>([NotNullWhen(true)] out T? reward) where T : RewardSO;
 }
 
-/// <summary>Looks through whatever the class that derives from it lists.</summary>
+/// <summary>Looks for rewards in the list that a derived class gives.</summary>
 public abstract class ListableAllRewardsContainerExt : RewardsContainerExt
 {
     public override bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward) =>

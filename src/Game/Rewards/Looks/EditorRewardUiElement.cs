@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Shows one reward in the view that it has in some place, and what its file is called.</summary>
 public sealed class EditorRewardUiElement : Component
 {
-    /// <summary>Larger views are made smaller to fit into it.</summary>
+    /// <summary>The object that gives the view of the reward its room: larger views are made smaller to fit.</summary>
     [Authored] private SceneObject _room = null!;
 
     [Authored] private TextUniversal _nameText = null!;

@@ -9,7 +9,7 @@ public sealed class RewardSheet : Component
 {
     [Authored] private List<RewardSO> _rewards = [];
 
-    /// <summary>A reward that has a look of its own in one of these places is shown in that, too.</summary>
+    /// <summary>Places of the interface: a reward that has a look of its own in one of them is shown in that, too.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] private List<string> _places = [];
 
     [Authored] private EditorRewardUiElement _entry = null!;

@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Says which parts of a look were given.</summary>
+/// <summary>Says which parts of a reward's look were given.</summary>
 [Flags]
 public enum RewardUiInfoSelection
 {
@@ -33,27 +33,29 @@ public sealed class RewardUiInfo : IUiInfo
 {
     private const string DefaultFormat = "{0}";
 
-    /// <summary>The place; see <see cref="RewardUiElementTag"/>. Left out, all places.</summary>
+    /// <summary>
+    /// The place of the interface with this look; see <see cref="RewardUiElementTag"/>. Left out, all places.
+    /// </summary>
     [Authored(Words = typeof(RewardUiElementTag))] private string _tag = "";
 
-    /// <summary>The view that shows the reward there.</summary>
+    /// <summary>The view that shows the reward in this place.</summary>
     [Authored] private RewardView? _uiElement;
 
     [Authored] private Sprite? _sprite;
 
-    /// <summary>Something lies behind the picture.</summary>
+    /// <summary>Whether a pad lies behind the reward's picture.</summary>
     [Authored] private bool? _hasPad;
 
     [Authored] private Sprite? _padSprite;
     [Authored] private Color? _padColor;
     [Authored(Text = true)] private string? _name;
 
-    /// <summary>How the amount is written.</summary>
+    /// <summary>The format in which the reward's amount is written.</summary>
     [Authored] private string? _textFormat;
 
     [Authored] private Vector2? _size;
 
-    /// <summary>What some of its views want to know besides.</summary>
+    /// <summary>Further parts of the reward's look, which only some of its views want to know.</summary>
     [Authored] private List<RewardUiInfoExt> _exts = [];
 
     public string Tag => _tag;
@@ -74,7 +76,7 @@ public sealed class RewardUiInfo : IUiInfo
 
     public Vector2 Size => _size ?? Vector2.Zero;
 
-    /// <summary>What was given: by a file or by another look.</summary>
+    /// <summary>Which parts of the reward's look were given: by a file or by another look.</summary>
     public RewardUiInfoSelection Selection =>
         Flag(_uiElement, RewardUiInfoSelection.UiElement)
         | Flag(_sprite, RewardUiInfoSelection.MainSprite)
@@ -86,7 +88,7 @@ public sealed class RewardUiInfo : IUiInfo
         | Flag(_size, RewardUiInfoSelection.Size)
         | (_exts.Count > 0 ? RewardUiInfoSelection.Exts : RewardUiInfoSelection.None);
 
-    /// <summary>The picture where there is room for a pile.</summary>
+    /// <summary>The picture of the reward, where there is room for a pile of it.</summary>
     public Sprite? SpriteFor(double amount) =>
         GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : _sprite;
 

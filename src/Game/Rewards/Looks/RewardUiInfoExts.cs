@@ -2,10 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Something that only some views of a reward want to know.</summary>
+/// <summary>A part of a reward's look that only some views want to know.</summary>
 public abstract class RewardUiInfoExt;
 
-/// <summary>What a click on the view's action button does.</summary>
+/// <summary>What a click on the action button in a reward's view does.</summary>
 public abstract class ActionRewardUiInfoExt : RewardUiInfoExt
 {
     public abstract void MakeAction(RewardView rewardUIElement);
@@ -24,7 +24,7 @@ public sealed class PileRewardUiInfoExt : RewardUiInfoExt
     [Authored] public double MinValue { get; private set; }
 }
 
-/// <summary>The counter that it flies to; rewards without one share that of their class.</summary>
+/// <summary>Names the counter that the reward flies to; rewards without a name share that of their class.</summary>
 public sealed class AnimationKeyUiInfo : RewardUiInfoExt
 {
     [Authored] public string AnimationKey { get; private set; } = "";
@@ -36,7 +36,7 @@ public sealed class AnimationSettingsRewardUiInfoExt : RewardUiInfoExt
     [Authored] public ResourceAnimationSettingsBase AnimationInfo { get; private set; } = null!;
 }
 
-/// <summary>How many pieces fly for an amount.</summary>
+/// <summary>Says how many pieces of the reward fly for an amount.</summary>
 public sealed class CountSetupRewardUiInfoExt : RewardUiInfoExt
 {
     [Authored] public ResourceAnimationCountSetupBase CountSetup { get; private set; } = null!;

@@ -2,7 +2,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Keeps every look that was put together, by the id of what it belongs to and the place where it is shown.</summary>
+/// <summary>
+/// Keeps every look that was put together, by the id of the thing that looks like this and the place where it is shown.
+/// </summary>
 public abstract class UiInfoContainer<T, TSelf> : Singleton<TSelf>
     where T : class, IUiInfo, new()
     where TSelf : UiInfoContainer<T, TSelf>, new()

@@ -1,12 +1,12 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Puts a look together for a place of the interface.</summary>
+/// <summary>Puts the look of a thing together for a place of the interface.</summary>
 public abstract class UiInfoSetups
 {
     public abstract void Setup(IUiInfo info, string tag);
 }
 
-/// <summary>The look in all places.</summary>
+/// <summary>A look that a thing has in all places of the interface.</summary>
 public abstract class SpecificUiInfoSetups<T> : UiInfoSetups where T : class, IUiInfo
 {
     [Authored] private T? _baseInfo;
@@ -14,7 +14,7 @@ public abstract class SpecificUiInfoSetups<T> : UiInfoSetups where T : class, IU
     public override void Setup(IUiInfo info, string tag) => info.SetupFromInfo(_baseInfo);
 }
 
-/// <summary>Looks for some places. Of two for the same one, the first wins.</summary>
+/// <summary>Looks that a thing has in some places of the interface. Of two for the same place, the first wins.</summary>
 public abstract class AdditionalUiInfoSetups<T> : UiInfoSetups where T : class, IUiInfo
 {
     [Authored] private List<T> _additional = [];
@@ -26,7 +26,7 @@ public abstract class AdditionalUiInfoSetups<T> : UiInfoSetups where T : class, 
     }
 }
 
-/// <summary>Joins several looks, of which the first ones win: begin with what only some places want.</summary>
+/// <summary>Joins several looks of a thing, of which the first ones win: begin with what only some places want.</summary>
 public class ComplexUiInfoSetups : UiInfoSetups
 {
     [Authored] private List<UiInfoSetups> _impls = [];
@@ -43,7 +43,7 @@ public sealed class RewardSpecificUiInfoSetups : SpecificUiInfoSetups<RewardUiIn
 
 public sealed class RewardAdditionalUiInfoSetups : AdditionalUiInfoSetups<RewardUiInfo>;
 
-/// <summary>Those of an asset, which several rewards share.</summary>
+/// <summary>The looks of an asset, which several rewards share.</summary>
 public sealed class ScriptableUiInfoSetups : UiInfoSetups
 {
     [Authored] private ScriptableUiInfo _scriptable = null!;

@@ -4,12 +4,14 @@ using Farmstead.Money;
 namespace Farmstead.Rewards;
 
 /// <summary>
-/// Something free that needs no choice and waits for whoever comes back. Its feature hands it over in its own way, and goes on
+/// A free gift that needs no choice and waits for whoever comes back. Its feature hands it over in its own way, and goes on
 /// from there.
 /// </summary>
 public abstract class MorningGift
 {
-    /// <summary>The player knows the feature when all hold: what a lesson gives first is no part of this.</summary>
+    /// <summary>
+    /// Conditions that all hold when the player knows the gift's feature: what a lesson gives first is no morning gift.
+    /// </summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
     [Authored(Text = true)] private string _name = "";
@@ -18,12 +20,12 @@ public abstract class MorningGift
     /// <summary>The gift's name in the statistics.</summary>
     [Authored] public string Purpose { get; private set; } = "";
 
-    /// <summary>A text of the game.</summary>
+    /// <summary>The gift's name, as a text of the game.</summary>
     public virtual string Name => _name;
 
     public virtual Sprite Picture => _picture;
 
-    /// <summary>The gift has a window of its own that opens by itself, where nothing else waits.</summary>
+    /// <summary>Whether the gift has a window of its own that opens by itself, where nothing else waits.</summary>
     public virtual bool ComesByItself => false;
 
     public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);
@@ -32,7 +34,7 @@ public abstract class MorningGift
     /// <param name="reader">Until the reader has gone, the gift stays as it is: what is read is what is given.</param>
     public abstract IEnumerable<CommonRewardEntity> Look(IFollower reader);
 
-    /// <summary>Gives all that waits to the player.</summary>
+    /// <summary>Gives the player all rewards of the gift that wait.</summary>
     public abstract void Take(ResourceChangeInfo change);
 
     /// <summary>

@@ -22,18 +22,18 @@ public sealed class MorningGiftPopup : PopupBase
     [Authored] private MorningGiftRow _rowPrefab = null!;
     [Authored] private Button _takeButton = null!;
 
-    /// <summary>Receives the gifts that have no counter.</summary>
+    /// <summary>The basket that receives the gifts which have no counter.</summary>
     [Authored] private Springy _basket = null!;
 
     [Authored] private EffectSpawner _joy = null!;
 
-    /// <summary>Felt and heard with the press.</summary>
+    /// <summary>Felt and heard with the press that takes the morning gift.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
     /// <summary>Seconds from one row of the morning gift to the next.</summary>
     [Authored] private float _rowDelay = 0.12f;
 
-    /// <summary>Seconds in which the last things are seen to arrive.</summary>
+    /// <summary>Seconds in which the last things of the morning gift are seen to arrive.</summary>
     [Authored] private float _lastDelay = 0.7f;
 
     private readonly List<MorningGiftRow> _rows = [];
@@ -84,7 +84,7 @@ public sealed class MorningGiftPopup : PopupBase
         base.HideFinishImpl();
     }
 
-    /// <summary>A second press is for who does not want to watch.</summary>
+    /// <summary>Gives the morning gift at a first press. A second one is for who does not want to watch.</summary>
     private void Take()
     {
         if (_gifts is null)
@@ -110,7 +110,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     private IEnumerator LetFly()
     {
-        // The window may be closed, and its rows gone, while this waits.
+        // The window of the morning gift may be closed, and its rows gone, while this waits.
         for (var i = 0; i < _rows.Count; i++)
         {
             _rows[i].LetFly(_basket);

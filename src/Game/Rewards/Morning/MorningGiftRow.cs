@@ -3,17 +3,17 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>One row of the morning gift: what it is for, and what it brings.</summary>
+/// <summary>One row of the morning gift: which gift it is, and what that brings.</summary>
 public sealed class MorningGiftRow : Component
 {
-    /// <summary>Seconds that a thing needs into the basket.</summary>
+    /// <summary>Seconds that a thing of the morning gift needs into the basket.</summary>
     private const float Hop = 0.5f;
 
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
-    /// <summary>On once the things of this row are on their way.</summary>
+    /// <summary>The objects that are on once the things of this row are on their way.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     [Authored] private DynamicShowHideUiElementsSequence _arrival = new();
@@ -34,7 +34,7 @@ public sealed class MorningGiftRow : Component
         _arrival.Show();
     }
 
-    /// <summary>Lets the counters wait for what flies to them.</summary>
+    /// <summary>Lets the counters wait for the rewards of the row that fly to them.</summary>
     public void HoldStores()
     {
         foreach (var view in _rewardsSpawner.RewardsUis) Store(view)?.DisableHandlerRefresh();

@@ -26,7 +26,7 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     /// <summary>The chest that is opened; none while nothing is shown.</summary>
     public RewardChestUiController? Chest { get; private set; }
 
-    /// <summary>The chest's contents are the player's.</summary>
+    /// <summary>Whether the chest is opened, and its contents are the player's.</summary>
     public bool IsOpened => IsCollected;
 
     protected override CommonRewardsList CreateRewardsList(IReadOnlyList<CommonRewardEntity> rewards) =>

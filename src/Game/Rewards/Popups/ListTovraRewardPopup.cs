@@ -9,7 +9,7 @@ public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
     /// <summary>What the rewards are for, as a text of the game; left out, the usual one.</summary>
     public string Words { get; init; } = "";
 
-    /// <summary>The player has left a place, which may pay back what they could not take along.</summary>
+    /// <summary>Whether the player has left a place, which may pay back what they could not take along.</summary>
     public bool IsArrival { get; init; }
 }
 
@@ -18,7 +18,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 {
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>Scrolls when there are more rewards than fit; it rests until the popup has appeared.</summary>
+    /// <summary>The view that scrolls when there are more rewards than fit; it rests until the popup has appeared.</summary>
     [Authored] private CustomScrollRect? _customScrollRect;
 
     [Authored] private Button[] _collectButtons = [];
@@ -28,7 +28,9 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     /// <summary>The words for a player who has left a place.</summary>
     [Authored(Text = true)] private string _usualWords = "";
 
-    /// <summary>On when whoever has left a place is paid back what was left of money whose time is over.</summary>
+    /// <summary>
+    /// The objects that are on when whoever has left a place is paid back what was left of money whose time is over.
+    /// </summary>
     [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
 
     protected override void PreShowImpl()
@@ -79,7 +81,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         if (IsCollected) return;
         InvokeStartCollect();
         _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
-        // This popup greets the player, who opens the chests later.
+        // This popup greets the player, who opens the chests among the rewards later.
         if (Rewards.Any(static reward => reward.Reward is LocalChestReward)) ChestsHandler.TellWhereChestsWait();
         InvokeFinish();
     }

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A popup that lets pieces fly into one another, and then shows the result. Nothing is used up before.</summary>
+/// <summary>
+/// A popup that lets pieces such as clothes fly into one another, and then shows what they make. Nothing is used up before.
+/// </summary>
 public abstract class MergePopupBase : PopupBase
 {
     private const string Key = "create_blueprint";
@@ -23,7 +25,7 @@ public abstract class MergePopupBase : PopupBase
 
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>Brings what was made, and the button.</summary>
+    /// <summary>The animation that brings the thing which was made, and the button.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
 
     private Routine? _merge;
@@ -34,7 +36,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>The place where the pieces lie at first.</summary>
     [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
 
-    /// <summary>The place where what was made appears.</summary>
+    /// <summary>The place where the thing appears that was made of the pieces.</summary>
     [Authored] protected SceneObject NewSkinRoot { get; private set; } = null!;
 
     protected abstract IReadOnlyList<Component> Pieces { get; }
@@ -65,17 +67,17 @@ public abstract class MergePopupBase : PopupBase
         }
     }
 
-    /// <summary>The pieces lie in their places.</summary>
+    /// <summary>Puts the pieces into their places, and lets them fly into one another.</summary>
     protected void StartMerge()
     {
         _elementsLayout.Enabled = true;
         _merge = StartRoutine(Merge());
     }
 
-    /// <summary>A piece has arrived in the middle.</summary>
+    /// <summary>Called when one of the merged pieces has arrived in the middle.</summary>
     protected virtual void PieceMerged() { }
 
-    /// <summary>Makes the result when all pieces have arrived; false when there is none.</summary>
+    /// <summary>Makes the new thing when all merged pieces have arrived; false when there is none.</summary>
     protected abstract bool TryFinishMerge();
 
     private IEnumerator Merge()

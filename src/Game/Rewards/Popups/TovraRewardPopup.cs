@@ -14,13 +14,13 @@ public abstract class TovraRewardPopupShowInfo : PopupShowInfo
     /// <summary>Called when the player has the rewards, before anything flies.</summary>
     public Action? StartCollectCallback { get; set; }
 
-    /// <summary>Called at the end, before the popup closes.</summary>
+    /// <summary>Called at the end, before the popup with the rewards closes.</summary>
     public Action? FullCallback { get; set; }
 
-    /// <summary>Over when the popup closes, for whatever reason.</summary>
+    /// <summary>What a routine waits for: over when the popup with the rewards closes, for whatever reason.</summary>
     public WaitForComplete? FullCoroutine { get; set; }
 
-    /// <summary>Called when the popup has gone after it has done its part: the next one may come.</summary>
+    /// <summary>Called when the popup with the rewards has gone after it has done its part: the next one may come.</summary>
     public Action? FinishCallback { get; set; }
 
     /// <summary>Tells the statistics where the rewards come from; the popup sets the place.</summary>
@@ -42,7 +42,7 @@ public abstract class TovraRewardPopup : PopupBase
     /// <summary>The rewards as they are given.</summary>
     protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
 
-    /// <summary>The rewards are the player's.</summary>
+    /// <summary>Whether the rewards are the player's already.</summary>
     protected bool IsCollected { get; private set; }
 
     protected override void PreShowImpl()
@@ -89,7 +89,7 @@ public abstract class TovraRewardPopup : PopupBase
         StovanicSave.Instance.SaveSoon();
     }
 
-    /// <summary>The popup has done its part, and is about to go.</summary>
+    /// <summary>The popup with the rewards has done its part, and is about to go.</summary>
     protected void Finish()
     {
         if (_showInfo is not { } info) return;

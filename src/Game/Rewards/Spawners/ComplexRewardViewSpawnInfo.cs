@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Leaves each reward to the first spawner that takes it.</summary>
+/// <summary>Leaves each reward to the first of several spawners that takes it.</summary>
 public sealed class ComplexRewardViewSpawnInfo : RewardSpawner
 {
     [Authored] private List<ComplexSpawnInfo> _complexInfos = [];
@@ -29,17 +29,17 @@ public sealed class ComplexRewardViewSpawnInfo : RewardSpawner
     }
 }
 
-/// <summary>A spawner, and what it takes.</summary>
+/// <summary>A spawner of views, and which rewards it takes.</summary>
 [Authored]
 public sealed class ComplexSpawnInfo
 {
     public RewardSpawner Spawner { get; set; } = new RewardViewSpawnInfo();
 
-    /// <summary>Chooses the rewards that are shown; left out, all are.</summary>
+    /// <summary>Chooses the rewards that the spawner takes; left out, it takes all.</summary>
     public ComplexSpawnImpl Impl { get; set; } = new DefaultComplexSpawnImpl();
 }
 
-/// <summary>Chooses the rewards for which a view is meant.</summary>
+/// <summary>Chooses the rewards that a spawner of views takes.</summary>
 public abstract class ComplexSpawnImpl
 {
     public abstract bool CanSpawn(CommonRewardEntity rewardEntity);
@@ -50,7 +50,7 @@ public sealed class DefaultComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => true;
 }
 
-/// <summary>Rewards of the same class as another one.</summary>
+/// <summary>Chooses rewards of the same class as another one.</summary>
 public sealed class RewardAssemblyTypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private RewardSO _reward = null!;
@@ -58,7 +58,7 @@ public sealed class RewardAssemblyTypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _reward.GetType();
 }
 
-/// <summary>Rewards of the same kind as another one.</summary>
+/// <summary>Chooses rewards of the same kind as another one.</summary>
 public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private RewardSO _reward = null!;

@@ -2,19 +2,21 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A spawner that knows how rewards look here.</summary>
+/// <summary>A spawner of views that knows how rewards look in its place of the interface.</summary>
 public abstract class LookingRewardSpawner : RewardSpawner
 {
-    /// <summary>The place of the interface; see <see cref="RewardUiElementTag"/>.</summary>
+    /// <summary>The place of the interface for which the views are made; see <see cref="RewardUiElementTag"/>.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
 
-    /// <summary>How rewards look here, where that differs from their own look.</summary>
+    /// <summary>How rewards look in this place, where that differs from their own look.</summary>
     [Authored] public RewardUiInfo OverrideInfo { get; private set; } = new();
 
-    /// <summary>The looks that come of it are kept under this name: it must differ from that of other places.</summary>
+    /// <summary>
+    /// The name under which the changed looks of the rewards are kept: it must differ from that of other places.
+    /// </summary>
     [Authored] public string InfoId { get; private set; } = "";
 
-    /// <summary>Looks of some rewards only, which win over the one for all.</summary>
+    /// <summary>Changed looks of some rewards only, which win over the one for all.</summary>
     [Authored] public List<OverrideRewardInfo> OverrideByReward { get; private set; } = [];
 
     public override void ApplyInfoTag(string tag)

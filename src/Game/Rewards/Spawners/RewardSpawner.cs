@@ -10,7 +10,7 @@ public abstract class RewardSpawner
 {
     public abstract IEnumerable<RewardView> RewardsUis { get; }
 
-    /// <summary>Makes a view for a reward; none when it has no look here.</summary>
+    /// <summary>Makes a view for a reward; none when the reward has no look in this place.</summary>
     public abstract RewardView? Spawn(CommonRewardEntity reward, ICanvasVisual visual);
 
     public virtual void Spawn(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visual)
@@ -36,7 +36,7 @@ public abstract class RewardSpawner
         foreach (var view in RewardsUis.ToArray()) DeSpawn(view);
     }
 
-    /// <summary>All views of a list are there.</summary>
+    /// <summary>Called when the views for a whole list of rewards are there.</summary>
     public virtual void FinishSpawn() { }
 
     public virtual void ApplyInfoTag(string tag)

@@ -5,7 +5,9 @@ namespace Farmstead.Rewards;
 
 // What the view of a reward can do besides showing it.
 
-/// <summary>Lets a click do what the reward's look says. Where that says nothing, there is nothing to press.</summary>
+/// <summary>
+/// Lets a click on a reward's view do what the reward's look says. Where that says nothing, there is nothing to press.
+/// </summary>
 public sealed class ActionRewardUiExt : RewardUiExt
 {
     [Authored] private Button _actionButton = null!;
@@ -39,7 +41,7 @@ public sealed class HandlerClickRewardUiExt : RewardUiExt
     private void Tell() => (RewardView.Reward.BaseHandler as IClickableHandler)?.Click(RewardView.RewardEntity);
 }
 
-/// <summary>Shows the same reward once more, in a view of another place.</summary>
+/// <summary>Shows the same reward once more, in a view as another place has it.</summary>
 public sealed class SpawnRewardUiExt : RewardUiExt
 {
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
@@ -57,7 +59,7 @@ public sealed class SpawnRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Drives the widgets of the view.</summary>
+/// <summary>Drives the widgets in the view of a reward.</summary>
 public sealed class CallerRewardUiExt : RewardUiExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -69,7 +71,7 @@ public sealed class CallerRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Plays an animation as soon as the view shows something.</summary>
+/// <summary>Plays an animation as soon as the view shows a reward.</summary>
 public class AnimationInitRewardUiExt : RewardUiExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
@@ -106,7 +108,7 @@ public sealed class AnimateManualRewardUiExt : AnimationInitRewardUiExt
     private Action<AnimateManualRewardUiExt>? _animationCallback;
 
     /// <summary>
-    /// Plays the animation and calls back at its end; whoever waited for an earlier one is not called any more.
+    /// Plays the reward's animation and calls back at its end; whoever waited for an earlier one is not called any more.
     /// </summary>
     public void PlayShowAnimation(Action<AnimateManualRewardUiExt>? callback)
     {

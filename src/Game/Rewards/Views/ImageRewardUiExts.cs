@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 
 // What the view of a reward can show besides its picture, and how.
 
-/// <summary>Shows the picture as large as the reward wants it.</summary>
+/// <summary>Shows the reward's picture as large as the reward wants it.</summary>
 public sealed class IconScaleRewardUiExt : RewardUiExt
 {
     private float _defaultScale;
@@ -34,7 +34,7 @@ public sealed class ImageSetterRewardUiExt : RewardUiExt
     public override void Refresh() => _icon?.SetSprite(RewardView.UIInfoByOverrideTag(_tag).Sprite);
 }
 
-/// <summary>On for one certain amount of the reward.</summary>
+/// <summary>Shows an object for one certain amount of the reward.</summary>
 public sealed class CountSwitcherRewardUiExt : RewardUiExt
 {
     [Authored] private double _switchCount;
@@ -44,7 +44,7 @@ public sealed class CountSwitcherRewardUiExt : RewardUiExt
         _countSwitcher.SwitchActivity(MathUtils.IsEquals(RewardView.RewardEntity.Value, _switchCount));
 }
 
-/// <summary>On while the conditions of the reward's look hold.</summary>
+/// <summary>Shows an object while the conditions of the reward's look hold.</summary>
 public sealed class ConditionRewardViewExt : RewardUiExt
 {
     [Authored] private SwitchableUiElementBase? _switcher;
@@ -80,7 +80,7 @@ public sealed class RotationSpeedRandomListRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Turns at a speed out of one of several ranges.</summary>
+/// <summary>Turns the reward's picture at a speed out of one of several ranges.</summary>
 public sealed class RotationSpeedRandomRangeRewardUiExt : RewardUiExt
 {
     [Authored] private AutoRotationComponent _rotationComponent = null!;

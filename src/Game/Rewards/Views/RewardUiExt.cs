@@ -7,15 +7,15 @@ public abstract class RewardUiExt : OwnedPart<RewardView>
 {
     public RewardView RewardView => Owner;
 
-    /// <summary>Called before any of the view's extensions is initialised.</summary>
+    /// <summary>Called before any extension of the reward's view is initialised.</summary>
     public virtual void PreInitialize() { }
 
-    /// <summary>The reward or its look has changed.</summary>
+    /// <summary>Called when the reward or its look has changed.</summary>
     public virtual void Refresh() { }
 
-    /// <summary>The view has appeared.</summary>
+    /// <summary>Called when the view of the reward has appeared.</summary>
     public virtual void FinishShow() { }
 
-    /// <summary>The view is collected; the task ends when this extension has done its part.</summary>
+    /// <summary>Collects the reward of the view; the task ends when this extension has done its part.</summary>
     public virtual Task Collect() => Task.CompletedTask;
 }

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>When objects that say "not yet collected" go.</summary>
+/// <summary>When the objects of a reward's view that say "not yet collected" go.</summary>
 public enum CollectSwitchType
 {
     None = 0,
@@ -23,16 +23,16 @@ public sealed class RewardView : Component
 
     [Authored] private Image? _rewardImage;
 
-    /// <summary>The picture is large enough for piles.</summary>
+    /// <summary>Whether the picture of the reward is large enough for piles.</summary>
     [Authored] private bool _showsPiles;
 
-    /// <summary>The pad behind the picture.</summary>
+    /// <summary>The pad behind the picture of the reward.</summary>
     [Authored] private ImageUniversal? _padImage;
 
-    /// <summary>Shows what lies behind the picture; left out, that is switched itself.</summary>
+    /// <summary>The switch for the pad behind the reward's picture; left out, the pad itself is switched.</summary>
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
-    /// <summary>On until the reward is collected.</summary>
+    /// <summary>The objects that are on until the reward is collected.</summary>
     [Authored] private ObjectsSwitcher _collectSwitcher = new();
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
@@ -45,13 +45,13 @@ public sealed class RewardView : Component
 
     [Authored] private AudioSystemUnit? _spawnSound;
 
-    /// <summary>Rounds the reward itself, so that it brings what is shown.</summary>
+    /// <summary>How the reward's amount is rounded: the reward itself is, so that it brings what is shown.</summary>
     [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
 
     /// <summary>The transform of the view, which several owners switch.</summary>
     [Authored(Own = true)] private ComplexTransform? _complexRoot;
 
-    /// <summary>Further behaviour; variants add theirs in the other lists.</summary>
+    /// <summary>Extensions that add behaviour to the reward's view; variants add theirs in the other lists.</summary>
     [Authored] private List<RewardUiExt> _exts = [];
     [Authored] private List<RewardUiExt> _exts1 = [];
     [Authored] private List<RewardUiExt> _exts2 = [];
@@ -63,10 +63,10 @@ public sealed class RewardView : Component
     private Action? _showCallback;
     private bool _isCreated;
 
-    /// <summary>Tells one reward that the view has shown from the next.</summary>
+    /// <summary>The number of the view's showing, which tells one shown reward from the next.</summary>
     private int _showing;
 
-    /// <summary>Raised at the end of every collect.</summary>
+    /// <summary>Raised at the end of every collecting of the view's reward.</summary>
     public event Action<RewardView>? OnCollected;
 
     public Rectangle Root => Rectangle;
@@ -85,10 +85,10 @@ public sealed class RewardView : Component
 
     public RewardUiInfo UIInfo { get; private set; } = null!;
 
-    /// <summary>The view has appeared.</summary>
+    /// <summary>Whether the view of the reward has appeared.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Tells the statistics of the collect that is under way.</summary>
+    /// <summary>Where the reward is being collected and what for, for the statistics.</summary>
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
     /// <summary>The window that shows the reward; none before the view shows anything and after that.</summary>
@@ -245,7 +245,7 @@ public sealed class RewardView : Component
         if (showing == _showing) FinishCollect();
     }
 
-    /// <summary>Writes the amount as the look wants it.</summary>
+    /// <summary>Writes the amount of the reward as its look wants it.</summary>
     internal void WriteAmount(TextUniversal text, ValueRoundType roundType)
     {
         var amount = RewardEntity.Value;

@@ -30,7 +30,7 @@ public sealed class RewardNameAndTextValueUiExt : RewardUiExt
         _nameValueText.SetText(_nameFormat, RewardView.UIInfo.Name, RewardView.RewardEntity.ValueText);
 }
 
-/// <summary>The amount as a plain number, whatever the reward calls it.</summary>
+/// <summary>Writes the reward's amount as a plain number, whatever the reward calls it.</summary>
 public sealed class ValueRewardUiExt : RewardUiExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -39,7 +39,7 @@ public sealed class ValueRewardUiExt : RewardUiExt
     public override void Refresh() => _text.SetText(_textFormat, StringUtils.BigNumberToString(RewardView.RewardEntity.Value));
 }
 
-/// <summary>The amount a second time.</summary>
+/// <summary>Writes the reward's amount a second time.</summary>
 public sealed class TextRewardUiExt : RewardUiExt
 {
     [Authored] private TextUniversal? _rewardText;

@@ -18,7 +18,7 @@ public sealed class LanguageContainer : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>What is copied for each language.</summary>
+    /// <summary>The template that is copied for each language.</summary>
     public LanguageUiElement ElementTemplate
     {
         get => _elementTemplate;

@@ -6,7 +6,7 @@ namespace Farmstead.Settings;
 /// <summary>A button that leads to the choice of a language.</summary>
 public sealed class LanguageUiController : Component, IScreenComponent
 {
-    /// <summary>What a click does.</summary>
+    /// <summary>What a click on the language button does.</summary>
     [Authored] private List<LocUiControllerExt> _exts = [];
 
     [Authored(Own = true)] private Button _button = null!;
@@ -27,7 +27,7 @@ public sealed class LanguageUiController : Component, IScreenComponent
     private void Click() => _exts.ForEach(static ext => ext.ButtonClicked());
 }
 
-/// <summary>One thing that the button does.</summary>
+/// <summary>One thing that the language button does.</summary>
 public abstract class LocUiControllerExt
 {
     public virtual void Initialize() { }
@@ -37,7 +37,7 @@ public abstract class LocUiControllerExt
     public virtual void ButtonClicked() { }
 }
 
-/// <summary>Opens a window.</summary>
+/// <summary>Lets the language button open a window.</summary>
 public sealed class OpenPopupControllerExt : LocUiControllerExt
 {
     [Authored] private Type _popupType = typeof(LanguagesPopup);

@@ -16,10 +16,10 @@ public sealed class LanguageUiElement : Component, IFollower
     /// <summary>The key under which a language file has its name.</summary>
     [Authored] private string _nameTerm = "";
 
-    /// <summary>Marks the language that is spoken now.</summary>
+    /// <summary>The mark of the language that is spoken now.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>Drives the parts of the element.</summary>
+    /// <summary>The caller that drives the widgets of the language's row.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     [Authored] private Button _selectButton = null!;
@@ -28,15 +28,15 @@ public sealed class LanguageUiElement : Component, IFollower
 
     public Rectangle Root => Rectangle;
 
-    /// <summary>The language's code.</summary>
+    /// <summary>The code of the language.</summary>
     public string Language { get; private set; } = "";
 
     public bool IsCurrent { get; private set; }
 
-    /// <summary>The list that it is in, while that is shown.</summary>
+    /// <summary>The list of languages that this one is in, while the list is shown.</summary>
     public LanguageContainer? Container { get; private set; }
 
-    /// <summary>Takes other keys, before <see cref="Create"/>.</summary>
+    /// <summary>Takes other keys for the language's name and picture, before <see cref="Create"/>.</summary>
     public void ApplyInfo(LanguageInfo info) => (_imageTerm, _nameTerm) = info;
 
     public void Create(string language)
