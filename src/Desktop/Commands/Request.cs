@@ -13,7 +13,7 @@ internal sealed record Request
 
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>The picture to write.</summary>
+    /// <summary>The file of the picture that the program writes.</summary>
     public string File { get; init; } = "";
 
     /// <summary>The screen to open; none for what the game shows by itself.</summary>

@@ -61,7 +61,9 @@ public abstract class Drawable : Component
         set => _materials = [.. value];
     }
 
-    /// <summary>Copies this thing's own values, which win over those of the material with that number.</summary>
+    /// <summary>
+    /// Copies the look values that the drawn thing has of its own, which win over those of the material with that number.
+    /// </summary>
     public void GetValues(DrawValues into, int material = 0)
     {
         if (material < _values.Length && _values[material] is { } values) into.CopyFrom(values);

@@ -24,7 +24,7 @@ internal sealed class OnePicture(PictureStore pictures)
             new Area(0, 0, 1, 1), Color.White.WithAlpha(opacity));
     }
 
-    /// <summary>A page with room for one thing.</summary>
+    /// <summary>A page on which one faded thing of many parts is painted.</summary>
     private sealed class Layer
     {
         private const int Step = 64;

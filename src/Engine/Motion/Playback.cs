@@ -45,7 +45,7 @@ public sealed class Playback
 
     internal ITimeline Timeline { get; private set; }
 
-    /// <summary>Begins another run, for owners whose animations change all the time.</summary>
+    /// <summary>Begins another run of an animation, for owners whose animations change all the time.</summary>
     internal void Begin(ITimeline timeline, bool? loop = null)
     {
         Timeline = timeline;

@@ -51,18 +51,18 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>What learning the talent costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
 
+    /// <summary>The currency that practising a talent is paid with.</summary>
+    [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
+
     /// <summary>
     /// What practising the talent costs on each level. The last key of the curve stands at the highest level.
     /// </summary>
-    [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
-
-    /// <summary>What each level of the talent adds to the numbers of the economy.</summary>
     [Authored] public Curve UpgradePrice { get; private set; } = new();
 
-    /// <summary>The numbers of the economy that the talent adds to.</summary>
+    /// <summary>What each level of the talent adds to the numbers of the economy.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>The channels that it adds to.</summary>
+    /// <summary>The numbers of the economy that the talent adds to.</summary>
     [Authored] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
 
     /// <summary>How the talent's value is written.</summary>

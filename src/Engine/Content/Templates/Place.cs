@@ -24,7 +24,7 @@ internal sealed record PlaceStep(string Text, bool IsEntry)
 /// </summary>
 internal sealed record Place(string Owner, IReadOnlyList<PlaceStep> Steps)
 {
-    /// <summary>Reads a place; none for a text that is no place.</summary>
+    /// <summary>Reads a place in a template, such as "label/Text"; none for a text that is no place.</summary>
     public static Place? Parse(string text)
     {
         var end = text.AsSpan().IndexOfAny('.', '[');

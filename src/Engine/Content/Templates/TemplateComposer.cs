@@ -113,7 +113,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         if (written.Find(ObjectKeys.Knobs) is { } knobs) mistakes.Add(knobs, "Only the root of a template has knobs.");
     }
 
-    /// <summary>Names must be told from classes and from the steps of a place.</summary>
+    /// <summary>Checks an object's name, which must be told from classes and from the steps of a place.</summary>
     private string CheckName(TextNode name)
     {
         if (name.Text.Length == 0 || !char.IsLower(name.Text[0]) || name.Text.AsSpan().ContainsAny("/.[]"))
@@ -121,7 +121,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return name.Text;
     }
 
-    /// <summary>Checks an object's name, which must be told from classes and from the steps of a place.</summary>
+    /// <summary>Writes keys over the plan of an object that stands already.</summary>
     private void Write(ObjectPlan plan, TableNode written, Scope scope)
     {
         foreach (var (key, value) in written.Entries)

@@ -23,7 +23,7 @@ public sealed class Camera : Component
     /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>
     [Authored] public bool ShowsInterface { get; private set; }
 
-    /// <summary>The size of the picture, in units of the virtual screen.</summary>
+    /// <summary>The size of the camera's picture, in units of the virtual screen.</summary>
     public Vector2 ScreenSize => Screen.Size;
 
     /// <summary>The camera that shows the level now; the last one that was switched on.</summary>
@@ -52,7 +52,9 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>A point of the virtual screen; z is the distance in front of the camera.</summary>
+    /// <summary>
+    /// The point of the virtual screen at which a point of the world is seen; z is the distance in front of the camera.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 world) =>
         new(Vector2.Transform(new Vector2(world.X, world.Y), View), world.Z - Transform.Position.Z);
 

@@ -10,7 +10,7 @@ public readonly record struct DrawEntry(Drawable Drawable, Canvas? Canvas, Canva
 {
     public SceneObject Object => Drawable.Object;
 
-    /// <summary>The place by which the thing is sorted.</summary>
+    /// <summary>The place in the drawing order by which a drawn thing is sorted.</summary>
     internal DrawPlace Place { get; init; } = null!;
 
     /// <summary>

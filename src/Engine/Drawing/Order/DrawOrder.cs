@@ -18,7 +18,7 @@ public sealed class DrawOrder
     private readonly List<DrawEntry> _entries = [];
     private bool _isStale = true;
 
-    /// <summary>All entries from back to front, as everything stands now.</summary>
+    /// <summary>All drawn things from back to front, as everything stands now.</summary>
     public ReadOnlySpan<DrawEntry> Entries
     {
         get

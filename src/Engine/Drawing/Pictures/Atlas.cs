@@ -28,7 +28,7 @@ internal sealed class Atlas(int pageSize = 2048)
 
     public bool Any => PixelCount > 0;
 
-    /// <summary>The number of pixels on all pages.</summary>
+    /// <summary>The number of pixels on all pages of packed pictures.</summary>
     public long PixelCount { get; private set; }
 
     public IEnumerable<TexturePage> Pages => [.. _shared.Select(static s => s.Page), .. _own];

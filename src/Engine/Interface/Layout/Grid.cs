@@ -22,7 +22,7 @@ public enum GridConstraint
     FixedRowCount,
 }
 
-/// <summary>Children in cells of one size, line after line.</summary>
+/// <summary>Lays out children in cells of one size, line after line.</summary>
 public class Grid : LayoutGroup
 {
     /// <summary>Cells that fit exactly must not miss a place by a rounding error.</summary>

@@ -34,7 +34,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
 
     public event Action<AnimatorStateInfo>? StateLeft;
 
-    /// <summary>How fast the clips run.</summary>
+    /// <summary>How fast the animator plays its clips.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>

@@ -24,11 +24,11 @@ internal sealed class RigPose
     /// <summary>The part in each slot of the figure; -1 is none.</summary>
     public int[] Slots { get; private set; } = [];
 
-    /// <summary>If a figure's pose changes twice between two pictures, the pose that was seen last counts.</summary>
+    /// <summary>Lets the figure's pose of this moment fade into the one that comes next.</summary>
     public void Blend(float seconds)
     {
         _blendLength = seconds;
-        // If the pose changes twice between two pictures, the one that was seen last counts.
+        // If a figure's pose changes twice between two pictures, the pose that was seen last counts.
         if (!_isPlaced) return;
         _isPlaced = false;
         _blendStart = Clock.Time;

@@ -143,7 +143,7 @@ public sealed class PassLineElementReward(PassLineElement element, CommonRewardE
     /// <summary>The name in the statistics for what the gift is given for.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;
 
-    /// <summary>Gives the reward to the player, once.</summary>
+    /// <summary>Gives the gift at the pass's step to the player, once.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != LineElementState.ReadyCollect) return;

@@ -16,13 +16,13 @@ public sealed class CompetitionConfigInfo
     /// <summary>Decides what each place wins.</summary>
     public PrizesSetupImpl PrizesSetupImpl { get; set; } = null!;
 
+    /// <summary>How many rivals the race has.</summary>
+    public int OpponentsCount { get; set; }
+
     /// <summary>
     /// The currency that the race's members collect. It belongs to the race alone, which empties the player's purse at its
     /// start.
     /// </summary>
-    public int OpponentsCount { get; set; }
-
-    /// <summary>The time that is left for the race at least, however late it begins.</summary>
     public RewardSO Currency { get; set; } = null!;
 
     /// <summary>The time that is left for the race at least, however late it begins.</summary>
@@ -46,7 +46,7 @@ public sealed class CompetitionConfigInfo
 /// <summary>How the places of a race look.</summary>
 public sealed class PlaceViewConfig : ConfigAsset
 {
-    /// <summary>The looks of the places, the first place first.</summary>
+    /// <summary>The looks of a race's places, the first place first.</summary>
     [Authored] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
 }
 
@@ -98,11 +98,13 @@ public sealed class PlaceRewardsInfo
 /// <summary>Decides what can be won in a race.</summary>
 public abstract class PrizesSetupImpl
 {
-    /// <summary>The prizes for each place from the first one down; the last entry serves all further places.</summary>
+    /// <summary>
+    /// The prizes for each place of a race from the first one down; the last entry serves all further places.
+    /// </summary>
     public abstract IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race);
 }
 
-/// <summary>Gives the same prizes to everybody in a place.</summary>
+/// <summary>Gives the same prizes to everybody in a place of a race.</summary>
 public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
 {
     [Authored] private List<PlaceRewardsInfo> _specificPrizes = [];

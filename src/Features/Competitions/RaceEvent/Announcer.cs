@@ -6,10 +6,10 @@ namespace Farmstead.Competitions;
 /// <summary>Something that is called out during a race when its moment comes.</summary>
 public abstract class AnnouncerData
 {
-    /// <summary>The picture beside a sentence that is called out, so that one knows at a glance what it is about.</summary>
+    /// <summary>Sentences for this moment of the race, one of them each time.</summary>
     [Authored(Text = true)] private List<string> _texts = [];
 
-    /// <summary>Seen beside the sentence, so that one knows at a glance what it is about.</summary>
+    /// <summary>The picture beside a sentence that is called out, so that one knows at a glance what it is about.</summary>
     [Authored] public Sprite? Picture { get; private set; }
 
     public string RandomText => _texts.GetRandomElement() ?? "";

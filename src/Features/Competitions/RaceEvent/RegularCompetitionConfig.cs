@@ -40,16 +40,16 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Names the event in saves.</summary>
+    /// <summary>Names the race event in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>What players call the event.</summary>
+    /// <summary>What players call the race event.</summary>
     [Authored(Text = true)] public string EventName { get; private set; } = "";
 
     /// <summary>The stages of the race event in their order.</summary>
     [Authored] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
 
-    /// <summary>The time from the start of the first stage to the end of the event.</summary>
+    /// <summary>The time from the start of the first stage to the end of the race event.</summary>
     [Authored] public TimeInfo FullDuration { get; private set; }
 
     /// <summary>The states of the race event, which say what happens at each point.</summary>

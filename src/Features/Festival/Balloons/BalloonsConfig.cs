@@ -34,16 +34,16 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>How far below the screen the balloons start.</summary>
     [Authored] public float SpawnBottomOffset { get; private set; } = 200;
 
-    /// <summary>Seconds before the very first wave of balloons in the game.</summary>
+    /// <summary>How far above the screen the balloons end.</summary>
     [Authored] public float DespawnTopOffset { get; private set; } = 200;
 
-    /// <summary>How many balloons the wave of the lesson has; with 0 it is like any other wave.</summary>
+    /// <summary>Seconds before the very first wave of balloons in the game.</summary>
     [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
 
-    /// <summary>The reward of the first balloon that the player ever taps.</summary>
+    /// <summary>How many balloons the wave of the lesson has; with 0 it is like any other wave.</summary>
     [Authored] public int TutorialSpawnCount { get; private set; } = 7;
 
-    /// <summary>What the first balloon pays that the player ever taps.</summary>
+    /// <summary>The reward of the first balloon that the player ever taps.</summary>
     [Authored] public BalloonRewardConfig? TutorialReward { get; private set; }
 
     public FestivalEntityExt CreateEntityExt => new BalloonsMiniGameEntityExt(this);

@@ -9,7 +9,7 @@ public interface ICardsContainerView
     /// <summary>Whether the player has the card.</summary>
     bool IsPurchased { get; }
 
-    /// <summary>The part of the view that is moved to its place.</summary>
+    /// <summary>The part of a card's view that is moved to its place in the barn's grid.</summary>
     Component CardViewRoot { get; }
 
     /// <summary>The card's group in the barn: larger groups come first.</summary>

@@ -65,7 +65,7 @@ public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>Plays when the card's profit begins while the player looks on.</summary>
+/// <summary>Plays an animation when the card's profit begins while the player looks on.</summary>
 public sealed class OpenAnimationBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _openAnimation = new();

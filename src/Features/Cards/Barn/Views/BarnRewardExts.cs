@@ -5,7 +5,7 @@ namespace Farmstead.Cards;
 
 // How other parts of the game show cards, recipes and the free pack.
 
-/// <summary>A view that tells how rare the shown thing is.</summary>
+/// <summary>A view that tells how rare the shown card or recipe is.</summary>
 public interface ICardRarity
 {
     BarnCardRarity? CardRarity { get; }
@@ -31,7 +31,7 @@ public sealed class BarnBlueprintActionRewardUiInfoExt : ActionRewardUiInfoExt
     }
 }
 
-/// <summary>Shows what is given as the barn does, and nothing for other rewards.</summary>
+/// <summary>Shows a card or recipe that is given as the barn does, and nothing for other rewards.</summary>
 public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiExt, ICardRarity
     where TReward : class
     where TEntity : class

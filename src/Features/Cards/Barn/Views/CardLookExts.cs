@@ -223,7 +223,7 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Plays whenever the card gets better.</summary>
+/// <summary>Plays an animation whenever the card gets better.</summary>
 public sealed class UpgradeAnimationCardViewExt : BarnCardViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
