@@ -15,7 +15,7 @@ public sealed class AutoRotationComponent : Component
     /// <summary>How far the object turns in a second, in degrees.</summary>
     [Authored] private float _speed = 50;
 
-    /// <summary>The axis is one of the world's, however the thing lies.</summary>
+    /// <summary>The object turns about an axis of the world, however it lies.</summary>
     [Authored] private bool _turnsInWorld;
 
     [Authored] private TimeUpdateType _updateType = TimeUpdateType.Default;

@@ -3,7 +3,7 @@ namespace Farmstead.Outside;
 /// <summary>Knows by which id outside services may know this installation of the game.</summary>
 public interface IApplicationIdentity
 {
-    /// <returns>The id. It may fail, or take for ever.</returns>
+    /// <returns>The id of this installation. The request may fail, or take for ever.</returns>
     Task<string> Request(CancellationToken patience);
 }
 

@@ -16,7 +16,7 @@ public enum ImpactFeedback
 /// <summary>A device that can vibrate.</summary>
 public interface IHaptics
 {
-    /// <summary>The machine can be felt; otherwise the player has nothing to switch.</summary>
+    /// <summary>Whether the machine can vibrate; otherwise the player has nothing to switch.</summary>
     bool IsPresent { get; }
 
     void Play(ImpactFeedback impact);

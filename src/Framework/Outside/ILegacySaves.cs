@@ -1,6 +1,8 @@
 namespace Farmstead.Outside;
 
-/// <summary>Reads what versions before the present records have left, once, when this one starts for the first time.</summary>
+/// <summary>
+/// Reads what versions of the game before the present records have saved, once, when this one starts for the first time.
+/// </summary>
 public interface ILegacySaves
 {
     /// <summary>The name that stands for the old save file with everything that had no file of its own.</summary>

@@ -61,7 +61,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         _queue.Run(() => _folder.KeepText(info.FileName, text));
     }
 
-    /// <summary>The copy in the player's account takes the place of this one.</summary>
+    /// <summary>The farm in the player's account takes the place of the one on this machine.</summary>
     /// <returns>Whether the farm that gives way is safely kept.</returns>
     public bool KeepReplaced() => Try(() => _folder.KeepFarm(_texts));
 

@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Farmstead.Saving;
 
-/// <summary>The text of a record with all its moments in universal time. A moment that never was stays as it is.</summary>
+/// <summary>Older versions saved moments as the clock on the wall showed them. They are read as universal ones.</summary>
 internal static partial class LocalMoments
 {
-    /// <summary>The text of a record with all its moments in universal time. One that never was stays as it is.</summary>
+    /// <summary>The text of a record with all its moments in universal time. A moment that never was stays as it is.</summary>
     public static string ToUniversal(string record) => Pattern.Replace(record, static moment =>
     {
         var local = DateTime.Parse(moment.ValueSpan.Trim('"'), CultureInfo.InvariantCulture);

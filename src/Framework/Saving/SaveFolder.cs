@@ -105,7 +105,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         disk.Delete(name);
     }
 
-    /// <summary>Takes from the damaged journal only what has no whole file of its own.</summary>
+    /// <summary>Takes from the damaged journal only those records that have no whole file of their own.</summary>
     private static void AddMissing(Dictionary<string, string> records, Dictionary<string, string> journal)
     {
         foreach (var (name, text) in journal)

@@ -9,7 +9,7 @@ public interface IInitable
     void Initialize();
 }
 
-/// <summary>Brought up by a start-up entity: makes the component's service exist.</summary>
+/// <summary>A component that start-up brings into being, so that its service exists.</summary>
 public interface IGameInitializeEntity
 {
     void CreateInitializeEntity();

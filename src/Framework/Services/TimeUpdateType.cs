@@ -5,12 +5,12 @@ public enum TimeUpdateType
 {
     None = 0,
 
-    /// <summary>Runs by game time.</summary>
+    /// <summary>The clock is game time.</summary>
     Default = 1,
 
-    /// <summary>Runs at the engine's fixed step.</summary>
+    /// <summary>The clock ticks with the engine's fixed step.</summary>
     Fixed = 2,
 
-    /// <summary>Runs by real time, whatever the game's speed.</summary>
+    /// <summary>The clock is real time, whatever the game's speed.</summary>
     Unscaled = 3,
 }

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.States;
 
-/// <summary>Holds in any of these states of the game.</summary>
+/// <summary>A condition that holds in any of these states of the game.</summary>
 public sealed class GameStateCondition : OneCommonConditionBase
 {
     [Authored] private List<GameState> _states = [];

@@ -17,7 +17,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     /// <summary>The list of the debug menu's rows.</summary>
     [Authored] private MarketingSettingsElement _marketingSettingsElement = null!;
 
-    /// <summary>The object below which the rows are made, one below the other.</summary>
+    /// <summary>The object below which the rows of the debug menu are made, one below the other.</summary>
     [Authored] private SceneObject _elementsRoot = null!;
 
     [Authored] private UiElementsContainer _uiElementsContainer = null!;

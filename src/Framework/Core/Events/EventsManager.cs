@@ -42,7 +42,7 @@ public sealed class EventsManager : Singleton<EventsManager>
             if (handler.ShouldAutoUnsubscribe) handlers.Remove(handler);
     }
 
-    /// <summary>A handler that fails costs nobody else their turn.</summary>
+    /// <summary>An event handler that fails costs nobody else their turn.</summary>
     private static void Tell(IEventHandler handler, string key, object[] parameters)
     {
         try

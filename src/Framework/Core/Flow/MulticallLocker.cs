@@ -13,7 +13,7 @@ public readonly record struct MulticallInfo(string Key, float LockTime)
 /// <summary>Lets an effect play once where many ask for it in a burst.</summary>
 public sealed class MulticallLockerManager : Singleton<MulticallLockerManager>
 {
-    /// <summary>The moment until which each key is locked, in real seconds.</summary>
+    /// <summary>The moment until which the effect of each key is not played again, in real seconds.</summary>
     private readonly Dictionary<string, double> _currentRunLockers = [];
 
     /// <summary>Whether the caller may play the effect now; its key is then locked for a moment of real time.</summary>

@@ -14,7 +14,7 @@ public class ElementsCreator<T> : Component where T : Component
 
     private readonly List<T> _createdElements = [];
 
-    /// <summary>All copies, also the hidden ones at the end.</summary>
+    /// <summary>All copies of the template, also the hidden ones at the end.</summary>
     public IReadOnlyList<T> CreatedElements => _createdElements;
 
     public int CurrentCount { get; private set; }

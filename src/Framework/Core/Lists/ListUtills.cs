@@ -83,7 +83,7 @@ public static class ListUtills
         for (var i = 0; i < list.Count; i++) target.Add(list[i]);
     }
 
-    /// <summary>The value under the key, which is made when it is missing.</summary>
+    /// <summary>The value of a dictionary under a key, which is made when it is missing.</summary>
     public static TValue ExtractValue<TKey, TValue>(this IDictionary<TKey, TValue> dict, TKey key) where TValue : new()
     {
         if (!dict.TryGetValue(key, out var value)) dict.Add(key, value = new TValue());

@@ -17,7 +17,7 @@ public static class AnimatorHelper
         foreach (var animator in animators) parameter.PushToAnimator(animator);
     }
 
-    /// <param name="paramName">See <see cref="Animator.IdOf"/>.</param>
+    /// <param name="paramName">The number of the animator's parameter: see <see cref="Animator.IdOf"/>.</param>
     public static bool HasParameter(this Animator animator, int paramName) =>
         animator.Parameters.Any(parameter => parameter.Id == paramName);
 

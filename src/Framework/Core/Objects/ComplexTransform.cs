@@ -26,7 +26,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>The object's rotations are relative to the parent.</summary>
     [Authored] private bool _isRotationsLocal;
 
-    /// <summary>Contributions that the object brings along.</summary>
+    /// <summary>Contributions to its own place, turn and size that the object brings along.</summary>
     [Authored] private List<ComplexTransformExt> _exts = [];
 
     private BoolValuesList? _activity;
@@ -101,7 +101,7 @@ public sealed class ComplexTransform : Component, IFollower
         ApplyActivity();
     }
 
-    /// <summary>Writes into the log who contributes what.</summary>
+    /// <summary>Writes into the log who contributes what to the object's place, turn, size and activity.</summary>
     public void PrintAll()
     {
         Print("Positions", Positions);

@@ -9,8 +9,8 @@ public interface IDynamicTriggerListener
 }
 
 /// <summary>
-/// Tells whoever is in its area. Switched off, it counts as left, and as entered again once it is back: each listener hears of as
-/// many comings as goings.
+/// An area that tells whoever is in it. Switched off, it counts as left, and as entered again once it is back: each listener
+/// hears of as many comings as goings.
 /// </summary>
 public sealed class DynamicTrigger : Component, ITriggerListener
 {

@@ -121,8 +121,8 @@ public static partial class StringUtils
     private static partial Regex SnakeCasePattern();
 
     /// <summary>
-    /// 1234567 is 1.234567 and 2. Works on the fifteen digits that a double is sure of: a logarithm or a division misses the
-    /// powers of ten.
+    /// Splits a number into thousands: 1234567 is 1.234567 and 2. Works on the fifteen digits that a double is sure of: a
+    /// logarithm or a division misses the powers of ten.
     /// </summary>
     private static (decimal Mantissa, int Group) SplitIntoThousands(double target)
     {
@@ -130,7 +130,7 @@ public static partial class StringUtils
         Span<char> text = stackalloc char[24];
         Math.Abs(target).TryFormat(text, out var length, "E14", EnglishCulture);
         var exponent = int.Parse(text[(decimals + 3)..length], NumberStyles.AllowLeadingSign, EnglishCulture);
-        // The first digit moves over the point, so that all digits stand in a row.
+        // The number's first digit moves over the point, so that all digits stand in a row.
         text[1] = text[0];
         var digits = long.Parse(text.Slice(1, decimals + 1), NumberStyles.None, EnglishCulture);
         return (new decimal((int)digits, (int)(digits >> 32), 0, target < 0, (byte)(decimals - exponent % 3)), exponent / 3);

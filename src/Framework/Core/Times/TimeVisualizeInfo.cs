@@ -32,7 +32,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// <summary>The units that appear. The largest one shows the whole duration, the others what is left of it.</summary>
     public TimeSpanType Format { get; set; } = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours;
 
-    /// <summary>Takes the units by the length of the duration instead.</summary>
+    /// <summary>Takes the units of the text by the length of the duration instead.</summary>
     public bool IsAutomaticFormat { get; set; }
 
     /// <summary>The largest unit of a short duration whose units are taken by its length.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>How a thing goes from one value to another.</summary>
+/// <summary>How a value of a thing changes to another one over time.</summary>
 [Authored]
 public abstract class TweenInfoBase<T>
 {

@@ -9,8 +9,8 @@ public interface IFollower;
 public sealed class FollowPhase : IFollower;
 
 /// <summary>
-/// Lets whoever shows or uses a value say so once: what a follower follows ends with it. Whoever ends followers calls
-/// <see cref="StopFollowing"/> before their own last steps, so that nothing reaches them on the way out.
+/// Lets whoever shows or uses a value follow it with one call: what a follower follows ends with it. Whoever ends followers
+/// calls <see cref="StopFollowing"/> before their own last steps, so that nothing reaches them on the way out.
 /// </summary>
 public static class Following
 {

@@ -9,7 +9,7 @@ public class PriorityValuesList<T> : RefreshedValues<T>
     // The contributions stand from the highest priority to the lowest.
     private readonly List<PriorityInfo> _priorityInfos = [];
 
-    /// <summary>The contribution that counts.</summary>
+    /// <summary>The contribution of the highest priority, which counts.</summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
     /// <summary>The answer when there is no contribution.</summary>

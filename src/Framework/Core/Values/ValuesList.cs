@@ -11,7 +11,7 @@ public abstract class ValuesList<T> : RefreshedValues<T>
 
     public IReadOnlyList<string> Keys => _keys;
 
-    /// <summary>The answer for a key that is not there.</summary>
+    /// <summary>What the list answers for a key that is not there.</summary>
     protected abstract T Default { get; }
 
     /// <summary>Adds a contribution, or joins it to the one that the key already has.</summary>

@@ -13,7 +13,7 @@ public sealed class AuthLoginHelper : IDisposable
     private readonly Action _refresh;
     private Signal<bool>? _login;
 
-    /// <param name="refresh">Finds out whether there is a proof.</param>
+    /// <param name="refresh">Finds out whether there is a proof of who the player is.</param>
     public AuthLoginHelper(Action refresh)
     {
         _refresh = refresh;

@@ -11,7 +11,7 @@ public enum AccountsMood
 {
     Friendly = 0,
 
-    /// <summary>The accounts know nobody.</summary>
+    /// <summary>The accounts answer that they know nobody.</summary>
     Refusing = 1,
 
     /// <summary>The accounts cannot be reached.</summary>

@@ -29,8 +29,8 @@ public sealed record NotificationInfo
 /// <summary>The time at which a notification is shown, and how often.</summary>
 public sealed record NotificationTimeInfo
 {
-    /// <param name="fireDate">The first time, in universal time.</param>
-    /// <param name="timesToShowCount">At least once.</param>
+    /// <param name="fireDate">When the notification is first shown, in universal time.</param>
+    /// <param name="timesToShowCount">How often the notification is shown, at least once.</param>
     public NotificationTimeInfo(DateTime fireDate, int timesToShowCount, TimeSpan repeatInterval) =>
         (FireDate, TimesToShowCount, RepeatInterval) = (fireDate, Math.Max(timesToShowCount, 1), repeatInterval);
 

@@ -45,7 +45,7 @@ public abstract class PluginProviderBase<T, TData> : Singleton<T>, IPluginProvid
 
     public void InitializeProvider() => InitializeWithDataImpl();
 
-    /// <summary>Makes what others ask this provider for.</summary>
+    /// <summary>Makes the things that others ask this provider for.</summary>
     protected virtual void SetupImpl() { }
 
     /// <summary>Starts the service itself.</summary>

@@ -23,7 +23,7 @@ public interface IAnalyticsImplementation
 {
     AnalyticsType Type { get; }
 
-    /// <param name="parameters">Belongs to the caller: copy what is needed later.</param>
+    /// <param name="parameters">What the event tells. It belongs to the caller: copy what is needed later.</param>
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 
     /// <summary>Sends the events that were kept back.</summary>

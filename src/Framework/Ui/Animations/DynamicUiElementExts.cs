@@ -8,7 +8,7 @@ public abstract class DynamicUiElementExt
     public abstract void Apply(DynamicUiElement element);
 }
 
-/// <summary>Rewrites the settings at one place of the list, if they are those of a move.</summary>
+/// <summary>Rewrites the animation settings at one place of the list, if they are those of a move.</summary>
 public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 {
     /// <summary>The place of the settings in the element's list, from 0.</summary>
@@ -22,19 +22,19 @@ public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
     protected abstract void SetupTween(MoveUiAnimationTween tween);
 }
 
-/// <summary>Lets each play start further away than the one before.</summary>
+/// <summary>Lets each play of a move start further away than the one before.</summary>
 public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further away each play begins than the one before.</summary>
+    /// <summary>How much further away each play of a move begins than the one before.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
 }
 
-/// <summary>Lets each play end further away than the one before.</summary>
+/// <summary>Lets each play of a move end further away than the one before.</summary>
 public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further away each play ends than the one before.</summary>
+    /// <summary>How much further away each play of a move ends than the one before.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;
@@ -71,7 +71,7 @@ public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
     }
 }
 
-/// <summary>Pushes something on a canvas differently each time.</summary>
+/// <summary>Gives an object on a canvas a push that is different each time.</summary>
 public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
 {
     [Authored] private MinMaxFloat _xDirection;
@@ -92,7 +92,7 @@ public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
     }
 }
 
-/// <summary>Pushes an object differently each time.</summary>
+/// <summary>Gives an object a push that is different each time.</summary>
 public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
 {
     [Authored] private MinMaxFloat _xDirection;

@@ -11,12 +11,12 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>Whether the elements run on real time, also while the game stands still.</summary>
     [Authored] private bool _isUnscaled = true;
 
-    /// <summary>Seconds before a show begins.</summary>
+    /// <summary>Seconds before the animation of a show begins.</summary>
     [Authored] private float _startShowDelay;
 
     [Authored] private DynamicUiSequenceInfo _sequenceInfo = new();
 
-    /// <summary>How often a show plays; -1 without end.</summary>
+    /// <summary>How often the animation of a show plays; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
     /// <summary>How fast the whole sequence plays.</summary>
@@ -24,7 +24,7 @@ public sealed class DynamicUiElementsSequence : Component
 
     private bool _isCreated;
 
-    /// <summary>A show that is played over and over.</summary>
+    /// <summary>The animation that is played over and over.</summary>
     private Sequence? _repeated;
 
     public DynamicUiSequenceInfo SequenceInfo => _sequenceInfo;

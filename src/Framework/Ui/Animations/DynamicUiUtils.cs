@@ -22,10 +22,12 @@ public sealed class DynamicUiElementInfo
 [Authored]
 public sealed class DynamicUiSequenceInfo
 {
-    /// <summary>Seconds before each element of a show. Lists write it to let their rows come one after the other.</summary>
+    /// <summary>
+    /// Seconds before each animated element of a show. Lists write it to let their rows come one after the other.
+    /// </summary>
     public float CommonDelay { get; set; }
 
-    /// <summary>Seconds before each element of a hide.</summary>
+    /// <summary>Seconds before each animated element of a hide.</summary>
     public float CommonHideDelay { get; set; }
 
     public List<DynamicUiElementInfo> ElementInfos { get; set; } = [];

@@ -58,7 +58,9 @@ public sealed class CappedHorizontalChildSizer : Component, IScreenComponent, IL
 
     protected override void OnEnabled() => Refresh();
 
-    /// <summary>Along the group a child gets its share, across it everything; none where there is no room.</summary>
+    /// <summary>
+    /// The size of a child in the row or column: its share along it, everything across it; none where there is no room.
+    /// </summary>
     private float? FindSize(CappedChildSizerAxis axis, int count)
     {
         if (!_axes.HasFlag(axis)) return null;

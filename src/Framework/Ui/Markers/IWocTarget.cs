@@ -23,7 +23,7 @@ public interface IWocConnector
 /// <summary>A thing that is marked where it stands.</summary>
 public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
-    /// <summary>The thing's own mark; left out, that of its kind.</summary>
+    /// <summary>The own mark of the thing in the level; left out, that of its kind.</summary>
     [Authored] public TransformWocView? OverrideWocView { get; private set; }
 
     public Vector3 WorldObjectPosition => Transform.Position;

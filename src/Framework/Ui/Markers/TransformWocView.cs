@@ -26,7 +26,7 @@ public class TransformWocView : Component, IFollower
     /// <summary>The area of the screen where the marked thing itself can be seen.</summary>
     public Area SightBounds { get; private set; }
 
-    /// <summary>The area where marks may be.</summary>
+    /// <summary>The area of the screen where marks may be.</summary>
     public Area PositionBounds { get; private set; }
 
     public void Initialize(IWocTarget target, Rectangle area)

@@ -15,7 +15,7 @@ public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 
     public event Action? EventPointerClick;
 
-    /// <summary>How much smaller than the picture the touched area was made.</summary>
+    /// <summary>How much smaller than the picture the area was made that can be touched.</summary>
     public Insets StartRaycastPaddings { get; private set; }
 
     /// <summary>How much smaller the touched area was made, both sides together.</summary>

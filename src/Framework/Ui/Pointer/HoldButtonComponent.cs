@@ -34,7 +34,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>Keeps the button from clicking by itself until the next press.</summary>
     public void Release() => (_pointerDown, _clickCount) = (false, 0);
 
-    /// <summary>The finger may be lifted while nobody hears it.</summary>
+    /// <summary>The finger may be lifted from the button while nobody hears it.</summary>
     protected override void OnDisabled() => Release();
 
     protected override void OnPointerDown(PointerRecord pointer) =>

@@ -26,7 +26,7 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
 /// <summary>Shows progress by the colour of something.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The thing that is coloured; left out, the own one.</summary>
+    /// <summary>The picture or text that is coloured by the progress; left out, the own one.</summary>
     [Authored(Own = true)] private Drawable _graphics = null!;
 
     [Authored] private Gradient _gradient = new();
@@ -40,7 +40,7 @@ public sealed class TextProgressUiElement : ProgressUiElementBase
     /// <summary>The text with the progress; left out, the own one.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
-    /// <summary>The text, with {0} for the number.</summary>
+    /// <summary>The text of the progress, with {0} for the number.</summary>
     [Authored] private string _textFormat = "{0}%";
 
     public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));

@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class AnimatedCanvas : Component
 {
-    /// <summary>The key under which companions are switched.</summary>
+    /// <summary>The key under which the objects that stand by a canvas are switched.</summary>
     public const string CanvasMainKey = "canvs_visual_root";
 
     /// <summary>The canvas that is shown; left out, the one on the own object.</summary>
@@ -23,7 +23,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>Objects that are there while the canvas is shown, and others that are there while it is not.</summary>
     [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
 
-    /// <summary>Companions that are there while the canvas is shown, if nobody else objects.</summary>
+    /// <summary>Objects beside the canvas that are there while it is shown, if nobody else objects.</summary>
     [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];
 
     /// <summary>
@@ -102,10 +102,10 @@ public abstract class AnimatedCanvas : Component
         Unfold();
     }
 
-    /// <summary>Lets the widgets measure themselves as they will stand in the end.</summary>
+    /// <summary>Lets the canvas's widgets measure themselves as they will stand in the end.</summary>
     private protected void JumpToEnd() => _showHideAnimation.ShowAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
 
-    /// <param name="callback">Never called without an animation.</param>
+    /// <param name="callback">Called when the canvas has appeared; never without an animation.</param>
     private protected void Appear(bool isAnimated, Action callback)
     {
         SwitchInput(true);

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A view that shows one thing, and another one the next time.</summary>
+/// <summary>A view that shows one thing, such as a reward, and another one the next time.</summary>
 public abstract class BoundView : Component, IFollower
 {
     public abstract void Dispose();
@@ -19,7 +19,7 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
 
     public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);
 
-    /// <summary>Shows a thing until the follower ends.</summary>
+    /// <summary>Lets the view show a thing until the follower ends.</summary>
     public void ShowFor(IFollower follower, TEntity entity, ICanvasVisual canvasVisual)
     {
         Initialize(entity, canvasVisual);
@@ -33,7 +33,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     where TEntity : class
     where TExt : OwnedPart<TSelf>
 {
-    /// <summary>The extensions that show something; variants add theirs in the other lists.</summary>
+    /// <summary>The view's extensions, which show something; variants add theirs in the other lists.</summary>
     [Authored] private List<TExt> _exts1 = [];
     [Authored] private List<TExt> _exts2 = [];
     [Authored] private List<TExt> _exts3 = [];

@@ -221,7 +221,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         Raise(OnHideGlobal);
     }
 
-    /// <summary>Tells the listeners and forgets them first: they may ask for the next time.</summary>
+    /// <summary>Tells the canvas's listeners and forgets them first: they may ask for the next time.</summary>
     private void Raise(ref Action? once)
     {
         var listeners = once;

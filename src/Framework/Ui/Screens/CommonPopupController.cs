@@ -12,7 +12,7 @@ public class CommonPopupController
 
     public virtual void Dispose() => CloseCurrent(null, false);
 
-    /// <summary>Shows a popup in place of the current one.</summary>
+    /// <summary>Shows a popup of the feature in place of its current one.</summary>
     public void ShowPopup<[FoundByName("Popups")] T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
     {
         var popup = ScreensManager.Instance.ShowPopup<T>(info);

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Holds the counters that screens and popups share, above whichever of them wants it: the player's money.</summary>
 public sealed class CommonUniversalScreen : ScreenBase
 {
-    /// <summary>The things that the shared screen shows.</summary>
+    /// <summary>The counters and other things that the shared screen shows.</summary>
     [Authored] private List<CommonUniversalScreenExt> _universalExts = [];
 
     public ExtController<CommonUniversalScreenExt> UniversalExts { get; private set; } = null!;

@@ -38,7 +38,7 @@ public sealed class ScreenComponentCaller
         set => _root = value;
     }
 
-    /// <summary>The widgets are shown.</summary>
+    /// <summary>Whether the widgets of the screen are shown.</summary>
     public bool IsInitialized => _state == State.Initialized;
 
     public bool DetectInactive => _detectInactive;
@@ -62,7 +62,7 @@ public sealed class ScreenComponentCaller
         if (state < State.Created) return;
         if (_state < State.Created)
         {
-            // The loop goes by index: a widget may add others when its turn comes.
+            // The loop over the widgets goes by index: a widget may add others when its turn comes.
             for (var i = 0; i < _childComponents.Count; i++) Create(_childComponents[i]);
             _state = State.Created;
         }

@@ -38,7 +38,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Fades the whole interface; left out, the own one.</summary>
     [Authored] private CanvasGroup? _mainCanvasGroup;
 
-    /// <summary>Brings the pointer and the keys.</summary>
+    /// <summary>The event system, which brings the pointer and the keys.</summary>
     [Authored] private EventSystem? _eventSystem;
 
     /// <summary>The part that the game cuts from the area of the screen that the system leaves free.</summary>
@@ -47,7 +47,9 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Further behaviour of the whole interface.</summary>
     [Authored] private List<ScreenManagerExt> _exts = [];
 
-    /// <summary>Features that wait for something keep the player's hands off everything, each under a key of its own.</summary>
+    /// <summary>
+    /// Votes by key on blocking the interface: features that wait for something keep the player's hands off everything.
+    /// </summary>
     private readonly OrBoolValuesList _isUiBlocked = new();
 
     /// <summary>Popups that are just disappearing.</summary>
@@ -106,7 +108,9 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The current screen; none before the first one, and for a moment between two.</summary>
     public ChangeableValueObject<ScreenBase> CurrentScreen { get; } = new();
 
-    /// <summary>0 while nothing lies above the screen: then the game may go on with its next step.</summary>
+    /// <summary>
+    /// How deep the player is in windows: 0 while nothing lies above the screen, and the game may go on with its next step.
+    /// </summary>
     public ChangeableValue<int> NestingIndex { get; } = new();
 
     /// <summary>A popup hides what the screen has to say, also one beside which the game goes on.</summary>

@@ -7,10 +7,10 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class TitleRibbon : Component, IScreenComponent
 {
-    /// <summary>Fades the ribbon.</summary>
+    /// <summary>The group that fades the title's ribbon.</summary>
     [Authored] private CanvasGroup _look = null!;
 
-    /// <summary>Seconds until the ribbon is gone or there again.</summary>
+    /// <summary>Seconds until the title's ribbon is gone or there again.</summary>
     [Authored] private float _duration = 0.12f;
 
     private Tween? _fade;

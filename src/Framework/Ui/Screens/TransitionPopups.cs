@@ -5,13 +5,13 @@ namespace Farmstead.Ui;
 /// <summary>When the player's hands are free again after a transition.</summary>
 public enum TransitionBlockUiHideType
 {
-    /// <summary>The code that asked for the transition ends the block.</summary>
+    /// <summary>The code that asked for the transition gives the player's hands free again.</summary>
     None = 0,
 
-    /// <summary>The block ends as soon as the cover goes.</summary>
+    /// <summary>The player's hands are free as soon as the cover of the transition goes.</summary>
     StartHide = 1,
 
-    /// <summary>The player's hands are free when the cover has gone.</summary>
+    /// <summary>The player's hands are free when the cover of the transition has gone.</summary>
     FinishHide = 2,
 }
 
@@ -31,14 +31,14 @@ public abstract class CommonTransitionPopupBase : PopupBase
     [Authored] private AudioSystemUnit? _showSound;
     [Authored] private AudioSystemUnit? _hideSound;
 
-    /// <summary>The cover goes as soon as the screen was covered.</summary>
+    /// <summary>The cover of the transition goes as soon as it has covered the screen.</summary>
     [Authored] private bool _autoHide;
 
     [Authored] private TransitionBlockUiHideType _blockUiHideType = TransitionBlockUiHideType.FinishHide;
 
     private Action? _showCallback;
 
-    /// <summary>The screen is covered.</summary>
+    /// <summary>Whether the transition covers the screen.</summary>
     public bool IsShowed { get; private set; }
 
     protected override void ShowImpl()
@@ -59,7 +59,7 @@ public abstract class CommonTransitionPopupBase : PopupBase
         AudioUtils.Play(_hideSound);
     }
 
-    /// <summary>The screen is covered now.</summary>
+    /// <summary>Called when the transition covers the screen.</summary>
     protected virtual void InvokeShow()
     {
         IsShowed = true;
@@ -73,7 +73,7 @@ public abstract class CommonTransitionPopupBase : PopupBase
     }
 }
 
-/// <summary>Covers the screen with its show animation.</summary>
+/// <summary>A transition that covers the screen with its show animation.</summary>
 public class DynamicTransitionPopup : CommonTransitionPopupBase
 {
     protected override void InvokeShowCallback()
@@ -90,8 +90,8 @@ public class DynamicTransitionPopup : CommonTransitionPopupBase
     }
 }
 
-/// <summary>The cover between two levels.</summary>
+/// <summary>The transition's cover between two levels.</summary>
 public sealed class TransitionPopup : DynamicTransitionPopup;
 
-/// <summary>The cover where nothing else shall be seen.</summary>
+/// <summary>The black cover of a transition, where nothing else shall be seen.</summary>
 public sealed class TransitionPopupBlack : DynamicTransitionPopup;

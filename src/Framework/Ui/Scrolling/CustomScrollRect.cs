@@ -58,13 +58,13 @@ public sealed class CustomScrollRect
 
     public enum MovementType
     {
-        /// <summary>The content may go anywhere.</summary>
+        /// <summary>The list's content may go anywhere.</summary>
         Unrestricted = 0,
 
-        /// <summary>The content can be pulled past the view's edges and springs back.</summary>
+        /// <summary>The list's content can be pulled past the view's edges and springs back.</summary>
         Elastic = 1,
 
-        /// <summary>The content always fills the view.</summary>
+        /// <summary>The list's content always fills the view.</summary>
         Clamped = 2,
     }
 
@@ -82,7 +82,7 @@ public sealed class CustomScrollRect
         AutoHideAndExpandViewport = 2,
     }
 
-    /// <summary>The content that moves.</summary>
+    /// <summary>The content of the list, which moves.</summary>
     [Authored] public Rectangle? Content { get; set; }
 
     [Authored] public bool Horizontal { get; set; } = true;
@@ -101,10 +101,10 @@ public sealed class CustomScrollRect
     /// <summary>Seconds that the content takes to spring back.</summary>
     [Authored] public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>The content goes on moving after a drag.</summary>
+    /// <summary>The list's content goes on moving after a drag.</summary>
     [Authored] public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of the speed that is left after one second.</summary>
+    /// <summary>The share of the list's speed that is left after one second.</summary>
     [Authored] public float DecelerationRate { get; set; } = 0.135f;
 
     /// <summary>Units that the content moves for one unit of the pointer or the wheel.</summary>

@@ -27,16 +27,16 @@ public class OptimizedGridLayout<TView, TData> : Component
     [Authored] private int _paddingLeft = 10;
     [Authored] private int _paddingRight = 10;
 
-    /// <summary>Cells share the whole width.</summary>
+    /// <summary>The grid's cells share the whole width.</summary>
     [Authored] private bool _childForceExpandWidth;
 
-    /// <summary>Cells are as high as the view.</summary>
+    /// <summary>The grid's cells are as high as the view.</summary>
     [Authored] private bool _childForceExpandHeight;
 
     /// <summary>The place of the columns when they do not fill the width.</summary>
     [Authored] private Alignment _childAlignment = Alignment.Center;
 
-    /// <summary>Shows items that bring no look of their own.</summary>
+    /// <summary>The template that shows items of the grid which bring no look of their own.</summary>
     [Authored] private TView _basicView = null!;
 
     [Authored] private Rectangle _content = null!;

@@ -102,7 +102,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
         if (_children.IsIndexCorrect(index)) ScrollViewFocusFunctions.FocusOnItem(_scroll, _children[index].Rect);
     }
 
-    /// <summary>Leaves the list where it is.</summary>
+    /// <summary>Ends the list's move to the nearest item and leaves it where it is.</summary>
     public void StopFocus()
     {
         _focusCoroutine?.Stop();
@@ -111,7 +111,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 
     private void OnScrolled(Vector2 position) => RefreshScroll();
 
-    /// <summary>Finds the current item anew.</summary>
+    /// <summary>Finds the carousel's current item anew.</summary>
     private void RefreshScroll()
     {
         var current = _scroll.NormalizedPosition;

@@ -27,7 +27,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
         Content = new Area(Content.Min - excess * scroll.Content.Pivot, Content.Size + excess);
     }
 
-    /// <summary>The content reaches further along the axis than the view shows.</summary>
+    /// <summary>Whether the content reaches further along the axis than the view shows.</summary>
     public bool HidesSome(int axis) => Content.Size[axis] > View.Size[axis] + Tolerance;
 
     /// <summary>The content's place along the axis.</summary>

@@ -109,7 +109,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public void SwitchSectionRight() => SelectSection(CurrentSectionIndex + 1, isAnimate: true);
 
-    /// <summary>The first section of that class.</summary>
+    /// <summary>The first section of the screen that is of that class.</summary>
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetTElement(out section);
 
     private void Create()

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>How one section makes room for the next. The old one is switched off when this has ended.</summary>
+/// <summary>How one section of a screen makes room for the next. The old one is switched off when this has ended.</summary>
 public abstract class ShopSectionChangeImpl
 {
     private Action<SectionBase?, SectionBase?>? _changeCallback;

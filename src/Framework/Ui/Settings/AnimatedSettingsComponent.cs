@@ -9,7 +9,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
     /// <summary>Holds all buttons that fold out.</summary>
     [Authored] private SceneObject _buttonsRoot = null!;
 
-    /// <summary>Buttons that fold the settings out and in.</summary>
+    /// <summary>The buttons that fold the settings out and in.</summary>
     [Authored] private List<SwitchableUiImage> _settingsButtons = [];
 
     /// <summary>Buttons that grow one after the other.</summary>
@@ -20,7 +20,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 
     [Authored] private Image _background = null!;
 
-    /// <summary>Seconds that the ground and each button take.</summary>
+    /// <summary>Seconds that the unrolling ground and each growing button take.</summary>
     [Authored] private float _scalingDuration;
 
     [Authored] private float _delayBetweenShowButtons;

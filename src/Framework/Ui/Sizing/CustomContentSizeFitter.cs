@@ -11,7 +11,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides the height of the rectangle.</summary>
     [Authored] private FitMode _verticalFit;
 
-    /// <summary>The content; left out, the own object.</summary>
+    /// <summary>The rectangle whose content is measured; left out, the own object.</summary>
     [Authored] private Rectangle? _sourceRect;
 
     /// <summary>A rectangle above or below the content, which is as high as it wants to be.</summary>

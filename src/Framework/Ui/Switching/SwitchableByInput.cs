@@ -2,7 +2,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>Changes something while the screen is touched, and changes it back some time later.</summary>
+/// <summary>Changes an element while the screen is touched, and changes it back some time later.</summary>
 public abstract class InputFollower : Component, IScreenComponent
 {
     [Authored(Own = true)] private CommonInputReader _inputReader = null!;
@@ -53,7 +53,7 @@ public abstract class InputFollower : Component, IScreenComponent
     }
 }
 
-/// <summary>Takes something away while the screen is touched.</summary>
+/// <summary>Takes an element away while the screen is touched.</summary>
 public sealed class SwitchableByInputUiElement : InputFollower
 {
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
@@ -72,7 +72,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(true);
 }
 
-/// <summary>Changes something while the screen is touched, in a way of its own.</summary>
+/// <summary>Changes an element while the screen is touched, in a way of its own.</summary>
 public sealed class ComplexSwitchableByInputUiElement : InputFollower
 {
     /// <summary>Seconds of game time between the touch and the change back; with 0 there is none.</summary>
@@ -122,7 +122,7 @@ public abstract class ComplexSwitchableByInputImpl
     /// <summary>The screen is hidden.</summary>
     public virtual void Hide() { }
 
-    /// <summary>Ends a change that is under way, where it is.</summary>
+    /// <summary>Ends a change that a touch has brought and that is under way, where it is.</summary>
     public virtual void StopAll() { }
 
     protected abstract void Refresh(bool isActive, bool isAnimate);

@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 
 // The elements below let a button answer differently while it is off: with a refusal, say.
 
-/// <summary>Gives a button another sound and knock.</summary>
+/// <summary>Gives a button another sound and knock when it is switched.</summary>
 public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase
 {
     [Authored(Own = true)] private ImpactButton _impactButton = null!;

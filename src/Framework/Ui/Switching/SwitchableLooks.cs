@@ -99,10 +99,10 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     /// <summary>The group that is switched; left out, the own one.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
-    /// <summary>How opaque the group is while on.</summary>
+    /// <summary>How opaque the group is while the switch is on.</summary>
     [Authored] private float _enabledAlpha = 1;
 
-    /// <summary>How opaque the group is while off.</summary>
+    /// <summary>How opaque the group is while the switch is off.</summary>
     [Authored] private float _disabledAlpha = 0.5f;
 
     /// <summary>The group's buttons do nothing while the switch is off.</summary>
@@ -116,7 +116,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Gives a thing other materials while it is on or off.</summary>
+/// <summary>Gives a thing other materials while the switch is on or off.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
     /// <summary>The thing that gets the materials; left out, what the own object shows.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 
 // The elements below switch other things on and off.
 
-/// <summary>Shows some objects while on and others while off.</summary>
+/// <summary>Shows some objects while the switch is on and others while it is off.</summary>
 public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 {
     [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();
@@ -18,10 +18,10 @@ public sealed class SwitchableUiGoElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => _gameObjectsSwitcher.SwitchActivity(isActive);
 }
 
-/// <summary>Switches several elements together.</summary>
+/// <summary>Switches several elements together as one.</summary>
 public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 {
-    /// <summary>The elements, switched in this order.</summary>
+    /// <summary>The elements that are switched together, in this order.</summary>
     [Authored] private List<SwitchableUiElementBase> _switchableUiElements = [];
 
     public List<SwitchableUiElementBase> SwitchableUiElements
@@ -78,7 +78,7 @@ public sealed class SwitchableUiBehaviourElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Lets things shrink and grow under the pointer while it is on.</summary>
+/// <summary>Lets things shrink and grow under the pointer while the switch is on.</summary>
 public sealed class SwitchableUiDynamicScaleButtonElement : SwitchableUiElementBase
 {
     [Authored] private DynamicScaleComponent[] _dynamicScaleComponents = [];
@@ -89,7 +89,7 @@ public sealed class SwitchableUiDynamicScaleButtonElement : SwitchableUiElementB
     }
 }
 
-/// <summary>Lets things of the level be tapped while it is on.</summary>
+/// <summary>Lets things of the level be tapped while the switch is on.</summary>
 public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 {
     [Authored] private List<BoxCollider> _colliders = [];
@@ -100,7 +100,7 @@ public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Lets an animator run while it is on, from its first state.</summary>
+/// <summary>Lets an animator run while the switch is on, from its first state.</summary>
 public sealed class SwitchableUiAnimator : SwitchableUiElementBase
 {
     /// <summary>The animator that is switched; left out, the own one.</summary>
@@ -114,7 +114,7 @@ public sealed class SwitchableUiAnimator : SwitchableUiElementBase
     }
 }
 
-/// <summary>Sizes rectangles by their content again, whichever way it was switched.</summary>
+/// <summary>Sizes rectangles by their content again, whichever way the switch was turned.</summary>
 public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
 {
     [Authored] private List<CustomResizableRect> _rects = [];

@@ -14,7 +14,7 @@ public class SwitchableUiImage : Component, IScreenComponent
     private Action? _clickCallback;
     private IsActive? _activeDelegate;
 
-    /// <summary>Answers whether the button's thing is on now.</summary>
+    /// <summary>Answers whether the thing that the button switches is on now.</summary>
     public delegate bool IsActive();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -49,10 +49,10 @@ public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;
 
-    /// <summary>The button's text while on.</summary>
+    /// <summary>The button's text while its thing is on.</summary>
     [Authored] private string _enabledText = "";
 
-    /// <summary>The button's text while off.</summary>
+    /// <summary>The button's text while its thing is off.</summary>
     [Authored] private string _disabledText = "";
 
     [Authored] private Color _enabledColor = Color.White;

@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>A list that screens ask for what the player chose.</summary>
+/// <summary>A dropdown list that screens ask for what the player chose.</summary>
 public sealed class DropdownUniversal : Component
 {
     /// <summary>The plain dropdown; left out, the own one.</summary>

@@ -22,7 +22,7 @@ public sealed class InputFieldUniversal : Component
     protected override void OnCreated() => _inputField.Finished += Trim;
 
     /// <summary>
-    /// Cuts spaces off only now: a space between two words is an end, too, while the second is not written yet.
+    /// Cuts spaces off the typed text only now: a space between two words is an end, too, while the second is not written yet.
     /// </summary>
     private void Trim(string typed)
     {

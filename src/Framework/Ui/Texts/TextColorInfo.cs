@@ -6,7 +6,7 @@ public sealed class TextColorInfo
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Colours the letters by their corners instead.</summary>
+    /// <summary>Colours the letters of the text by their corners instead.</summary>
     public bool EnableVertexGradient { get; set; }
 
     public TextGradient ColorGradient { get; set; } = new(Color.White, Color.White, Color.White, Color.White);

@@ -60,7 +60,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     public void SetProgress(float progress) =>
         SetVisibleCount(MathUtils.RoundToInt(Math.Clamp(progress, 0, 1) * TotalSymbolsCount));
 
-    /// <summary>Takes in the text that somebody wrote, and shows all of it.</summary>
+    /// <summary>Takes in the text that somebody wrote, and shows all its letters.</summary>
     private void Capture()
     {
         if (_isUpdatingText) return;

@@ -45,7 +45,7 @@ public class ToastPopupInfo : ToastInfoBase
 
     [Authored] public Sprite? Sprite { get; set; }
 
-    /// <summary>The class of the popup.</summary>
+    /// <summary>The class of the notice's popup.</summary>
     [Authored] public Type PopupType { get; set; } = typeof(ToastNotificationPopup);
 
     public virtual bool ShouldShowTryAgainButton => false;

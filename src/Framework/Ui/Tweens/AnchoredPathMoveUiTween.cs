@@ -2,11 +2,13 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Leads an object along points: each stretch takes the same share of the time. A hide goes back.</summary>
+/// <summary>
+/// Leads an object along the points of a path: each stretch takes the same share of the time. A hide goes back.
+/// </summary>
 [Authored]
 public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
 {
-    /// <summary>The thing that looks where the object goes; left out, the object itself.</summary>
+    /// <summary>The thing that turns to where the object goes; left out, the object itself.</summary>
     public Transform? RotationTarget { get; set; }
 
     /// <summary>The points of the path, at least two.</summary>
@@ -58,7 +60,7 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
     /// </summary>
     private void Follow(float place)
     {
-        // An ease may overshoot the ends of the path.
+        // An ease may take the object past the ends of the path.
         var stretch = Math.Clamp((int)place, 0, settings.Path.Length - 2);
         Place(Vector3.Lerp(settings.Path[stretch], settings.Path[stretch + 1], Math.Clamp(place - stretch, 0, 1)));
         if (!settings.IsRotation) return;

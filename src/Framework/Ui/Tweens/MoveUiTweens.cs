@@ -61,7 +61,7 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
 
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
-        // The value that the move goes to was taken before the object was put at the start, so only the other one is taken now.
+        // The end value of the move was taken before the object was put at the start, so only the other one is taken now.
         KeepValues(
             settings.KeepValueType
                 & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));

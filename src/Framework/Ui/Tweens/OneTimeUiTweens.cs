@@ -11,7 +11,7 @@ public abstract class OneTimePlayUiAnimationTween(OneTimePlayUiAnimationTweenSet
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 
-    /// <summary>Called at the end of the animation, in either direction.</summary>
+    /// <summary>Called at the end of the animation, whether it shows or hides.</summary>
     protected abstract void FinishPlay();
 }
 
@@ -34,7 +34,7 @@ public sealed class DelayUiAnimationTween(DelayUiTweenSettings settings) : UiAni
 [Authored]
 public sealed class AnimatorUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
-    /// <summary>The state that bears this animation's name.</summary>
+    /// <summary>The clip that bears the name of the animator's state.</summary>
     [Authored] private AnimationClip? _clip;
 
     /// <summary>The share of the animation to start from; left out, the beginning.</summary>
@@ -56,7 +56,7 @@ public sealed class AnimatorUiTween(AnimatorUiTweenSettings settings) : OneTimeP
     protected override void FinishPlay() => _animator?.Play(settings.StateName, settings.PlayNormalizedTime);
 }
 
-/// <summary>Switches the target on or off at the end, in either direction.</summary>
+/// <summary>Switches the target on or off at the end of the animation, whether it shows or hides.</summary>
 [Authored]
 public sealed class SwitchActivityUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

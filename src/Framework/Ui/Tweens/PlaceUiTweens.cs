@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Settings of a tween between two objects, wherever these are.</summary>
+/// <summary>Settings of an animation that leads from one object to another, wherever these are.</summary>
 [Authored]
 public abstract class PointUiTweenSettings : UiTweenSettings
 {

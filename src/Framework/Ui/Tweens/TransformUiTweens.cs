@@ -39,7 +39,7 @@ public sealed class ScaleUiAnimationTween(ScaleUiTweenSettings settings) : Value
         Tween.To(GetValue, SetValue, targetValue, duration, settings.AxisConstraint);
 }
 
-/// <summary>Turns an object by degrees from where it is; a forced value turns it to them.</summary>
+/// <summary>Turns an object by a number of degrees from where it is; a forced value turns it to that angle.</summary>
 [Authored]
 public sealed class LocalRotationUiTweenSettings : UiTweenSettings
 {

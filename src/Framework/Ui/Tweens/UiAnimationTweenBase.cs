@@ -56,16 +56,16 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 
     protected virtual void StopImpl() { }
 
-    /// <summary>Finds the parts of the target that are animated.</summary>
+    /// <summary>Finds the parts of the animation's target that are animated.</summary>
     protected virtual void SetTargetImpl(SceneObject target) { }
 
     protected virtual void CreateImpl() { }
 }
 
-/// <summary>Moves one value of its target to the one that the settings give for the direction.</summary>
+/// <summary>An animation that moves one value of its target to the one that the settings give for a show or a hide.</summary>
 public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAnimationTweenBase(settings)
 {
-    /// <summary>The target has what is animated.</summary>
+    /// <summary>Whether the target has what is animated.</summary>
     protected abstract bool IsBound { get; }
 
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
@@ -89,7 +89,7 @@ public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAni
     protected abstract Tween StartTween(T targetValue, float duration);
 }
 
-/// <summary>Moves a plain number.</summary>
+/// <summary>An animation of a plain number.</summary>
 public abstract class FloatUiAnimationTween(FloatUiTweenSettings settings) : ValueUiAnimationTween<float>(settings)
 {
     protected override float GetTargetValueByType(AnimationTargetValueType targetValueType) =>

@@ -77,7 +77,7 @@ public abstract class UiTweenSettings
     public float GetDelay(AnimationTargetValueType direction) =>
         direction == AnimationTargetValueType.Target || HideDelay < 0 ? Delay : HideDelay;
 
-    /// <summary>Gives a tween the delay, the clock and the ease of a direction.</summary>
+    /// <summary>Gives a tween the delay, the clock and the ease that the settings have for a show or a hide.</summary>
     public virtual void SetTweenParams(Tween tween, AnimationTargetValueType direction)
     {
         tween.WithDelay(GetDelay(direction)).InRealTime(IsUnscaled);

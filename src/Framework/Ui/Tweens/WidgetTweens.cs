@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class SwitcherUiAnimationTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
-    /// <summary>On: the show switches the object on. Off: the other way round.</summary>
+    /// <summary>Whether the show switches the object on and the hide off; otherwise it is the other way round.</summary>
     public bool IsEnabledOnShow { get; set; } = true;
 
     public override UiAnimationTweenBase TweenImplementation() => new SwitcherUiAnimationTween(this);

@@ -39,7 +39,7 @@ public sealed class CookOrderData
     /// <summary>What the guest will pay for the item.</summary>
     public string IncomeText => SourceOrder.CurrentReward.ValueText;
 
-    /// <summary>Takes a place of a station, or none, and gives back the one that it had.</summary>
+    /// <summary>Gives the item a place of a station to be made at, or none, and gives back the one that it had.</summary>
     public void ApplyStation(StationEntity? station)
     {
         TargetStation?.FreeStation();

@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets short words rise above a figure.</summary>
 internal static class FloatingTexts
 {
-    /// <summary>Words that begin nearer to each other than this, in units of the level, would lie on each other.</summary>
+    /// <summary>The distance below which two words above figures would lie on each other, in units of the level.</summary>
     private static readonly Vector2 Room = new(2.2f, 2);
 
     public static void Show(this Character character, OnLevelAnimatedNumberInfoUiElement? template)
@@ -18,7 +18,7 @@ internal static class FloatingTexts
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
     }
 
-    /// <summary>Earlier words in the same place make way. Payments rise beside the words.</summary>
+    /// <summary>Earlier words above a figure in the same place make way. Payments rise beside the words.</summary>
     private static void MakeRoom(SceneObject root, Vector3 place)
     {
         for (var i = root.Children.Count - 1; i >= 0; i--)

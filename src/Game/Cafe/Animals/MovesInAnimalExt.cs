@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets an animal come to live in a place when the stations have got on, and be greeted by everybody there.</summary>
 public sealed class MovesInAnimalExt : AnimalExtension
 {
-    /// <summary>How far the stations have to be, 0 to 1.</summary>
+    /// <summary>How far the level's stations have to be before the animal moves in, 0 to 1.</summary>
     [Authored] private float _progress = 0.4f;
 
     /// <summary>The effect that surrounds the animal when it arrives.</summary>

@@ -10,7 +10,9 @@ public abstract class CharacterStateBase
 
     public CharacterStateController Controller { get; private set; } = null!;
 
-    /// <summary>The state may be entered now. The first one that says yes is entered, and may keep what it has found.</summary>
+    /// <summary>
+    /// Whether the state may be entered now. The first state that says yes is entered, and may keep what it has found.
+    /// </summary>
     public abstract bool CanEntry { get; }
 
     /// <summary>The figure may go on to one of the next states.</summary>
@@ -47,20 +49,22 @@ public abstract class CharacterStateLinkBase : ConfigAsset
     /// <summary>The links to other states, tried in this order when the state may end.</summary>
     [Authored] public List<CharacterStateLinkBase> NextLinks { get; private set; } = [];
 
-    /// <summary>States that are tried after the usual next ones, also when the present one may not end yet.</summary>
+    /// <summary>
+    /// States of the figure that are tried after the usual next ones, also when the present one may not end yet.
+    /// </summary>
     [Authored] public List<CharacterStateLinkBase> NextAnyTimeLinks { get; private set; } = [];
 
-    /// <summary>A new state at every reading.</summary>
+    /// <summary>A new state for a figure at every reading.</summary>
     public abstract CharacterStateBase Implementation { get; }
 }
 
-/// <summary>A node that needs to say no more than which state it is.</summary>
+/// <summary>A node of a figure's plan that needs to say no more than which state it is.</summary>
 public abstract class CharacterStateLink<TState> : CharacterStateLinkBase where TState : CharacterStateBase, new()
 {
     public override CharacterStateBase Implementation => new TState();
 }
 
-/// <summary>A state of somebody who wants to buy something.</summary>
+/// <summary>A state of a guest, who wants to buy something.</summary>
 public abstract class CustomerStateBase : CharacterStateBase
 {
     protected CustomerImpl? Customer { get; private set; }
@@ -72,7 +76,7 @@ public abstract class CustomerStateBase : CharacterStateBase
     }
 }
 
-/// <summary>A state of somebody who works here.</summary>
+/// <summary>A state of one of the staff.</summary>
 public abstract class EmployeeStateBase : CharacterStateBase
 {
     protected EmployeeImpl? Employee { get; private set; }

@@ -3,7 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets a figure do one thing after the other, by a plan of linked states.</summary>
 public sealed class CharacterStateController : CharacterController
 {
-    /// <summary>The state in which each life begins.</summary>
+    /// <summary>The state in which each life of the figure begins.</summary>
     [Authored] private CharacterStateLinkBase? _startLink;
 
     private readonly Dictionary<CharacterStateLinkBase, CharacterStateBase> _states = [];
@@ -23,7 +23,7 @@ public sealed class CharacterStateController : CharacterController
         if (!TryChangeState()) CurrentState?.UpdateState(deltaTime);
     }
 
-    /// <summary>Goes on to the next state that may be entered now, if there is one.</summary>
+    /// <summary>Lets the figure go on to the next state that may be entered now, if there is one.</summary>
     public bool TryChangeState() => CurrentState is { } state
         && ((state.CanExit && TryEnterOneOf(state.Link.NextLinks)) || TryEnterOneOf(state.Link.NextAnyTimeLinks));
 

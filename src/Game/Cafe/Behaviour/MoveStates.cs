@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A walk; the state may end on arrival.</summary>
+/// <summary>A state in which a figure walks; it may end on arrival.</summary>
 public abstract class MoveCharacterStateBase : CharacterStateBase
 {
     private bool _isMoving;
@@ -31,7 +31,7 @@ public abstract class MoveCharacterStateBase : CharacterStateBase
     protected virtual void FinishMoving() => _isMoving = false;
 }
 
-/// <summary>A walk to a place at the counter, as soon as there is one to go to.</summary>
+/// <summary>A state in which a figure walks to a place at the counter, as soon as there is one to go to.</summary>
 public abstract class MoveToCounterCharStateBase : MoveCharacterStateBase
 {
     private CustomerCounterPoint? _currentPoint;

@@ -12,7 +12,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Names the bubble's place in the statistics.</summary>
     [Authored] private string _analyticsPlacement = "";
 
-    /// <summary>A template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
+    /// <summary>Whether the bubble is a template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
     [Authored] private bool _isPoolable = true;
 
     /// <summary>Plays when the bubble comes and goes.</summary>

@@ -58,7 +58,7 @@ public class CharacterInfoController
         return info;
     }
 
-    /// <param name="callback">Runs when nothing is shown any more; at once when nothing was.</param>
+    /// <param name="callback">Runs when no bubble is shown any more; at once when none was.</param>
     public void HideCurrentInfo(bool isForce, Action? callback)
     {
         if (CurrentInfo is not { } info)

@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>A bar that fills with a figure's work.</summary>
 public sealed class CharacterProgressInfo : CharacterInfoBase
 {
-    /// <summary>The part that is moved when the bar is to be elsewhere.</summary>
+    /// <summary>The part of the bar that is moved when the bar is to be elsewhere.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>The image whose fill shows how far the work is.</summary>

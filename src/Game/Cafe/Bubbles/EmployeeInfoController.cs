@@ -3,7 +3,9 @@ namespace Farmstead.Cafe;
 /// <summary>Somebody of the staff shows what it carries.</summary>
 public sealed class EmployeeInfoController : CharacterInfoImpl
 {
-    /// <summary>The bubble with the item and what it brings; left out, the item in the hand says enough.</summary>
+    /// <summary>
+    /// The bubble with the item that is carried and what it brings; left out, the item in the hand says enough.
+    /// </summary>
     [Authored] private EmployeeOrderView? _orderViewPrefab;
 
     /// <summary>The point where the carried item appears.</summary>

@@ -53,7 +53,7 @@ public sealed class CarOrderItem : Component
     [Authored] private Image _image = null!;
     [Authored] private TextUniversal _amount = null!;
 
-    /// <param name="count">0 shows the picture alone.</param>
+    /// <param name="count">The number of goods; 0 shows the picture alone.</param>
     public void Show(Sprite? sprite, int count)
     {
         _image.Sprite = sprite;

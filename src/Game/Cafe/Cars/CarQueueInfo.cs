@@ -42,10 +42,10 @@ public sealed class CarQueueInfo
     /// <summary>The first place of the row, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
 
-    /// <summary>The position of the first place: a car that goes there takes this row.</summary>
+    /// <summary>The position of the row's first place: a car that goes there takes this row.</summary>
     internal Vector3 Key => _pointInfos[0].Point.Position;
 
-    /// <summary>A car can come without standing in another one.</summary>
+    /// <summary>Whether a car can come to this row without standing in another one.</summary>
     internal bool HasPointFor(CarCharacterImpl car) => _pointInfos.Exists(info => info.Car is null || info.Car == car);
 
     internal void Initialize(CarQueueInfo? before = null)

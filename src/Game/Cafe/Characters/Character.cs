@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class Character : Component
 {
-    /// <summary>Draws the figure before signs, but behind parcels.</summary>
+    /// <summary>The place in the drawing order where a figure is drawn before signs, but behind parcels.</summary>
     private static readonly SortingData BeforeAll = new(0, 23, false);
 
     /// <summary>The kind of the figure: a guest, a cook, an animal.</summary>
@@ -114,7 +114,7 @@ public sealed class Character : Component
         Level = level;
         _visualController.Initialize();
         _infoController.Initialize();
-        // The state machine comes last: its first state finds everything ready.
+        // The figure's state machine comes last: its first state finds everything ready.
         Exts.Initialize();
     }
 

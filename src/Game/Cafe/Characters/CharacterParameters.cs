@@ -9,7 +9,7 @@ public interface ICharacterParameter
 
     void Apply(Character character);
 
-    /// <summary>Takes over what another container has added to the parameter.</summary>
+    /// <summary>Takes over what another container has added to the figures' parameter.</summary>
     void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
@@ -46,7 +46,7 @@ public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterPa
     /// <summary>The key of the container's own speed.</summary>
     public const string DefaultKey = "Default";
 
-    /// <summary>The key under which upgrades multiply the speed.</summary>
+    /// <summary>The key under which upgrades multiply the figures' speed.</summary>
     public const string BoosterKey = "Booster";
 
     public override void Apply(Character character) => character.MovingController.SetSpeed(Value.Multiplication);

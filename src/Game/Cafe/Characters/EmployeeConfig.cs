@@ -3,16 +3,16 @@ namespace Farmstead.Cafe;
 /// <summary>Somebody special whom an upgrade hires.</summary>
 public sealed class EmployeeConfig : ConfigAsset
 {
-    /// <summary>Names the staff for quests and statistics.</summary>
+    /// <summary>The name of the special employee in quests and statistics.</summary>
     [Authored] public string Key { get; private set; } = "";
 
-    /// <summary>The title of the upgrade.</summary>
+    /// <summary>The title of the upgrade that hires the special employee.</summary>
     [Authored(Text = true)] public string BoostTitle { get; private set; } = "";
 
     /// <summary>The name of the employee, as the player reads it.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>What quests call the staff.</summary>
+    /// <summary>What quests call the special employee.</summary>
     [Authored(Text = true)] public string QuestsName { get; private set; } = "";
 
     /// <summary>The person who comes, and the box in which they come.</summary>

@@ -5,7 +5,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>The figure that comes, and what is changed about it.</summary>
+/// <summary>Which figure comes to a container, and what is changed about it.</summary>
 public class ContainerSpawnData
 {
     [Authored] public Character? SpawnPrefab { get; private set; }

@@ -30,7 +30,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     protected IReadOnlyList<Transform> DespawnPoints => _despawnPoint;
 
-    /// <summary>The next guest comes after a pause.</summary>
+    /// <summary>Whether the next guest comes after a pause.</summary>
     public virtual bool IsSpawnWithDelay => true;
 
     public override ContainerSpawnData? DefaultSpawnData => _defaultSpawnData;

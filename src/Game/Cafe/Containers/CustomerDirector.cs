@@ -31,7 +31,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>The number of guests in addition to those that the containers want.</summary>
     [Authored] private int _startMaxCount;
 
-    /// <summary>More guests count for the goal to invite some.</summary>
+    /// <summary>Whether more guests count for the goal to invite some.</summary>
     [Authored] private bool _isInInviteQuest;
 
     private readonly IntValuesList _currentMaxCount = new();

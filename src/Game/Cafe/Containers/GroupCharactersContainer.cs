@@ -21,7 +21,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         /// <summary>Another container has its turn each time, drawn by chance.</summary>
         Shuffle = 1,
 
-        /// <summary>The last container comes first.</summary>
+        /// <summary>The last container of the group comes first.</summary>
         OutOrder = 2,
     }
 
@@ -52,7 +52,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         }
     }
 
-    /// <summary>Takes in a further container.</summary>
+    /// <summary>Takes a further container into the group.</summary>
     public void AddContainer(LevelCharactersContainer container) => _currentContainers.Add(container);
 
     public override bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : class

@@ -35,7 +35,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract int Count { get; }
 
-    /// <summary>This container and those that it knows.</summary>
+    /// <summary>This container of figures and those that it knows.</summary>
     public abstract IEnumerable<LevelCharactersContainer> AllContainers { get; }
 
     public abstract IEnumerable<Character> CharactersEnumerable { get; }
@@ -44,7 +44,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract Character this[int index] { get; }
 
-    /// <summary>The first container of the class that can take a figure.</summary>
+    /// <summary>The first container of the class that has room for a figure.</summary>
     public abstract bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : LevelCharactersContainer;
 
     public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;

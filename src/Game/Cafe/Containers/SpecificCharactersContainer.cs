@@ -21,7 +21,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private readonly List<Character> _characters = [];
 
-    // What each of the figures is, at the same indexes; empty where a figure is of another kind.
+    // The kinds of figures in the container, at the same indexes as the figures; empty where a figure is of another kind.
     private readonly List<T?> _impls = [];
     private readonly List<ICharacterParameter> _parameters = [];
 

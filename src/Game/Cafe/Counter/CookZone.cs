@@ -26,7 +26,7 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>What the zone's cooks bring, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
-    /// <summary>Somebody who comes before all others lacks only a free cook: the next one does no other work.</summary>
+    /// <summary>Whether a guest who comes before all others lacks only a free cook: the next cook does no other work.</summary>
     public bool IsAwaitingHands { get; private set; }
 
     /// <summary>Completes everything that is being cooked at once.</summary>

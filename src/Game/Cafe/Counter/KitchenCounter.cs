@@ -6,10 +6,10 @@ namespace Farmstead.Cafe;
 /// <summary>The counter where cooks leave what they have made, for others to bring it to the guests.</summary>
 public sealed class KitchenCounter : LevelControllerMB
 {
-    /// <summary>All people who use the counter.</summary>
+    /// <summary>All people who use the kitchen counter.</summary>
     [Authored] private LevelCharactersContainer _allKitchenWorkers = null!;
 
-    /// <summary>The people who fetch items from the counter.</summary>
+    /// <summary>The people who fetch items from the kitchen counter.</summary>
     [Authored] private LevelCharactersContainer _pickupWorkers = null!;
 
     [Authored] private List<Point> _datas = [];

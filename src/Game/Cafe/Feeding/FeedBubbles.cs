@@ -70,7 +70,7 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     /// <summary>The button that makes the animal hungry at once.</summary>
     [Authored] private MultiStateUiController _skipSatietyButton = null!;
 
-    /// <summary>The part of the bubble that is pressed.</summary>
+    /// <summary>The part of the animal's bubble that is pressed.</summary>
     [Authored] private BoxCollider _pressed = null!;
 
     /// <summary>A tap anywhere on the bubble presses its button.</summary>

@@ -49,7 +49,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>The bubble that says where food comes from when there is none.</summary>
     [Authored] private UniversalInfoBubble _bubble = null!;
 
-    /// <summary>How each animal is shown.</summary>
+    /// <summary>How each kind of animal is shown on its card.</summary>
     [Authored] private List<Look> _looks = [];
 
     [Authored(Text = true)] private string _fullText = "";

@@ -35,7 +35,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The impact that is felt when the animal eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
-    /// <summary>The reward for feeding flies to its counter.</summary>
+    /// <summary>Whether the reward for feeding the animal flies to its counter.</summary>
     [Authored] private bool _useCollectRewardAnimation = true;
 
     /// <summary>The point from which the animal's gift flies; left out, the animal itself.</summary>

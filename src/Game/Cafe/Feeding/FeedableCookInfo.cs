@@ -30,10 +30,10 @@ public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollow
 
     public ChangeableValue<bool> CanCook { get; } = new();
 
-    /// <summary>Why nobody eats this food yet.</summary>
+    /// <summary>The condition that fails while nobody eats this food yet.</summary>
     public CommonConditionBase? FailCondition { get; private set; }
 
-    /// <summary>How much of the cooking is left: it falls from 1 to 0.</summary>
+    /// <summary>How much of the food's cooking is left: it falls from 1 to 0.</summary>
     public double CookProgress => Math.Clamp(TimeLeftCook.Value / _fullDuration, 0, 1);
 
     public void Initialize()

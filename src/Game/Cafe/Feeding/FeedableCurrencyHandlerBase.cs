@@ -18,7 +18,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
 
     FeedableCurrencySaveDataBase FeedableSaveData { get; }
 
-    /// <summary>What cooks now: a tutorial may put a pot of its own there.</summary>
+    /// <summary>The food that cooks now: a tutorial may put a pot of its own there.</summary>
     ChangeableValueObject<FeedableCookInfo> CurrentCookInfo { get; }
 
     /// <summary>The parameters of every event about the food's animals, in a list that is used again.</summary>
@@ -34,7 +34,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
 
     void SetCookReadyWithOffset(TimeSpan timeOffset);
 
-    /// <summary>Puts another pot in place of the usual one, which comes back with none.</summary>
+    /// <summary>Puts another pot of food in place of the usual one; none brings that back.</summary>
     void SetOverrideCookInfo(FeedableCookInfo? cookInfo);
 }
 

@@ -43,7 +43,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>What is shown in each state of the food.</summary>
     [Authored] private CustomSwitcherValueContainer<StateInfo, FeedableCookState> _stateInfos = new();
 
-    /// <summary>Drives the widgets of the element.</summary>
+    /// <summary>Drives the widgets of the food's element.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>The card of the animal that eats the food.</summary>
@@ -108,7 +108,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     public sealed class StateInfo : StateSwitchableInfo
     {
-        /// <summary>The food's picture is there.</summary>
+        /// <summary>Whether the food's picture is there.</summary>
         [Authored] public bool IconState { get; private set; } = true;
     }
 }

@@ -16,7 +16,7 @@ public abstract class FeedableCurrencySaveDataBase : CurrencyHandlerSaveData
 public abstract class FeedableCurrencyRewardBase<THandler>() : OwnCurrencyReward<THandler>(RewardTypes.Feedable)
     where THandler : CurrencyHandler<THandler>, IFeedableCurrencyHandler, new()
 {
-    /// <summary>False while the food's animal is not hungry yet.</summary>
+    /// <summary>Whether the food can be collected: not while its animal is not hungry yet.</summary>
     public override bool CanCollect => base.CanCollect
         && CommonConditionsUtils.IsConditionsSuccess(Handler.Config.CookConditions)
         && CommonConditionsUtils.IsConditionsSuccess(Handler.Config.RewardConditions);

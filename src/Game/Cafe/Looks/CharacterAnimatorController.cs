@@ -39,7 +39,7 @@ public sealed class CharacterAnimatorController : CharacterController
         set => _animator?.SetBool(WaitParameter, value);
     }
 
-    /// <summary>Whether the figure waits for its turn on a bench.</summary>
+    /// <summary>Whether the figure sits on a bench and waits for its turn.</summary>
     public bool IsSitting
     {
         set => _animator?.SetBool(SittingParameter, value);
@@ -50,7 +50,7 @@ public sealed class CharacterAnimatorController : CharacterController
         set => _animator?.SetBool(CookingParameter, value);
     }
 
-    /// <summary>The figure holds its near hand level.</summary>
+    /// <summary>Whether the figure carries something, and holds its near hand level.</summary>
     public bool IsCarrying
     {
         set => _animator?.SetBool(CarryingParameter, value);

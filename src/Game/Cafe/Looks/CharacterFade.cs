@@ -16,7 +16,7 @@ public sealed class CharacterFade : CharacterController
     private Vector3 _size;
     private float _progress;
 
-    /// <summary>All of the figure is seen, or will be in a moment.</summary>
+    /// <summary>Whether all of the figure is seen, or will be in a moment.</summary>
     public bool IsShown { get; private set; }
 
     public void Refresh(float deltaTime)

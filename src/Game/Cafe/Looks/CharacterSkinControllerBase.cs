@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Dresses a figure in one way, and leaves alone what it does not understand.</summary>
+/// <summary>Dresses a figure in one way, and leaves alone clothes that it does not understand.</summary>
 public class CharacterSkinControllerBase : Component
 {
     /// <summary>Does more with every change of the figure's clothes.</summary>
@@ -23,7 +23,7 @@ public class CharacterSkinControllerBase : Component
     public virtual void SwitchAllActivity(bool isActive) { }
 }
 
-/// <summary>What a figure does besides when it is dressed.</summary>
+/// <summary>What else a figure does when it is dressed.</summary>
 public abstract class CharacterSkinControllerImplementationBase : Component
 {
     public CharacterSkinControllerBase SkinController { get; internal set; } = null!;

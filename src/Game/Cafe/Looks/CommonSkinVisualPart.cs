@@ -5,10 +5,10 @@ public enum CommonSkinVisualPartVisibility
 {
     None = 0,
 
-    /// <summary>The figure stands in the level.</summary>
+    /// <summary>The figure is seen standing in the level.</summary>
     Default = 1,
 
-    /// <summary>The figure is shown on a window.</summary>
+    /// <summary>The figure is seen on a window.</summary>
     Ui = 2,
 }
 

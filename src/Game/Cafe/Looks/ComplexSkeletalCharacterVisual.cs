@@ -10,7 +10,7 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
 
     private const string FaceKey = "face";
 
-    /// <summary>What the figure has on whatever else it wears.</summary>
+    /// <summary>What the figure always has on, whatever else it wears.</summary>
     [Authored] private List<string> _initialSkins = [];
 
     private readonly Dictionary<string, string> _items = [];
@@ -36,7 +36,7 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
         Dress();
     }
 
-    /// <summary>Gives the figure a face, which clothes go over. To be set before them.</summary>
+    /// <summary>Gives the figure a face, which clothes go over. To be called before they are put on.</summary>
     public void SetFace(string skin)
     {
         _items[FaceKey] = skin;

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>A place of a figure where objects are put.</summary>
 public sealed class ObjectSkinContainerInfo
 {
-    /// <summary>The kind of clothing that goes here.</summary>
+    /// <summary>The kind of clothing that goes to this place of the figure.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
     /// <summary>The points of the figure that get a copy of the object each.</summary>

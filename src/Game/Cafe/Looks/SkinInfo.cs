@@ -52,7 +52,7 @@ public sealed class ObjectSkinElement
 {
     public SkinType Type { get; set; }
 
-    /// <summary>The object that is put on; left out, the place is emptied.</summary>
+    /// <summary>The object that is put on the figure; left out, the place is emptied.</summary>
     public SceneObject? SkinPrefab { get; set; }
 }
 

@@ -38,7 +38,7 @@ public abstract class CharacterMovingController : CharacterController
 
     public ChangeableValue<bool> IsMoving { get; } = new(false);
 
-    /// <summary>Channels that change the speed; each life begins without any.</summary>
+    /// <summary>Profit channels that change the figure's speed; each life begins without any.</summary>
     public List<LevelProfitImpl> SpeedProfits { get; } = [];
 
     public FloatValuesList SpeedValues { get; } = new();

@@ -20,10 +20,10 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Whoever is nearer in depth than this to somebody who comes towards them would not get out of their way.</summary>
     private const float Abreast = 0.4f;
 
-    /// <summary>The share of the missing room that is made in a second.</summary>
+    /// <summary>The share of the missing room between two people that is made in a second.</summary>
     private const float Haste = 15;
 
-    /// <summary>The share of the way back that is made in a second.</summary>
+    /// <summary>The share of the way back from a sidestep that is made in a second.</summary>
     private const float Return = 3;
 
     /// <summary>How fast somebody steps aside at most, in units of the level a second.</summary>

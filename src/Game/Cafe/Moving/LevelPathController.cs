@@ -52,14 +52,14 @@ public sealed class LevelPathController : LevelController
         _paths.Clear();
     }
 
-    /// <summary>The ways that lead to a point.</summary>
+    /// <summary>The net of ways that leads to a point of the level.</summary>
     public WalkGraph? GraphForPoint(Vector3 position)
     {
         if (_graphs.TryGetValue(position, out var graph)) return graph;
         return _graphs[position] = NearestGraph(position);
     }
 
-    /// <summary>The ways with the nearest place; of equal ones the first.</summary>
+    /// <summary>The net of ways with the nearest place; of equal ones the first.</summary>
     public WalkGraph? NearestGraph(Vector3 position)
     {
         _allGraphs ??= _path?.GetBelow<WalkGraph>() ?? [];

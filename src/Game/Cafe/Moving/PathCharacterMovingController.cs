@@ -14,7 +14,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     /// <summary>Seconds after which somebody should still go to the side to which they turned.</summary>
     private const float Foresight = 0.35f;
 
-    /// <summary>The share of a stretch after which the figure turns to the next one.</summary>
+    /// <summary>The share of a stretch of the way after which the figure turns to the next one.</summary>
     [Authored] private float _movingAccuracyPercent = 0.9f;
 
     /// <summary>How fast the figure turns, in radians a second.</summary>
@@ -63,7 +63,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         }
         if (_pathPoints.Count == 0)
         {
-            // A level without ways: nobody can get there on foot.
+            // A level without ways to a place: nobody can get there on foot.
             Arrive(target);
             return;
         }
@@ -106,7 +106,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
 
     private static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
 
-    /// <summary>Turns a heading by at most so much; one that points straight back turns to the left.</summary>
+    /// <summary>Turns the heading of a walk by at most so much; one that points straight back turns to the left.</summary>
     private static Vector3 RotateTowards(Vector3 heading, Vector3 target, float maxAngle)
     {
         heading = Direction(heading);

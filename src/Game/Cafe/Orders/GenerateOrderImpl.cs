@@ -13,7 +13,9 @@ public abstract class GenerateOrderImpl : OwnedPart<LevelOrdersController>
     /// <summary>Chooses the kind of goods that a guest wants, and how many.</summary>
     public abstract (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations);
 
-    /// <summary>The stations to choose from: those that are built, else the first one. Valid until the next call.</summary>
+    /// <summary>
+    /// The stations among which guests choose: those that are built, else the first one. Valid until the next call.
+    /// </summary>
     protected List<StationContainer> BuildStations(IReadOnlyList<StationContainer> stations)
     {
         _buildStations.Clear();
@@ -35,7 +37,7 @@ public sealed class SimpleGenerateOrderImpl : GenerateOrderImpl
 /// <summary>Guests choose the station with the least work waiting.</summary>
 public sealed class OverloadGenerateOrderImpl : GenerateOrderImpl
 {
-    /// <summary>How items per cooking place are rounded before they are compared.</summary>
+    /// <summary>How the number of items for each cooking place is rounded before stations are compared.</summary>
     [Authored] private ValueRoundType _roundType = ValueRoundType.RoundDown;
 
     private readonly List<StationContainer> _leastLoaded = [];
@@ -57,10 +59,10 @@ public sealed class OverloadGenerateOrderImpl : GenerateOrderImpl
 /// <summary>Guests want something else from one to the next: stations come in rounds, each with many different ones.</summary>
 public sealed class DifferentGenerateOrderImpl : GenerateOrderImpl
 {
-    /// <summary>Rounds at the start of the level in which every station comes once, in its order.</summary>
+    /// <summary>Rounds of orders at the start of the level in which every station comes once, in its order.</summary>
     [Authored] private int _firstUniqueGenerate;
 
-    /// <summary>The share of a round that brings different stations; the rest is chance.</summary>
+    /// <summary>The share of a round of orders that brings different stations; the rest is chance.</summary>
     [Authored] private float _diffRange = 0.7f;
 
     private readonly Queue<StationContainer> _stationsQueue = [];

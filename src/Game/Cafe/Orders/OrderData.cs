@@ -10,7 +10,7 @@ namespace Farmstead.Cafe;
 /// <summary>How far an order is.</summary>
 public enum OrderState
 {
-    /// <summary>The guest is not at the counter yet.</summary>
+    /// <summary>The guest who orders is not at the counter yet.</summary>
     None = 0,
     AwaitToTake = 1,
     TakingOrder = 2,
@@ -146,7 +146,7 @@ public sealed class OrderData
             ControllerKey = PurposeKey,
         };
 
-    /// <summary>Multiplies what an item brings, now and then. The others keep their price.</summary>
+    /// <summary>Multiplies what an ordered item brings, now and then. The others keep their price.</summary>
     private CommonRewardEntity Multiply(CommonRewardEntity reward, out double multiplier)
     {
         multiplier = 1;

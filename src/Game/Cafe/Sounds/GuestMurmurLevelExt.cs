@@ -12,7 +12,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
     /// <summary>How much of the way to its new volume the murmur goes in a second.</summary>
     private const float Speed = 0.7f;
 
-    /// <summary>A smaller change of the volume is not heard, and each change costs memory.</summary>
+    /// <summary>A change of the murmur's volume that is smaller is not heard, and each change costs memory.</summary>
     private const float Step = 0.02f;
 
     [Authored] private AudioSystemUnit _murmur = null!;

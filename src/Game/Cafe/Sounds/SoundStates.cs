@@ -46,7 +46,7 @@ public sealed class AnimalVoices : ConfigAsset
 /// <summary>Lets a figure be heard at certain moments of its animations: a bite, a horn.</summary>
 public sealed class MomentSounds : AnimationEventHandler
 {
-    /// <summary>The sounds, by the names of the moments.</summary>
+    /// <summary>The sounds of an animation, by the names of its moments.</summary>
     [Authored] private Dictionary<string, AudioSystemUnit> _units = [];
 
     protected override void EventHandled(string eventKey)

@@ -24,7 +24,7 @@ public sealed class WorkSounds : Singleton<WorkSounds>
 
     private double _nextTime;
 
-    /// <summary>Something happens at this place that could be heard.</summary>
+    /// <summary>Tells that something happens at a place of the level that could be heard.</summary>
     public void Hear(AudioSystemUnit? unit, Vector3 place)
     {
         if (unit is null || Clock.Time < _nextTime || !LevelScreen.IsInView(place)) return;

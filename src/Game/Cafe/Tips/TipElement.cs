@@ -47,7 +47,8 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private SceneObject? _hint;
 
     /// <summary>
-    /// Lets the tip lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the order.
+    /// Lets the tip lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the drawing
+    /// order.
     /// </summary>
     [Authored] private SortingGroup? _onCounter;
 

@@ -22,7 +22,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The visitor is there and can be answered.</summary>
+    /// <summary>Whether the visitor is there and can be answered.</summary>
     public bool IsPresent { get; private set; }
 
     public virtual void Create() => _showHide.Create();

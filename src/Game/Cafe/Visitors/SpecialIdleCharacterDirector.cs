@@ -5,10 +5,10 @@ using Farmstead.Services;
 
 namespace Farmstead.Cafe;
 
-/// <summary>What a visitor's time runs towards.</summary>
+/// <summary>What a visitor's timer runs towards.</summary>
 public enum IdleCharTimerType
 {
-    /// <summary>No time of the visitor runs.</summary>
+    /// <summary>No timer of the visitor runs.</summary>
     None = 0,
 
     /// <summary>The time until the next visit.</summary>

@@ -16,7 +16,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     /// <summary>Seconds until the box opens by itself.</summary>
     [Authored] private float _autoOpenBoxTime = 20;
 
-    /// <summary>The stations that count when it is asked whether the helper is of use yet.</summary>
+    /// <summary>The stations that count when the game asks whether the helper is of use yet.</summary>
     [Authored] private CookZone _superCookZone = null!;
 
     /// <summary>Marks the box, so that it is found wherever the player looks.</summary>
@@ -142,7 +142,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     }
 }
 
-/// <summary>The star would have enough stations to work at.</summary>
+/// <summary>Holds while a star who helps out would have enough stations to work at.</summary>
 public sealed class SpawnSuperEmployeeCondition : OneCommonConditionBase
 {
     [Authored] private int _minBuildStationsCount = 1;

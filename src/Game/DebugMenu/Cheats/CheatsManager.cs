@@ -21,7 +21,7 @@ public sealed class CheatsManager : SingletonComponent<CheatsManager>
 
     public void ShowPopup() => ScreensManager.Instance.ShowPopup<CheatInputPopup>(_config.CheatPopup);
 
-    /// <summary>Does what a typed code stands for, if it stands for anything.</summary>
+    /// <summary>Does what a typed cheat code stands for, if it stands for anything.</summary>
     public bool TryActivateCheat(string code, [NotNullWhen(true)] out CheatInfo? cheat)
     {
         if (!_cheats.TryGetValue(code, out cheat)) return false;
@@ -47,7 +47,7 @@ public sealed class CheatInputPopup : PopupBase
     }
 }
 
-/// <summary>Lets a hidden gesture open the window for codes.</summary>
+/// <summary>Lets a hidden gesture open the window for cheat codes.</summary>
 public sealed class CheatOpenTestViewExt : OpenTestViewExt
 {
     public override void ProcessDebug() => CheatsManager.Instance.ShowPopup();

@@ -7,7 +7,7 @@ namespace Farmstead.DebugMenu;
 /// <summary>Knows how many frames a second there are, evened out a little.</summary>
 public sealed class FpsCounterManager : Component
 {
-    /// <summary>How fast the shown number follows the frames.</summary>
+    /// <summary>How fast the shown frame rate follows the frames.</summary>
     private const float Weight = 0.1f;
 
     private float _deltaTime;
@@ -34,7 +34,7 @@ public sealed class FPSCounter : Component
 /// <summary>Remembers the slowest moment of each second while it is switched on, and writes them into the log once.</summary>
 public sealed class FpsTracker : Component
 {
-    /// <summary>Seconds after which the record is written; earlier when the measurement ends.</summary>
+    /// <summary>Seconds after which the measured frame rate is written; earlier when the measurement ends.</summary>
     [Authored] private float _debugTrackTime = 60;
 
     [Authored(Own = true)] private FpsCounterManager _manager = null!;

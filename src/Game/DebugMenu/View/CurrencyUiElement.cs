@@ -5,12 +5,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>Changes how much the player has of a currency.</summary>
+/// <summary>A row of the debug menu that changes how much the player has of a currency.</summary>
 public sealed class CurrencyUiElement : UiElementBase
 {
     [Authored] private Image _currencyIcon = null!;
 
-    /// <summary>Amounts of which each gets a button that adds it and one that takes it away.</summary>
+    /// <summary>The amounts of a currency of which each gets a button that adds it and one that takes it away.</summary>
     [Authored] private List<double> _customValueInfos = [];
 
     [Authored] private SceneObject _customValueRoot = null!;

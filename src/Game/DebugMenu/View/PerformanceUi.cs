@@ -46,7 +46,7 @@ public sealed class PerformanceUi : UiElementBase
         if (int.TryParse(_fpsField.Value, NumberStyles.None, StringUtils.EnglishCulture, out var rate))
         {
             Application.TargetFrameRate = rate;
-            // With vertical sync, the display would hold back any higher rate than its own.
+            // With vertical sync, the display would hold back any frame rate higher than its own.
             Application.VSyncCount = 0;
         }
         else Log.Error($"\"{_fpsField.Value}\" is no number of frames.");

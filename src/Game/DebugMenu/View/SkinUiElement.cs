@@ -3,7 +3,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>Gives and takes clothes of one kind.</summary>
+/// <summary>A row of the debug menu that gives and takes clothes of one kind.</summary>
 public sealed class SkinUiElement : UiElementBase
 {
     [Authored] private Button _addAllButton = null!;

@@ -13,7 +13,9 @@ public abstract class UiElementBase : Component, IFollower
         set => _label.SetText(value, true);
     }
 
-    /// <summary>What the player has chosen or typed in the row; nothing for rows that only do something.</summary>
+    /// <summary>
+    /// What the player has chosen or typed in the row of the debug menu; nothing for rows that only do something.
+    /// </summary>
     public virtual string Value { get; set; } = "";
 
     protected override void OnDestroyed() => this.StopFollowing();

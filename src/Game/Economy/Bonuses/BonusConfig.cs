@@ -4,7 +4,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 
-/// <summary>Something that the player is offered for a while.</summary>
+/// <summary>A bonus that the player is offered for a while.</summary>
 public sealed class BonusConfig : ConfigAsset
 {
     /// <summary>Names the bonus in the save.</summary>

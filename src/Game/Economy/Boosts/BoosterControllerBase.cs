@@ -24,7 +24,7 @@ public abstract class BoosterControllerBase(IncomeBoosterController controller)
         InitializeImpl();
     }
 
-    /// <summary>Called every second.</summary>
+    /// <summary>Called every second, to look at the boost's time.</summary>
     public virtual void RefreshTimer() { }
 
     protected virtual void InitializeImpl() { }

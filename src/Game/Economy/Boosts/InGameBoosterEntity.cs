@@ -28,7 +28,7 @@ public interface IProgressEntity
 /// <summary>Whatever can make a boost last longer.</summary>
 public interface IAddTimeEntity
 {
-    /// <summary>The time that one activation of the boost adds.</summary>
+    /// <summary>The time that one activation adds to the boost.</summary>
     ChangeableValue<TimeSpan> RealDuration { get; }
 
     /// <summary>The time of the boost with which its bar is full.</summary>
@@ -59,7 +59,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     protected virtual void InitializeImpl() { }
 
-    /// <summary>This way to add time is the open one now.</summary>
+    /// <summary>Called when this way to add time to the boost is the open one.</summary>
     protected virtual void ActivateImpl() { }
 
     protected virtual void DeactivateImpl() { }

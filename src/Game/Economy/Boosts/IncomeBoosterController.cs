@@ -65,7 +65,7 @@ public sealed class IncomeBoosterController : IFollower
 
     public ForeverBoosterController ForeverBooster { get; }
 
-    /// <summary>What the player keeps for good multiplies the income so many times; a trial ends.</summary>
+    /// <summary>How many times as much income the boosts bring that the player keeps for good; a trial ends.</summary>
     public double LastingBoost => SaveData.HasBoosterForever.Value ? ForeverBooster.Multiplier.Value : 1;
 
     /// <summary>The boost of the main screen brings something now.</summary>

@@ -14,7 +14,7 @@ public sealed class LevelIngameBoost : LevelController
 
     private Routine? _waveCoroutine;
 
-    /// <summary>Lets a wave run over the stations, unless one still runs.</summary>
+    /// <summary>Lets the glow of a new boost run over the stations, unless one still runs.</summary>
     public void StartPlayWave()
     {
         if (_waveCoroutine is not { IsDone: false }) _waveCoroutine = Main.StartRoutine(Wave());

@@ -21,7 +21,7 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
 
     public InGameBoosterSaveData SaveData => InGameController.InGameSaveData;
 
-    /// <summary>The time that is left of the rest between adverts.</summary>
+    /// <summary>The time that is left until there are adverts for the boost again.</summary>
     public ChangeableValue<TimeSpan> LockTimer { get; } = new();
 
     public ChangeableValue<bool> IsCooldown { get; } = new();
@@ -34,7 +34,7 @@ public sealed class LimitedAdInGameBoosterEntity(InGameBoosterController control
             SaveData.LimitedLockFinishDate.Value = _dateManager.Now + InGameController.InGameConfig.ResetTimeLimited.Time;
     }
 
-    /// <summary>Called every second.</summary>
+    /// <summary>Called every second, to look at the time until the next adverts for the boost.</summary>
     public void RefreshTimer()
     {
         if (IsCooldown.Value) RefreshLockTimer();

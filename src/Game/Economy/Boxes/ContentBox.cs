@@ -23,7 +23,7 @@ public sealed class ContentBox : Component, IClickComponent
     [Authored] private GameImpactInfo _clickImpact = new();
     [Authored] private GameImpactInfo _spawnImpact = new();
 
-    /// <summary>The place to which a mark on the screen leads.</summary>
+    /// <summary>The box's target for the mark on the screen that leads to it.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
     /// <summary>What is seen of the box while no other parcel lies on it.</summary>
@@ -83,7 +83,7 @@ public sealed class ContentBox : Component, IClickComponent
         OnOpenedEvent?.Invoke(this);
     }
 
-    /// <summary>Lets the player see later what has come out now, if a window hides it.</summary>
+    /// <summary>Lets the player see later what has come out of the box now, if a window hides it.</summary>
     public void ShowLater(StationEntity content)
     {
         if (IsHidden && _lateParcel is not null)

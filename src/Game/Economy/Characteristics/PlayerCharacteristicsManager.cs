@@ -84,7 +84,7 @@ public sealed class PlayerCharacteristicsManager
         _characteristics[type].SetValueForKey(key, 0);
 
     /// <summary>
-    /// Shows, beside the contributions that are tried on already, how the characteristics would be with this one.
+    /// Shows how the characteristics would be with this contribution, besides those that are tried on already.
     /// </summary>
     public void AddTemporary(PlayerCharacteristicsInfo info) => TellPreview(() => Preview(info));
 

@@ -37,10 +37,10 @@ public sealed class PlayerCharacteristicsUiElement : Component
     [Authored] private TextUniversal _name = null!;
     [Authored] private Image _currentProgress = null!;
 
-    /// <summary>The bar below the other one that shows what would be won.</summary>
+    /// <summary>The bar of a characteristic that shows what would be won, below the other one.</summary>
     [Authored] private Image _addProgress = null!;
 
-    /// <summary>The bar below the other one that shows what would be lost.</summary>
+    /// <summary>The bar of a characteristic that shows what would be lost, below the other one.</summary>
     [Authored] private Image _lessProgress = null!;
 
     /// <summary>Shows one characteristic. What the player has nothing of is not shown.</summary>

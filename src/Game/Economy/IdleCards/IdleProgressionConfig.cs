@@ -32,7 +32,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>All cards, in the order in which they are shown.</summary>
     [Authored] public List<IdleProgressionConfigInfoBase> Configs { get; private set; } = [];
 
-    /// <summary>Pays for the time away what the card of the passive income says.</summary>
+    /// <summary>The settings by which the card of the passive income pays for the time away.</summary>
     [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
 
     [Authored(Text = true)] public string MaxLevelText { get; private set; } = "MAX";
@@ -55,7 +55,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>How often a card must be paid before an advert pays it again.</summary>
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
-    /// <summary>How many digits short prices have; below 0 all that matter.</summary>
+    /// <summary>How many digits the short prices of cards have; below 0 all that matter.</summary>
     [Authored] public int PriceAmountNumbers { get; private set; } = 3;
 
     /// <summary>What a reset makes of the cards' prices, by the number of finished levels.</summary>
@@ -89,7 +89,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>The card's prices by level. The end of the curve is the last level.</summary>
     [Authored] public Curve PriceCurve { get; private set; } = new();
 
-    /// <summary>Whether prices are written short, such as 2.1K for 2104.</summary>
+    /// <summary>Whether the card's prices are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyPrice { get; private set; } = true;
 
     [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
@@ -97,7 +97,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>What the card brings, by level.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>Whether values are written short, such as 2.1K for 2104.</summary>
+    /// <summary>Whether the card's values are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
     /// <summary>A value of the card that is written in full is rounded up.</summary>

@@ -70,10 +70,10 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     /// <summary>The player pressed a card that cannot be had.</summary>
     public event Action<IdleProgressionUiModel>? OnFailureUpgradeEvent;
 
-    /// <summary>Some card can be paid.</summary>
+    /// <summary>Whether any card can be paid.</summary>
     public bool CanSpendMoneyToAnyCard => Models.Any(static card => card.State == IdleProgressionCardState.Unlocked);
 
-    /// <summary>Some card can be had, if only for an advert.</summary>
+    /// <summary>Whether any card can be had, if only for an advert.</summary>
     public bool CanUpgradeAnyCard =>
         CanSpendMoneyToAnyCard || Models.Any(static card => card.State == IdleProgressionCardState.ADS);
 
@@ -81,7 +81,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     public IReadOnlyList<IdleProgressionUiModel> Models => _models;
 
-    /// <summary>Pays for the time away; none where the deck says nothing of it.</summary>
+    /// <summary>Pays for the time away; none where the deck of cards says nothing of it.</summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; }
 
     public double OfflineIncomeInMinute => GetProgressValue(IdleProgressionType.PassiveIncome);
@@ -237,7 +237,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         Upgrade(card);
     }
 
-    /// <summary>Lets one payer after the other pay for the card; it is known already that all of them can.</summary>
+    /// <summary>Lets one way to pay after the other pay for the card; it is known already that all of them can.</summary>
     private void Pay(Card card, Queue<SpendSettingsBase> payers)
     {
         if (payers.TryDequeue(out var payer))
@@ -264,7 +264,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {
-        /// <summary>Follows what the card depends on; ends when another card takes its place.</summary>
+        /// <summary>The phase in which a card follows what it depends on; it ends when another card takes its place.</summary>
         public FollowPhase Life { get; } = new();
 
         /// <summary>Whether all conditions of the card hold.</summary>

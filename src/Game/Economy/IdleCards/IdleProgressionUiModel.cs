@@ -30,7 +30,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     /// <summary>Raised when the card has got better.</summary>
     public ActionsContainer SuccessUpgradeEvent { get; } = new();
 
-    /// <summary>What else a card of a deck wants of its row.</summary>
+    /// <summary>What else a card wants of the row in which it is shown.</summary>
     public IdleProgressionConfigInfoBase? Look { get; init; }
 
     public string Header { get; } = header;

@@ -21,13 +21,13 @@ public sealed class IdleConfig : ConfigAsset
     /// <summary>The popup that offers what was earned while the game was closed.</summary>
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
-    /// <summary>Further rules for the cards.</summary>
+    /// <summary>Further rules for the income cards.</summary>
     [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];
 
     public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);
 }
 
-/// <summary>What a card brings on a level, and what the next one costs.</summary>
+/// <summary>What an income card brings on a level, and what the next level costs.</summary>
 public readonly record struct IdleLevelInfo(float Modificator, int Price);
 
 /// <summary>A card that the player raises level by level: what it costs and what it brings.</summary>

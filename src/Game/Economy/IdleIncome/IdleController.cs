@@ -90,7 +90,9 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         OnRefreshEvent.Invoke();
     }
 
-    /// <summary>Offers what was earned while the game was closed, if there is anything.</summary>
+    /// <summary>
+    /// What the time since the last payment has brought in coins: nothing for a moment, and never more than a day.
+    /// </summary>
     public int CalculatePassiveIncome()
     {
         if (GetIdleLevel(IdleMoneys) < 1 || GetIdleInfo(IdleMoneys) is not { } card) return 0;
@@ -99,7 +101,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         return (int)card.Modificator * hours;
     }
 
-    /// <summary>Offers what was earned meanwhile, if there is anything.</summary>
+    /// <summary>Offers what was earned while the game was closed, if there is anything.</summary>
     public void CheckIdlePopup()
     {
         var income = CalculatePassiveIncome();
@@ -177,7 +179,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     {
         var kind = _config.IdleCardConfigs[_models.IndexOf(model)].IdleType;
         _saveData.Levels[kind] = GetIdleLevel(kind) + 1;
-        // Passive income is earned from its first level on.
+        // The passive income of the cards is earned from its first level on.
         if (kind == IdleMoneys && GetIdleLevel(kind) == 1) _saveData.LastReceivePassiveIncomeTime = Now;
         _lastUpgraded = model;
         _config.LevelUpImpact.Impact();

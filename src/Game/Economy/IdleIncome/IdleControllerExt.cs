@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class IdleConfigExt;
 
-/// <summary>The rule needs something that lives with the cards.</summary>
+/// <summary>A rule for the income cards that needs something which lives with them.</summary>
 public interface ICreateIdleConfigExt
 {
     /// <summary>Makes the part of the rule that lives with the cards, a new one each time.</summary>

@@ -22,7 +22,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>Conditions without which there is no choice of gifts.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>The rows for the offered gifts. The first one is chosen until the player chooses.</summary>
+    /// <summary>The places where the offered gifts are shown. The first one is chosen until the player chooses.</summary>
     [Authored] private List<GiftChoiceView> _views = [];
 
     /// <summary>The switch that is on while there are gifts to choose from.</summary>
@@ -67,7 +67,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
         [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
 
-    /// <summary>Makes a gift of a boost last longer for a player who wears the right things.</summary>
+    /// <summary>Makes a boost that is given as a gift last longer for a player who wears the right things.</summary>
     private static CommonRewardEntity Extend(CommonRewardEntity gift) => gift.Reward is IDurationExtendReward
         ? new CommonRewardEntity(gift.Reward, gift.Value * ProfitService.Instance.DurationRewardsMult.Value) : gift;
 

@@ -69,7 +69,7 @@ public sealed class LevelEarnings : LevelController
     protected override void StartLevelImpl()
     {
         base.StartLevelImpl();
-        // Counting starts later: the first guests are still on their way.
+        // Counting the level's earnings starts later: the first guests are still on their way.
         (_seconds, _paid) = (-Look, 0);
     }
 

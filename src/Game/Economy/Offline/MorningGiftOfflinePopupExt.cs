@@ -4,7 +4,7 @@ using Farmstead.Start;
 
 namespace Farmstead.Economy;
 
-/// <summary>Lets everything free that waits follow the greeting, before all other news.</summary>
+/// <summary>Lets all gifts that wait for the player follow the greeting after the time away, before all other news.</summary>
 public sealed class MorningGiftOfflinePopupExt : OfflineRewardPopupExtBase
 {
     private OfflineRewardScreenShowInfo _info = null!;

@@ -20,7 +20,9 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The share that is paid of what would have been earned in the time away.</summary>
     [Authored] public double IncomeMultiplier { get; private set; } = 1;
 
-    /// <summary>Whoever is away so long gets what a night brings at least; who comes sooner gets a part of it.</summary>
+    /// <summary>
+    /// The minutes away after which the player gets at least what a night brings; who comes sooner gets a part of it.
+    /// </summary>
     [Authored] public double NightMinutes { get; private set; } = 360;
 
     /// <summary>How many times the reward is paid for an advert.</summary>
@@ -31,7 +33,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
 
     [Authored] public ResourceAssetLink RewardPopup { get; private set; } = new();
 
-    /// <summary>From 1 on, every start counts as a return after so many minutes.</summary>
+    /// <summary>For tests: from 1 on, every start of the game counts as a return after so many minutes.</summary>
     [Authored] public int TestMinutes { get; private set; } = -1;
 
     /// <summary>Writes into the log how the reward for the time away comes about.</summary>

@@ -13,7 +13,7 @@ public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 
-    /// <summary>What a night brings at least, also where hardly anything stands yet.</summary>
+    /// <summary>What a night away brings at least, also where hardly anything stands yet.</summary>
     double LeastNightIncome => 0;
 
     /// <summary>
@@ -144,7 +144,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>As <see cref="TryShowRewardPopup"/>; the answer is over when the popup is collected or closed.</summary>
     public WaitForComplete? TryShowRewardPopupCoroutine(float delay) => TryShowRewardPopup(delay) ? _completion : null;
 
-    /// <summary>Keeps the popup from appearing until the same key lets it.</summary>
+    /// <summary>Keeps the popup for the time away from appearing until the same key lets it.</summary>
     public void LockPopupShow(int key)
     {
         Write("{0}LockPopupShow. key:{1} \nID:{2}", key, Config.Id);
@@ -154,7 +154,7 @@ public sealed class OfflineRewardEntity : IFollower
         Release();
     }
 
-    /// <param name="tryShow">Shows the popup now if nothing else is in its way.</param>
+    /// <param name="tryShow">Shows the popup for the time away now if nothing else is in its way.</param>
     public void UnlockPopupShow(int key, bool tryShow)
     {
         _lockKeys.Remove(key);

@@ -36,14 +36,14 @@ public enum OfflineRewardCollectType
 /// <summary>The button that takes the reward as it is.</summary>
 public enum CollectButtonType
 {
-    /// <summary>The collect button. Who closes the popup leaves the reward.</summary>
+    /// <summary>The collect button takes the reward. Who closes the popup leaves it.</summary>
     Default = 0,
 
-    /// <summary>Everything that closes the popup.</summary>
+    /// <summary>Everything that closes the popup takes the reward.</summary>
     Close = 1,
 }
 
-/// <summary>Greets a player who comes back with what was earned meanwhile. An advert makes more of it.</summary>
+/// <summary>A popup that greets a player who comes back with what was earned meanwhile. An advert makes more of it.</summary>
 public sealed class OfflineRewardPopup : PopupBase
 {
     public const string CloseCollectPurpose = "close";
@@ -157,7 +157,7 @@ public sealed class OfflineRewardPopup : PopupBase
         OnCollected = null;
     }
 
-    /// <summary>What has waited for this popup comes when all has landed: it would lie under the coins.</summary>
+    /// <summary>What has waited for this popup comes when all coins have landed: it would lie under them.</summary>
     private void Fly(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
     {
         var shows = LocalGameManager.Instance.GameSequential.IsShowOn;

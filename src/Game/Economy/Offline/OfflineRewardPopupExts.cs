@@ -23,7 +23,7 @@ public abstract class OfflineRewardPopupExtBase : IFollower
 /// <summary>Tells how long the player was away, and how much of it counts when that is less.</summary>
 public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>The minutes of a time away that nobody asks about.</summary>
+    /// <summary>The minutes of an absence that is too short for anybody to ask about.</summary>
     private const float Trifle = 60;
 
     private const int Sunrise = 6;

@@ -62,7 +62,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         _picture.Sprite = wish.Picture;
         wish.Write(_nameText);
         var isBoughtByReward = wish.Price <= reward;
-        // The price is rounded up as on the station's tag, unless it would then look higher than the reward that pays it.
+        // The price of a station is rounded up as on its tag, unless it would then look higher than the reward that pays it.
         var cut = StringUtils.BigNumberToString(wish.Price);
         _priceText.SetText(
             isBoughtByReward && cut == StringUtils.BigNumberToString(reward) ? cut : StringUtils.PriceToString(wish.Price), false);

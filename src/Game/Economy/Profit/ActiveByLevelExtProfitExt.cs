@@ -14,7 +14,9 @@ public sealed class ActiveByLevelExtProfitConfigExt : ProfitConfigExt, ICreatabl
 
 public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt config) : ProfitExt
 {
-    /// <summary>Whether the addition is meant for the present level. Before there is any level, everything counts.</summary>
+    /// <summary>
+    /// Whether the addition to the channel is meant for the present level. Before there is any level, everything counts.
+    /// </summary>
     private bool _hasTarget = true;
 
     public override void Initialize()

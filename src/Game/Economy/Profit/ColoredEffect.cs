@@ -30,7 +30,7 @@ public sealed class ColoredEffectProfitView : LevelProfitViewExt
 /// <summary>An effect in several colours at once. Without any it is off.</summary>
 public sealed class ColoredEffectView : Component
 {
-    /// <summary>The most colours that can be told apart.</summary>
+    /// <summary>The most colours in an effect that can be told apart.</summary>
     private const int MaxColors = 8;
 
     private readonly ColorsValueList _colors = new();

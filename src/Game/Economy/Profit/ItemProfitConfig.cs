@@ -48,7 +48,7 @@ public sealed class ItemProfitConfig : ConfigAsset
 
     [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
 
-    /// <summary>Puts a bonus into words.</summary>
+    /// <summary>Puts a bonus of the economy into words.</summary>
     /// <param name="format">{0} is how much, {1} the unit. One without the unit wants no sentence either.</param>
     public string Tell(string format, string amount)
     {
@@ -75,7 +75,7 @@ public sealed class PictureProfitConfigExt : ProfitConfigExt
 /// <summary>Takes part in working out the channel's value.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>Makes the part of the running channel, a new one each time.</summary>
+    /// <summary>Makes the extension of the running channel, a new one each time.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 
@@ -90,6 +90,6 @@ public abstract class ProfitExt
 
     public virtual void Dispose() { }
 
-    /// <summary>Writes into the results what the additions count now.</summary>
+    /// <summary>Works out what the additions to the channel count now, and writes it into the results.</summary>
     public virtual void RefreshValues(FloatValuesList source, FloatValuesList result) { }
 }

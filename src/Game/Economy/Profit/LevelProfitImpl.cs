@@ -59,7 +59,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
     /// <summary>The channel's value without additions that end by themselves.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
-    /// <summary>What each kind of feature adds now, those first that came first.</summary>
+    /// <summary>What each kind of feature adds to the channel now, those first that came first.</summary>
     public IEnumerable<(string Group, float Added)> Groups =>
         _groups.Select(group => (group.Key, ValueForIds(group.Value)));
 

@@ -9,7 +9,7 @@ public sealed class ProfitsContainer : ConfigAsset
     /// <summary>How many times the usual price a perfect dish brings.</summary>
     [Authored] public double PerfectDishMultiplier { get; private set; } = 6;
 
-    /// <summary>How many times as fast stations work during the boost.</summary>
+    /// <summary>How many times as fast stations work during the boost of their speed.</summary>
     [Authored] public float ProduceSpeedMultiplier { get; private set; } = 2;
 
     /// <summary>Seconds that instant cooking takes.</summary>
@@ -119,6 +119,6 @@ public sealed class ProfitsContainer : ConfigAsset
 /// <summary>How tips change as the level grows.</summary>
 public sealed class TipsConfig : ConfigAsset
 {
-    /// <summary>Divides a tip, by the number of built stations.</summary>
+    /// <summary>What a tip is divided by, for each number of built stations.</summary>
     [Authored] public Curve CoefficientCurve { get; private set; } = new(new CurveKey(0, 1));
 }

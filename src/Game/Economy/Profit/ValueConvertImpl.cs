@@ -33,7 +33,7 @@ public sealed class PercentValueConvertImpl : ValueConvertImpl
 
     [Authored] private bool _isInt = true;
 
-    /// <summary>How the number is written when it need not be a whole one.</summary>
+    /// <summary>How the bonus's number is written when it need not be a whole one.</summary>
     [Authored] private string _floatFormat = "F2";
 
     protected override string GetUiValueImpl(float value)

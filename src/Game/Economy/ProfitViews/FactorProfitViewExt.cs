@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Writes by how much an addition multiplies a number to which nobody else adds.</summary>
+/// <summary>Writes by how much an addition multiplies a number of the economy to which nobody else adds.</summary>
 public sealed class FactorProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
     [Authored] private TextUniversal _text = null!;

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
 {
     /// <summary>
-    /// How a profit that changes with the level is written: {0} is its value now, {1} the one at the other level.
+    /// How a bonus that changes with the level is written: {0} is its value now, {1} the one at the other level.
     /// </summary>
     [Authored] private string _changeFormat = "{0} - {1}";
 

@@ -4,8 +4,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Shows one of the numbers that upgrades, clothes and boosts change. What it shows of it is up to its extensions. They need no
-/// screen around them: some of these views lie in the level itself.
+/// A view of one of the numbers that upgrades, clothes and boosts change. What it shows of it is up to its extensions. They
+/// need no screen around them: some of these views lie in the level itself.
 /// </summary>
 public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl, LevelProfitViewExt>
 {

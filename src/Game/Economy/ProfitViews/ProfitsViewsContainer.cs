@@ -14,7 +14,7 @@ public sealed class ProfitsViewsContainer : Component
     /// <summary>The object below which the views are put.</summary>
     [Authored] private SceneObject _profitUiRoot = null!;
 
-    /// <summary>The view that is copied for each number that gets no other one.</summary>
+    /// <summary>The view that is copied for each number of the economy that gets no other one.</summary>
     [Authored] private LevelProfitView _profitView = null!;
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];

@@ -26,7 +26,7 @@ public sealed class IncomeFactors
         Total = 1;
         Add(Upgrades, upgrades);
         Add(IncomeBoosterController.Key, Math.Max(1, profits.IncomeBooster.Value) * profits.AllStationsIncomeMult.Value);
-        // These bonuses are added up: each multiplies the sum of those before it.
+        // These income bonuses are added up: each multiplies the sum of those before it.
         double sum = profits.IncomeProfit.DefaultValue;
         foreach (var (source, added) in profits.IncomeProfit.Groups)
         {

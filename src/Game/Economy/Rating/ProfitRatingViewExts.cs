@@ -11,7 +11,7 @@ public enum ValueVisualType
     Percent = 1,
 }
 
-/// <summary>Shows one side of a rating.</summary>
+/// <summary>Shows one side of the rating of a level's income.</summary>
 public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
 {
     public ProfitRatingView View => Owner;
@@ -38,7 +38,7 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
     protected abstract void Refresh(double value);
 }
 
-/// <summary>Writes the rating as a factor, less exactly the larger it is.</summary>
+/// <summary>Writes the income's rating as a factor, less exactly the larger it is.</summary>
 public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -85,7 +85,7 @@ public sealed class MaxValueViewExt : ProfitRatingViewExt
     }
 }
 
-/// <summary>Changes colours with the rating.</summary>
+/// <summary>Colours something by the income's rating.</summary>
 public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private List<Drawable> _graphics = [];
@@ -132,7 +132,7 @@ public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Plays an animation when the rating changes.</summary>
+/// <summary>Plays an animation when the income's rating changes.</summary>
 public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private DynamicUiElementsSequence _changeAnimation = null!;

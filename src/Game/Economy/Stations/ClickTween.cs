@@ -14,7 +14,7 @@ internal sealed class ClickTween
         _tween.Pause();
     }
 
-    /// <summary>Plays from the beginning, and from the size that the station had before the first time.</summary>
+    /// <summary>Plays the swelling from the beginning, and from the size that the thing had before the first time.</summary>
     public void Play() => _tween.Restart();
 
     public void Kill() => _tween.Kill();

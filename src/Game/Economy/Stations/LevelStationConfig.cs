@@ -23,13 +23,13 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>How many times as much each level of the station brings as the one before.</summary>
     [Authored] public double IncreaseIncomeCoefficient { get; private set; } = 1;
 
-    /// <summary>Seconds that one piece takes, before upgrades.</summary>
+    /// <summary>Seconds that one piece takes at the station, before upgrades.</summary>
     [Authored] public float InitialCookingTime { get; private set; } = 1;
 
     /// <summary>The station's grades, group by group. The last one ends at the station's highest level.</summary>
     [Authored] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
 
-    /// <summary>What else happens at the station.</summary>
+    /// <summary>Extensions with what else happens at the station.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
 
     /// <summary>The station's highest level, counted from 0.</summary>
@@ -61,13 +61,13 @@ public sealed class StationGradeGroupInfo
 [Authored]
 public sealed class StationGradeInfo
 {
-    /// <summary>The level, as the player counts, at which this grade ends.</summary>
+    /// <summary>The station's level, as the player counts, at which this grade ends.</summary>
     public int RequiredLevel { get; set; }
 
     /// <summary>Something in the level's scenery is cleared away, or the stall gets its next ornament.</summary>
     public bool ShouldCleanGarbage { get; set; }
 
-    /// <summary>How many times as much one piece brings from this grade on.</summary>
+    /// <summary>How many times as much one piece of the station brings from this grade on.</summary>
     public float Profit { get; set; } = 2;
 
     /// <summary>Whether one more cook can work at the station.</summary>

@@ -78,7 +78,9 @@ public sealed class LevelStationsController : LevelController
 
     public StationContainer StationByIndex(int index) => _stations.GetElementSafeByIndex(index, takeNearest: true);
 
-    /// <summary>The cheapest station counts in full, the next by half, then by a third and so on.</summary>
+    /// <summary>
+    /// Works out the level's income: the cheapest station counts in full, the next by half, then by a third and so on.
+    /// </summary>
     public void RefreshIncome()
     {
         if (_builtStations.Count == 0)
@@ -101,8 +103,8 @@ public sealed class LevelStationsController : LevelController
         _profits = ProfitService.Instance;
         _produceSpeed = ProduceSpeedProfitService.Instance;
         Main.HasAnyStation.Value = false;
-        // A file with a mistake costs its station, not the level. The others are saved under the places that they have in the
-        // content.
+        // A content file with a mistake costs its station, not the level. The other stations are saved under the places that
+        // they have in the content.
         var authored = _stations.ToArray();
         _stations.RemoveAll(static station => !station.IsComplete);
         StationWeight = 1f / _stations.Count;
@@ -252,6 +254,6 @@ public sealed class LevelStationsController : LevelController
         AnalyticsManager.Instance.SendEvent("station_upgrade", _analyticsParams);
     }
 
-    /// <summary>Whole levels are summed up: shares of one would not make a whole in the end.</summary>
+    /// <summary>Whole levels of the stations are summed up: shares of one would not make a whole in the end.</summary>
     private void RefreshProgress() => SaveData.FullProgression.Value = (float)_progresses.Sum / SumStationsLevel;
 }

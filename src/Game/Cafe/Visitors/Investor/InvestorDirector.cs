@@ -71,7 +71,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         if (_woc is not null && Character.Value?.WocTarget is { } target) Level.WocController.TryAddTarget(target, _woc);
     }
 
-    /// <param name="character">The visitor's figure, which may have left already.</param>
+    /// <param name="character">The investor's figure, which may have left already.</param>
     public void RemoveWoc(Character character)
     {
         if (_woc is not null && character.WocTarget is { } target) Level.WocController.TryRemoveTarget(target, _woc);

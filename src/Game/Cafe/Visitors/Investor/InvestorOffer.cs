@@ -29,7 +29,7 @@ public sealed class InvestorOffer : IFollower
         this.Follow(Profits.InvestorIncome.OnVoidRefreshed, RefreshComplexIncome);
     }
 
-    /// <summary>What the main reward is worth.</summary>
+    /// <summary>How much the main reward of the investor is worth.</summary>
     public ChangeableValue<double> ResultIncome { get; } = new();
 
     /// <summary>Everything that the player gets from the investor, each reward under its key.</summary>

@@ -22,7 +22,7 @@ public sealed class InvestorPopupShowInfo : PopupShowInfo
     public required Action<bool, Vector3, ResourceChangeInfo> Callback { get; init; }
 }
 
-/// <summary>The investor's offer, and the way to the big reward. Whoever closes it says later.</summary>
+/// <summary>The popup with the investor's offer, and the way to the big reward. Whoever closes it says later.</summary>
 public sealed class InvestorPopup : PopupBase
 {
     [Authored] private Image _rewardImage = null!;
@@ -84,7 +84,7 @@ public sealed class InvestorPopup : PopupBase
         ClosePopup();
     }
 
-    /// <summary>Writes the reward as it will be paid.</summary>
+    /// <summary>Writes the investor's reward as it will be paid.</summary>
     private void WriteReward()
     {
         if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main))
@@ -104,7 +104,7 @@ public sealed class InvestorPopup : PopupBase
     }
 }
 
-/// <summary>A place on the way to the big reward.</summary>
+/// <summary>A place on the way to the investor's big reward.</summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
     /// <summary>The switch that is on when the offer at this place of the row was taken.</summary>
@@ -132,7 +132,7 @@ public abstract class InvestorAdSequenceUiElementExt
     public virtual void Dispose() { }
 }
 
-/// <summary>Shows the reward that waits at the end of the way.</summary>
+/// <summary>Shows the reward that waits at the end of the way to it.</summary>
 public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private Image _icon = null!;
@@ -148,7 +148,7 @@ public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiE
     }
 }
 
-/// <summary>Marks a reward that is larger than usual.</summary>
+/// <summary>Marks a reward of the investor that is larger than usual.</summary>
 public sealed class ExtraAdSequenceUiElementExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private SceneObject _marker = null!;

@@ -37,7 +37,7 @@ public abstract class TimerCharacterState : CharacterStateBase
         Character.OnTimerStopEvent -= StopTimer;
     }
 
-    /// <summary>Ends the state when its time has run out.</summary>
+    /// <summary>Called when the time of the state has run out; ends it.</summary>
     protected virtual void FinishTimer() { }
 
     private void StopTimer() => CanExit = true;

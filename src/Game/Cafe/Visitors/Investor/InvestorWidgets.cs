@@ -13,7 +13,7 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
     [Authored] private Image _rewardImage = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Plays when the offer has become more.</summary>
+    /// <summary>Plays when the investor's offer has become more.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
 
     /// <summary>Rectangles that follow the length of the number.</summary>
@@ -62,7 +62,7 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
     [Authored] private InvestorView _view = null!;
     [Authored] private TextUniversal _incomeText = null!;
 
-    /// <summary>Plays when the offer has become more.</summary>
+    /// <summary>Plays when the investor's offer has become more.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
 
     private InvestorDirector? _investorDirector;

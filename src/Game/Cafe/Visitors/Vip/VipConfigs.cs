@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>When the critic comes, and what she brings.</summary>
 public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Seconds until the first visit, once there is a station.</summary>
+    /// <summary>Seconds until the critic's first visit, once there is a station.</summary>
     [Authored] public float StartSpawnDelay { get; private set; } = 30;
 
     /// <summary>Seconds until the critic's next visit after she was sent away or has lost her patience.</summary>
@@ -45,12 +45,12 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 /// <summary>Something that the critic may bring.</summary>
 public sealed class VipRewardConfig : ConfigAsset
 {
-    /// <summary>Names the reward in saves.</summary>
+    /// <summary>The name of the critic's reward in saves.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
-    /// <summary>While these conditions fail, the reward waits until they hold, and then comes first.</summary>
+    /// <summary>While these conditions fail, the critic's reward waits until they hold, and then comes first.</summary>
     [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
 }
 

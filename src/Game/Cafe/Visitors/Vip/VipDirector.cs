@@ -77,7 +77,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         if (_vipCharacter is not { State: IdleCharacterState.Clicked } vip) return;
         vip.WaitOn();
         if (vip.HasOffered) ResumeTimer(IdleCharTimerType.Active);
-        // The guest has reached her place while the player was looking at her offer.
+        // The critic has reached her place while the player was looking at her offer.
         else if (HasArrived(vip)) StartIdle();
     }
 
@@ -126,7 +126,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         character.CharacterComponent?.OnClicked += OnCharacterClicked;
         character.SwitchCollider(true);
         CurrentRewards.SetReward(_rewards.GetNextRewardConfig().RewardEntity);
-        // What the guest has offered never shrinks, not even when a festival or a helper goes while she waits.
+        // What the critic has offered never shrinks, not even when a festival or a helper goes while she waits.
         CurrentRewards.Entities[0].NeverShrinks = true;
         var order = Level.OrdersController.CreateOrder(customer);
         order.SetCount(1);
@@ -149,7 +149,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         if (type == IdleCharTimerType.Active) Skip();
         if (type != IdleCharTimerType.Activate) return;
         Timer.SetTimerValue(1);
-        // The speed is set last: her container has just given her that of all guests.
+        // The critic's speed is set last: her container has just given her that of all guests.
         Container.CreateCharacter()?.MovingController.SetSpeed(_config.EntrySpeed);
     }
 

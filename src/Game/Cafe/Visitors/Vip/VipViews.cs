@@ -49,7 +49,7 @@ public sealed class VipCustomerPopupShowInfo : PopupShowInfo
     public required Action<bool> Callback { get; init; }
 }
 
-/// <summary>Asks whether the critic may go first. She waits on when it is closed without an answer.</summary>
+/// <summary>A popup that asks whether the critic may go first. She waits on when it is closed without an answer.</summary>
 public sealed class VipCustomerPopup : PopupBase
 {
     [Authored] private TextUniversal _description = null!;

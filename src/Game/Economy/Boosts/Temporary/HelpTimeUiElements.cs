@@ -9,7 +9,7 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>How the time of the help is written.</summary>
+    /// <summary>How the time that the help lasts is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     private T _service = null!;

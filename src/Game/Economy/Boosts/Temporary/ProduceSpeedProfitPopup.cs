@@ -14,10 +14,10 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>The bar that runs out with the time.</summary>
+    /// <summary>The bar that runs out with the time of the help.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>How the time of the help is written.</summary>
+    /// <summary>How the time that the help lasts is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     /// <summary>Seconds until the popup goes by itself.</summary>

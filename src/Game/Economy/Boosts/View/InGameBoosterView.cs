@@ -74,7 +74,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     }
 }
 
-/// <summary>Something that the boost's button shows whichever way is open.</summary>
+/// <summary>An extension of the boost's button that shows something whichever way to add time is open.</summary>
 public abstract class InGameBoosterViewExt : OwnedPart<InGameBoosterView>
 {
     public InGameBoosterView View => Owner;

@@ -106,7 +106,7 @@ public sealed class LimitedAdInGameStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _limitedText = null!;
 
-    /// <summary>The text of the adverts: {0} are left of {1}.</summary>
+    /// <summary>The text of the adverts for the boost: {0} are left of {1}.</summary>
     [Authored(Text = true)] private string _limitedTextFormat = "{0}/{1}";
 
     protected override void InitializeImpl()
@@ -122,7 +122,7 @@ public sealed class RestTimeStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _restText = null!;
 
-    /// <summary>How the time of the rest is written.</summary>
+    /// <summary>How the time until the next adverts for the boost is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer,
@@ -160,10 +160,10 @@ public sealed class TimePurchaseViewStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _timeText = null!;
 
-    /// <summary>How the bought time is written: {0} are the minutes.</summary>
+    /// <summary>How the bought time of the boost is written: {0} are the minutes.</summary>
     [Authored(Text = true)] private string _timeTextFormat = "{0}";
 
-    /// <summary>How many decimals the minutes have.</summary>
+    /// <summary>How many decimals the boost's minutes have.</summary>
     [Authored] private string _minutesFormat = "0.#";
 
     protected override void InitializeImpl()

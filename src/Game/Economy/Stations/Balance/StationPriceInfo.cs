@@ -4,6 +4,6 @@ namespace Farmstead.Economy;
 [Authored]
 public readonly record struct StationPriceInfo(double BuildCost, double InitialCost)
 {
-    /// <summary>No price is set: it comes from elsewhere.</summary>
+    /// <summary>No price is set for the station: it comes from elsewhere.</summary>
     public static readonly StationPriceInfo Empty = new(-1, -1);
 }

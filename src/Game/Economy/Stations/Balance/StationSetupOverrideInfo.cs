@@ -4,10 +4,10 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class StationSetupOverrideInfo<T> where T : struct
 {
-    /// <summary>Rows of values. Where two cover a level, the first one counts.</summary>
+    /// <summary>Rows of values for levels of a station. Where two cover a level, the first one counts.</summary>
     [Authored] private List<OverrideData> _overridesData = [];
 
-    /// <param name="level">From 0, which the player knows as 1.</param>
+    /// <param name="level">The station's level, from 0, which the player knows as 1.</param>
     public bool TryGetInfoByLevel(int level, out T value)
     {
         foreach (var row in _overridesData)

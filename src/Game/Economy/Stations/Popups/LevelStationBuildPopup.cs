@@ -1,6 +1,6 @@
 namespace Farmstead.Economy;
 
-/// <summary>Sells a station that is not built yet.</summary>
+/// <summary>A popup that sells a station which is not built yet.</summary>
 public sealed class LevelStationBuildPopup : StationPopupBase
 {
     protected override void ApplyInfo()

@@ -14,7 +14,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored] private TextUniversal _stationName = null!;
 
-    /// <summary>Shows one piece of the station's goods.</summary>
+    /// <summary>The picture of one piece of the station's goods.</summary>
     [Authored] private Image? _stationIcon;
 
     [Authored] private TextUniversal _levelText = null!;
@@ -23,16 +23,16 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Shows what one piece of the station brings.</summary>
     [Authored] private GrowingNumber _reward = null!;
 
-    /// <summary>What one piece brings after the next level.</summary>
+    /// <summary>What one piece of the station brings after the next level.</summary>
     [Authored] private TextUniversal? _nextRewardText;
 
-    /// <summary>The price before a discount.</summary>
+    /// <summary>The price of the station's next level before a discount.</summary>
     [Authored] private TextUniversal? _sourcePriceText;
 
-    /// <summary>Holds the price without the discount, and strikes it out.</summary>
+    /// <summary>The object with the price without the discount, which strikes it out.</summary>
     [Authored] private SceneObject? _sourcePrice;
 
-    /// <summary>The text that says how long one piece takes.</summary>
+    /// <summary>The text that says how long one piece of the station's goods takes.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
     [Authored(Text = true)] private string _durationFormat = "{0}";
@@ -45,7 +45,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The news of what a new grade of the station has brought.</summary>
     [Authored] private StationProfitsUiController _profits = new();
 
-    /// <summary>Tells how many times as much one piece will bring from the next grade on.</summary>
+    /// <summary>The text that tells how many times as much one piece will bring from the station's next grade on.</summary>
     [Authored] private TextUniversal? _nextProfitText;
 
     /// <summary>The bar that fills up towards the station's next grade.</summary>
@@ -59,7 +59,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The switch that is on when there is nothing more to buy at the station.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>Plays when the last level is bought.</summary>
+    /// <summary>Plays when the station's last level is bought.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _maxDynamic = new();
 
     /// <summary>The switch that is on while a boost makes all stations earn more.</summary>
@@ -94,10 +94,12 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The distance from the stall to a panel above it: room for the sign with the level.</summary>
     [Authored] private float _signDistance;
 
-    /// <summary>What the panel leaves free at the lower edge of the screen: the main buttons.</summary>
+    /// <summary>What the station's panel leaves free at the lower edge of the screen: the main buttons.</summary>
     [Authored] private float _lowerBorder;
 
-    /// <summary>What the panel leaves free at the upper edge of the screen: the purse, and room for the ribbon.</summary>
+    /// <summary>
+    /// What the station's panel leaves free at the upper edge of the screen: the purse, and room for the ribbon.
+    /// </summary>
     [Authored] private float _upperBorder;
 
     private StationContainer Station => Info!.Station;

@@ -15,7 +15,7 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
     /// </summary>
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 
-    /// <summary>An advert for those who do without the larger gift. Left out, there is none.</summary>
+    /// <summary>An advert for those who do without the larger gift for a new station. Left out, there is none.</summary>
     [Authored] public InterstitialBreakConfig? Interstitial { get; private set; }
 
     /// <summary>The popup that congratulates; left out, the level's own.</summary>
@@ -33,7 +33,9 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
         WaitForTurn();
     }
 
-    /// <summary>A player who left the game before the window came, or without an answer to it, finds it again.</summary>
+    /// <summary>
+    /// A player who left the game before the congratulation on a station came, or without an answer to it, finds it again.
+    /// </summary>
     protected override void InitializeImpl()
     {
         base.InitializeImpl();

@@ -127,7 +127,7 @@ public abstract class StationPopupBase : PopupBase
         PlaceArrow(wanted - x);
     }
 
-    /// <param name="distance">From the panel's middle to the station.</param>
+    /// <param name="distance">How far the station is from the panel's middle.</param>
     private void PlaceArrow(float distance)
     {
         if (_arrowPoint is null) return;

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Tells for a moment what a new grade has brought.</summary>
+/// <summary>Tells for a moment what a new grade of the station has brought.</summary>
 public sealed class StationProfitUiElement : Component
 {
     [Authored] private TextUniversal _text = null!;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Tells what a new grade has brought, one thing after the other.</summary>
+/// <summary>Tells what a new grade of the station has brought, one thing after the other.</summary>
 [Authored]
 public sealed class StationProfitsUiController
 {

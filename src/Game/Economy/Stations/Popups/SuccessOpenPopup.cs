@@ -75,7 +75,9 @@ public sealed class SuccessOpenPopup : PopupBase
         this.Hear(_skipMultiplierButton, CloseInteract);
     }
 
-    /// <summary>A player who does without the larger gift sees a break and an offer before anything else that waits.</summary>
+    /// <summary>
+    /// A player who does without the larger gift sees an advert break and an offer before anything else that waits.
+    /// </summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
