@@ -6,13 +6,15 @@ namespace Farmstead.Profile;
 /// <summary>The address of the profile service, and how the two trust each other. All certificates are PEM texts.</summary>
 public sealed record ClientConfig
 {
-    /// <summary>Host and port, with or without a scheme.</summary>
+    /// <summary>Host and port of the profile service, with or without a scheme.</summary>
     public string Url { get; init; } = "";
 
-    /// <summary>The connection is encrypted. Without that, only this machine itself may be called.</summary>
+    /// <summary>
+    /// Whether the connection to the profile service is encrypted. Without that, only this machine itself may be called.
+    /// </summary>
     public bool UseSslConnection { get; init; }
 
-    /// <summary>Verifies the server when this client shows a certificate of its own.</summary>
+    /// <summary>The certificate that verifies the server when this client shows a certificate of its own.</summary>
     public string RootCertificate { get; init; } = "";
 
     /// <summary>This client's certificate, followed by those between it and its root. Empty shows none.</summary>
@@ -20,7 +22,7 @@ public sealed record ClientConfig
 
     public string CertificateKey { get; init; } = "";
 
-    // The text of a record would hold the key, and with it every log line that names the config.
+    // The text of a record would hold the certificate's key, and with it every log line that names the config.
     public override string ToString() => Url;
 }
 
@@ -30,7 +32,8 @@ public interface IClientConfigProvider
 }
 
 /// <summary>
-/// Reads the endpoint from the part "profile" of the service settings. Certificates are named there as files beside it.
+/// Reads the address of the profile service from the part "profile" of the service settings. Certificates are named there as
+/// files beside the settings.
 /// </summary>
 public sealed class ClientConfigProvider : IClientConfigProvider
 {
@@ -51,7 +54,7 @@ public sealed class ClientConfigProvider : IClientConfigProvider
 
     public ClientConfig GetDevelopmentConfig() => Read(_settings.Development);
 
-    /// <summary>Reads the settings; without encryption no certificate is read.</summary>
+    /// <summary>Reads the settings of the profile service; without encryption no certificate is read.</summary>
     private static ClientConfig Read(Endpoint endpoint) => !endpoint.UseSslConnection
         ? new ClientConfig { Url = endpoint.Url }
         : new ClientConfig

@@ -35,7 +35,7 @@ public sealed class GrpcServicesProvider
         return (T)client;
     }
 
-    /// <summary>Fails when the service does not answer in time.</summary>
+    /// <summary>Connects to the profile service, and fails when it does not answer in time.</summary>
     public async Task ConnectChannel()
     {
         await Ask(async end =>
@@ -54,12 +54,12 @@ public sealed class GrpcServicesProvider
         var isAnswered = await Task.WhenAny(answer, Clock.Delay(Patience, end.Token)) == answer;
         await end.CancelAsync();
         if (isAnswered) return await answer;
-        // An answer that comes too late may fail when nobody asks any more.
+        // An answer of the profile service that comes too late may fail when nobody asks any more.
         _ = answer.ContinueWith(static late => late.Exception, TaskScheduler.Default);
         throw new TimeoutException($"The profile service did not answer within {Patience.TotalSeconds} s.");
     }
 
-    /// <summary>Asks for every request to be sent compressed.</summary>
+    /// <summary>Asks for every request to the profile service to be sent compressed.</summary>
     private sealed class Compression : Interceptor
     {
         private const string EncodingHeader = "grpc-internal-encoding-request";
@@ -74,7 +74,7 @@ public sealed class GrpcServicesProvider
             BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
             continuation(request, Compress(context));
 
-        // The caller keeps its headers for other calls.
+        // The headers of the call are copied: the caller keeps its own for other calls.
         private static ClientInterceptorContext<TRequest, TResponse> Compress<TRequest, TResponse>(
             ClientInterceptorContext<TRequest, TResponse> context)
             where TRequest : class where TResponse : class

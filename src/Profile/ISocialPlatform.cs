@@ -12,7 +12,7 @@ public enum Platform
     Telegram = 6,
 }
 
-/// <summary>Another place where the player is known, offered when a profile is created.</summary>
+/// <summary>Another platform where the player is known, offered when a profile is created.</summary>
 public interface ISocialPlatform
 {
     /// <summary>Finds the player's id on the platform; false when the player is not signed in there.</summary>

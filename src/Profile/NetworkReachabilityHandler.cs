@@ -9,7 +9,9 @@ public enum NetworkReachability
     ReachableViaLocalAreaNetwork = 2,
 }
 
-/// <summary>Follows the network when the game was started without one. Else the first look counts for the whole run.</summary>
+/// <summary>
+/// Follows the network when the game was started without a connection. Else the first look counts for the whole run.
+/// </summary>
 public sealed class NetworkReachabilityHandler
 {
     /// <summary>Game seconds between two looks at the network.</summary>
@@ -48,7 +50,7 @@ public sealed class NetworkReachabilityHandler
         }
     }
 
-    /// <summary>A desktop cannot tell whose network it is on.</summary>
+    /// <summary>Looks whether there is a network. A desktop cannot tell whose network it is on.</summary>
     private static NetworkReachability Look() =>
         OutsideServices.Current.Network.IsReachable
         ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;

@@ -38,17 +38,18 @@ public sealed class UserProfileService
         : this(config.GetConfig(), profile, services, platforms) { }
 
     /// <summary>
-    /// A service that refuses is an ordinary error in the log; otherwise it is reported with its place in the code.
+    /// Whether a refusal of the profile service is an ordinary error in the log; otherwise it is reported with its place in the
+    /// code.
     /// </summary>
     public bool LogRpcExceptionsAsErrors { get; set; } = true;
 
-    /// <summary>The service was reached and the player has a profile there.</summary>
+    /// <summary>Whether the profile service was reached and the player has a profile there.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Empty before the first profile was created.</summary>
+    /// <summary>The id of the player's profile; empty before the first one was created.</summary>
     public string UserProfileId => _profile.Id;
 
-    /// <summary>The headers that identify this player in a call.</summary>
+    /// <summary>The headers that identify this player in a call to the profile service.</summary>
     public Metadata Metadata
     {
         get
@@ -64,7 +65,8 @@ public sealed class UserProfileService
     }
 
     /// <summary>
-    /// Connects, and creates a profile when there is none. Whoever asks meanwhile gets the same answer. It never throws.
+    /// Connects to the profile service, and creates a profile when there is none. Whoever asks meanwhile gets the same answer.
+    /// It never throws.
     /// </summary>
     public async Task<InitializationStatus> Initialize()
     {
@@ -86,7 +88,9 @@ public sealed class UserProfileService
         return status;
     }
 
-    /// <summary>False when the service did not agree; everything then stays as it was.</summary>
+    /// <summary>
+    /// Deletes the player's profile; false when the service did not agree, and everything then stays as it was.
+    /// </summary>
     public async Task<bool> DeleteAccount()
     {
         try
@@ -163,7 +167,9 @@ public sealed class UserProfileService
         }
     }
 
-    /// <summary>Logs only the kind of a refusal: what a service writes may repeat the player's secret.</summary>
+    /// <summary>
+    /// Logs only the kind of the profile service's refusal: what a service writes may repeat the player's secret.
+    /// </summary>
     private void Report(Exception exception)
     {
         if (exception is not RpcException refusal) Log.Error(exception, Tag);

@@ -6,14 +6,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A request that is about a piece which is earned step by step.</summary>
+/// <summary>A window's request that is about a piece of clothing which is earned step by step.</summary>
 public interface IUiProgressSkinInfo
 {
-    /// <summary>The piece that is earned; none when there is nothing left to earn.</summary>
+    /// <summary>The piece of clothing that is earned; none when there is nothing left to earn.</summary>
     ISkinReward? Reward { get; }
 }
 
-/// <summary>What is said while a piece of one kind is earned.</summary>
+/// <summary>The words while a piece of one kind of clothing is earned.</summary>
 [Authored]
 public sealed class ProgressSkinInfo
 {
@@ -23,59 +23,61 @@ public sealed class ProgressSkinInfo
     [Authored(Text = true)] public string Text { get; set; } = "";
 }
 
-/// <summary>How much one step adds; 100 is a whole piece.</summary>
+/// <summary>How much one step adds to a piece of clothing that is earned; 100 is a whole piece.</summary>
 /// <param name="LastShow">So it is up to this showing, counted over the player's life; the last entry holds from then on.</param>
 [Authored]
 public readonly record struct ProgressSkinStep(int LastShow, int Points);
 
 /// <summary>
-/// Brings the piece of its screen's request one step nearer whenever that is shown, and shows how near it is. It works in every
-/// screen or popup whose request is an <see cref="IUiProgressSkinInfo"/>.
+/// Brings the piece of clothing in its screen's request one step nearer whenever the screen is shown, and shows how near it is.
+/// It works in every screen or popup whose request is an <see cref="IUiProgressSkinInfo"/>.
 /// </summary>
 public sealed class OneProgressSkinUiController : Component, IScreenComponent
 {
-    /// <summary>The first pieces may come sooner.</summary>
+    /// <summary>How much each step adds to the earned piece of clothing. The first pieces may come sooner.</summary>
     [Authored] private List<ProgressSkinStep> _steps = [new(0, 20)];
 
-    /// <summary>Shows the outline until the piece is whole.</summary>
+    /// <summary>The image that shows the outline of the earned piece until it is whole.</summary>
     [Authored] private Image _rewardImage = null!;
 
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
     [Authored] private string _progressTextFormat = "{0}%";
 
-    /// <summary>The text that says which kind of piece is earned.</summary>
+    /// <summary>The text that says which kind of clothing is earned.</summary>
     [Authored] private TextUniversal? _newSkinText;
 
     [Authored] private List<ProgressSkinInfo> _infos = [];
 
-    /// <summary>Pays for one more step towards the piece.</summary>
+    /// <summary>The button that pays for one more step towards the piece of clothing.</summary>
     [Authored] private MultiStateUiController? _addProgressButton;
 
     [Authored] private TextUniversal? _addProgressText;
 
-    /// <summary>Says on the button what a paid step adds: {0}.</summary>
+    /// <summary>The text on the button that says what a paid step adds to the piece of clothing: {0}.</summary>
     [Authored(Text = true)] private string _addProgressFormat = "+{0}%";
 
-    /// <summary>How often the player can pay for a step in one showing.</summary>
+    /// <summary>How often the player can pay for a step towards the piece of clothing in one showing.</summary>
     [Authored] private int _addProgressCount = 1;
 
-    /// <summary>Lets the piece go: the next one begins.</summary>
+    /// <summary>The button that lets the earned piece of clothing go: the next one begins.</summary>
     [Authored] private Button? _skipButton;
 
-    /// <summary>On while there is a piece to earn.</summary>
+    /// <summary>The objects that are on while there is a piece of clothing to earn.</summary>
     [Authored] private SwitchableUiElementBase? _hasRewardSwitcher;
 
-    /// <summary>On when the piece is whole.</summary>
+    /// <summary>The objects that are on when the earned piece of clothing is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
-    /// <summary>Felt and heard when a step is done.</summary>
+    /// <summary>Felt and heard when a step towards a piece of clothing is done.</summary>
     [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
 
-    /// <summary>Seconds in which the bar fills.</summary>
+    /// <summary>Seconds in which the bar of the earned piece of clothing fills.</summary>
     [Authored] private float _fillTime = 0.8f;
 
-    /// <summary>The window's own animation shows the first step; see <see cref="ProgressSkinUiTweenSettings"/>.</summary>
+    /// <summary>
+    /// Whether the window's own animation fills the bar for the first step; see <see cref="ProgressSkinUiTweenSettings"/>.
+    /// </summary>
     [Authored] private bool _fillsWithWindow;
 
     private OneProgressSkinHandlerExt? _earned;
@@ -87,15 +89,15 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>How full the bar was when it began to fill.</summary>
     private float _start;
 
-    /// <summary>The bar has come to where it belongs.</summary>
+    /// <summary>Raised when the bar is as full as the earned piece of clothing wants it.</summary>
     public event Action? OnCompleteFilling;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The next step makes the piece whole.</summary>
+    /// <summary>Whether the next step makes the earned piece of clothing whole.</summary>
     public bool IsNextFillIsFinal => _earned?.CurrentValue + _progressForAdd >= OneProgressSkinHandlerExt.TargetValue;
 
-    /// <summary>The bar is still to come to where it belongs.</summary>
+    /// <summary>Whether the bar still fills for the earned piece of clothing.</summary>
     public bool IsFilling { get; private set; }
 
     public bool IsTargetCompleted => _earned is { IsComplete: true };
@@ -123,7 +125,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         else AnimateFilling();
     }
 
-    /// <summary>A player who leaves has earned the piece all the same.</summary>
+    /// <summary>A player who leaves has earned the piece of clothing all the same.</summary>
     public void Hide()
     {
         _filling?.Kill();
@@ -133,7 +135,10 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         (_earned, _reward) = (null, null);
     }
 
-    /// <summary>Shows a part of the first step, from 0 to 1; nothing any more once the player has added another one.</summary>
+    /// <summary>
+    /// Shows a part of the first step towards a piece of clothing, from 0 to 1; nothing any more once the player has added
+    /// another step.
+    /// </summary>
     public void ShowFirstStep(float share)
     {
         if (_earned is null || _filling is not null) return;
@@ -141,7 +146,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         if (share >= 1) CompleteFilling();
     }
 
-    /// <summary>Adds one step towards the piece.</summary>
+    /// <summary>Adds one step towards the piece of clothing.</summary>
     public void AddProgress()
     {
         if (_earned is null) return;
@@ -149,7 +154,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         AnimateFilling();
     }
 
-    /// <summary>The player has the piece, and the next one begins.</summary>
+    /// <summary>Gives the player the earned piece of clothing, and begins the next one.</summary>
     public void CollectReward()
     {
         _reward!.LockedData.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
@@ -157,7 +162,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _earned!.ResetProgressSkin();
     }
 
-    /// <summary>The player does without the piece, and the next one begins.</summary>
+    /// <summary>The player does without the earned piece of clothing, and the next one begins.</summary>
     public void SkipReward() => _earned?.ResetProgressSkin();
 
     private void AddStep()

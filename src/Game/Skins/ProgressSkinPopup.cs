@@ -5,11 +5,11 @@ namespace Farmstead.Skins;
 
 public sealed class ProgressSkinPopupShowInfo : PopupShowInfo, IUiProgressSkinInfo
 {
-    /// <summary>The piece that is being earned.</summary>
+    /// <summary>The piece of clothing that is being earned.</summary>
     public required ISkinReward Reward { get; init; }
 }
 
-/// <summary>Shows a piece that comes nearer, and Robin in it when it is whole.</summary>
+/// <summary>Shows a piece of clothing that comes nearer to being earned, and Robin in it when it is whole.</summary>
 public sealed class ProgressSkinPopup : PopupBase
 {
     [Authored] private OneProgressSkinUiController _progress = null!;

@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Lets the bar of a piece that is earned step by step fill as a part of its window's appearance.</summary>
+/// <summary>
+/// Lets the bar of a piece of clothing that is earned step by step fill as a part of its window's appearance.
+/// </summary>
 [Authored]
 public sealed class ProgressSkinUiTweenSettings : UiTweenSettings
 {

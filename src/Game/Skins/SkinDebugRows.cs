@@ -2,7 +2,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Skins;
 
-/// <summary>Robin's wardrobe, kind by kind.</summary>
+/// <summary>Rows of the debug menu for Robin's wardrobe, kind by kind.</summary>
 public sealed class SkinDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create() =>

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Skins;
 
-/// <summary>An addition to one piece of clothing, as long as that exists.</summary>
+/// <summary>An addition to one piece of clothing, as long as the piece exists.</summary>
 public abstract class SkinEntityExt : OwnedPart<SkinRewardEntity>
 {
     public SkinRewardEntity Skin => Owner;
@@ -24,10 +24,10 @@ public abstract class SkinConfigExt
     public virtual string OfferTag => "";
 }
 
-/// <summary>A speciality for which each piece gets an extension of its own.</summary>
+/// <summary>A speciality for which each piece of clothing gets an extension of its own.</summary>
 public interface ICreateSkinEntityExt
 {
-    /// <summary>Makes the addition to one piece, a new one each time.</summary>
+    /// <summary>Makes the addition to one piece of clothing, a new one each time.</summary>
     SkinEntityExt CreateNewEntity { get; }
 }
 

@@ -3,7 +3,9 @@ using Farmstead.Money;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece that the player has, or one that they do not have yet. Collected, the latter becomes the former.</summary>
+/// <summary>
+/// A piece of clothing that the player has, or one that they do not have yet. Collected, the latter becomes the former.
+/// </summary>
 public sealed class SkinRewardEntity : IFollower
 {
     public SkinRewardEntity(ISkinReward reward, SkinExtendData saveData, ISkinHandler handler)
@@ -15,7 +17,7 @@ public sealed class SkinRewardEntity : IFollower
         Exts.Create();
     }
 
-    /// <summary>Raised when something about the piece has changed that can be seen.</summary>
+    /// <summary>Raised when something about the piece of clothing has changed that can be seen.</summary>
     public event Action? OnEntityRefreshed;
 
     public ISkinReward Reward { get; }
@@ -28,12 +30,12 @@ public sealed class SkinRewardEntity : IFollower
 
     public ChangeableValue<SkinState> CurrentSkinState { get; } = new();
 
-    /// <summary>Whether the player has not looked at the piece yet.</summary>
+    /// <summary>Whether the player has not looked at the piece of clothing yet.</summary>
     public ChangeableValue<bool> IsNewSkin => SaveData.IsNewSkin;
 
     public string Id => Reward.Id;
 
-    /// <summary>The piece's place among those alike; -1 for one that the player does not have.</summary>
+    /// <summary>The place of the piece of clothing among those alike; -1 for one that the player does not have.</summary>
     public int Index => SaveData.Index;
 
     public bool IsUsed => CurrentSkinState.Value == SkinState.Used;
@@ -60,7 +62,7 @@ public sealed class SkinRewardEntity : IFollower
 
     public void SetNew(bool isNew) => Handler.SetNew(Id, Index, isNew);
 
-    /// <summary>Adds to an event which piece it is about.</summary>
+    /// <summary>Adds to an event which piece of clothing it is about.</summary>
     public void FillAnalytics(Dictionary<string, object> parameters)
     {
         parameters["skin_name"] = Reward.ExtendAnalyticsName(this).ToLowerInvariant();

@@ -9,22 +9,22 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     where THandler : SkinsResourcesHandler<THandler, TData>, new()
     where TData : SkinExtendData, new()
 {
-    /// <summary>The name of the piece, as the player reads it.</summary>
+    /// <summary>The name of the piece of clothing, as the player reads it.</summary>
     [Authored(Text = true)] private string _skinName = "";
 
-    /// <summary>The kind, as its store is called.</summary>
+    /// <summary>The kind of clothing, as its store is called.</summary>
     [Authored(Words = typeof(SkinTypes))] private string _skinType = "";
 
-    /// <summary>The price of the piece where it is for sale.</summary>
+    /// <summary>The price of the piece of clothing where it is for sale.</summary>
     [Authored] private CommonSpendInfo _purchaseSpendInfo = new();
 
-    /// <summary>The piece's picture while the player does not have it.</summary>
+    /// <summary>The picture of the piece of clothing while the player does not have it.</summary>
     [Authored] private Sprite? _inactiveSprite;
 
-    /// <summary>Says what shows the piece, place by place.</summary>
+    /// <summary>Says which view shows the piece of clothing in which place.</summary>
     [Authored] private UiInfoSetups _uiInfoSetups = new ComplexUiInfoSetups();
 
-    /// <summary>Specialities of the piece, such as how else to get it.</summary>
+    /// <summary>Specialities of the piece of clothing, such as how else to get it.</summary>
     [Authored] private List<SkinConfigExt> _configExts = [];
 
     public override string RewardType => _skinType;

@@ -2,26 +2,26 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>Lets a reward show its piece in a look of its own, in place of the one of the piece.</summary>
+/// <summary>Lets a reward show its piece of clothing in a look of its own, in place of the one of the piece.</summary>
 public sealed class OverrideSkinUiRewardInfoExt : RewardUiInfoExt
 {
-    /// <summary>Names the look; it is put together once for each piece.</summary>
+    /// <summary>Names the own look of a reward's clothes; it is put together once for each piece.</summary>
     [Authored] public string InfoId { get; private set; } = "";
 
-    /// <summary>What is left out comes from the piece.</summary>
+    /// <summary>The own look of the reward's piece of clothing. What is left out comes from the piece.</summary>
     [Authored] public SkinUiInfo OverrideInfo { get; private set; } = new();
 }
 
-/// <summary>Shows a piece to wear as the wardrobe does.</summary>
+/// <summary>Shows the piece of clothing that is a reward as the wardrobe does.</summary>
 public sealed class SkinRewardUiExt : RewardUiExt
 {
-    /// <summary>The piece's view fills it.</summary>
+    /// <summary>The object that the view of the piece of clothing fills.</summary>
     [Authored] private SceneObject _skinRoot = null!;
 
-    /// <summary>The piece moves once the reward has appeared.</summary>
+    /// <summary>Whether the piece of clothing moves once the reward has appeared.</summary>
     [Authored] private bool _withEndAnimation;
 
-    /// <summary>How the piece looks here; see <see cref="SkinUiInfoTag"/>.</summary>
+    /// <summary>How the piece of clothing looks in this reward's view; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored(Words = typeof(SkinUiInfoTag))] private string _uiInfoTag = SkinUiInfoTag.Reward;
 
     private SkinView? _skin;

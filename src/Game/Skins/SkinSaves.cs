@@ -4,30 +4,30 @@ using Farmstead.Saving;
 
 namespace Farmstead.Skins;
 
-/// <summary>What is saved of one piece that the player has. There may be several alike.</summary>
+/// <summary>What is saved of one piece of clothing that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {
-    /// <summary>The piece's place among those alike; -1 for one that the player does not have.</summary>
+    /// <summary>The place of the piece of clothing among those alike; -1 for one that the player does not have.</summary>
     public int Index { get; set; }
 
-    /// <summary>Whether the player has not looked at the piece yet.</summary>
+    /// <summary>Whether the player has not looked at the piece of clothing yet.</summary>
     public ChangeableValue<bool> IsNewSkin { get; set; } = new();
 }
 
-/// <summary>The piece that is being earned step by step.</summary>
+/// <summary>What is saved of the piece of clothing that is being earned step by step.</summary>
 public sealed class ProgressHandlerSaveData
 {
-    /// <summary>The piece that is being collected; empty for none.</summary>
+    /// <summary>The id of the piece of clothing that is being earned; empty for none.</summary>
     public string LastProgressRewardId { get; set; } = "";
 
-    /// <summary>How much of the piece is there, of 100.</summary>
+    /// <summary>How much of the earned piece of clothing is there, of 100.</summary>
     public ChangeableValue<int> CurrentProgress { get; set; } = new();
 }
 
 /// <summary>What the player has of one kind of clothing, and which of it is worn.</summary>
 public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData, new()
 {
-    /// <summary>The player's pieces by the id of the skin, in the order of their indexes.</summary>
+    /// <summary>The player's pieces of clothing by the id of the skin, in the order of their indexes.</summary>
     [StovanicSave] public Dictionary<string, List<T>> PurchasedSkinsData { get; private set; } = [];
 
     [StovanicSave] public string UsedSkin { get; set; } = "";
@@ -36,13 +36,13 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
 
     [StovanicSave] public ProgressHandlerSaveData ProgressSave { get; private set; } = new();
 
-    /// <summary>The pieces that earlier versions kept, under their own ids; read once.</summary>
+    /// <summary>The pieces of clothing that earlier versions kept, under their own ids; read once.</summary>
     [StovanicSave] public List<string> PurchasedSkins { get; private set; } = [];
 
-    /// <summary>Which of the earlier versions' pieces the player had yet to look at.</summary>
+    /// <summary>Which of the earlier versions' pieces of clothing the player had yet to look at.</summary>
     [StovanicSave] public Dictionary<string, bool> IsNewSkins { get; private set; } = [];
 
-    /// <summary>The first versions kept all kinds in one list, of which each takes what it knows.</summary>
+    /// <summary>The first versions kept all kinds of clothing in one list, of which each kind takes what it knows.</summary>
     public override void SaveMigrate()
     {
         base.SaveMigrate();
@@ -51,7 +51,7 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
         UsedSkin = saves.Load("_used_skins_key", ILegacySaves.CommonFile, "");
     }
 
-    /// <summary>Takes over what an earlier version has kept.</summary>
+    /// <summary>Takes over the clothes that an earlier version has kept.</summary>
     /// <param name="ids">Today's id for each id of an earlier version.</param>
     public void TakeOverOldSkins(IReadOnlyDictionary<string, string> ids)
     {
@@ -64,13 +64,13 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
     }
 }
 
-/// <summary>A piece of Robin's clothing, which gets better with use.</summary>
+/// <summary>What is saved of a piece of Robin's clothing, which gets better with use.</summary>
 public sealed class CharacterSkinExtendData : SkinExtendData
 {
     public float Exp { get; set; }
 }
 
-/// <summary>A drawing; those alike are counted.</summary>
+/// <summary>What is saved of a drawing for clothes; those alike are counted.</summary>
 public sealed class BlueprintExtendData : SkinExtendData
 {
     public int Count { get; set; } = 1;
@@ -93,19 +93,19 @@ public sealed class ToolSkinSaveData : CharacterSkinsSaveData;
 [SaveName("BlueprintSaveData")]
 public sealed class BlueprintSaveData : SkinsResourcesSaveData<BlueprintExtendData>;
 
-/// <summary>What the player has seen of the wardrobe and of each set.</summary>
+/// <summary>What the player has seen of the wardrobe and of each set of clothes.</summary>
 [SaveName("KitsSaveData")]
 public sealed class KitsSaveData : StovanicSaveData
 {
-    /// <summary>What is saved of each set, by its id.</summary>
+    /// <summary>What is saved of each set of clothes, by its id.</summary>
     [StovanicSave] public Dictionary<string, KitSaveInfo> KitSaveInfos { get; private set; } = [];
 
-    /// <summary>A piece has come since the player last left the wardrobe.</summary>
+    /// <summary>Whether a piece of clothing has come since the player last left the wardrobe.</summary>
     [StovanicSave] public ChangeableValue<bool> HasNews { get; private set; } = new();
 }
 
 public sealed class KitSaveInfo
 {
-    /// <summary>Numbers of pieces of the set of which the player knows that they could wear so many.</summary>
+    /// <summary>Numbers of pieces of the set of clothes of which the player knows that they could wear so many.</summary>
     public List<int> AvailableNotifications { get; set; } = [];
 }

@@ -5,7 +5,7 @@ public enum SkinState
 {
     Locked = 0,
 
-    /// <summary>The player has the piece and wears something else.</summary>
+    /// <summary>The player has the piece of clothing and wears something else.</summary>
     Unlocked = 1,
     Used = 2,
 }

@@ -3,13 +3,13 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>What is worn when the worn piece is gone.</summary>
+/// <summary>Which piece of clothing is worn when the worn one is gone.</summary>
 public enum RemoveUsedSkinType
 {
     /// <summary>Robin then wears the piece that everybody has.</summary>
     Default = 0,
 
-    /// <summary>The first of those like it, if there are any.</summary>
+    /// <summary>Robin then wears the first of the pieces like the one that is gone, if there are any.</summary>
     FirstSkin = 1,
     LastSkin = 2,
 }
@@ -17,13 +17,13 @@ public enum RemoveUsedSkinType
 /// <summary>Everything of one kind that the player can wear. The game finds it by a part of its name.</summary>
 public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>The pieces that everybody has from the start. The first one is worn.</summary>
+    /// <summary>The pieces of clothing that everybody has from the start. The first one is worn.</summary>
     [Authored] public List<RewardSO> DefaultSkins { get; private set; } = [];
 
-    /// <summary>All there is, in the order in which it is shown.</summary>
+    /// <summary>All pieces of this kind of clothing, in the order in which they are shown.</summary>
     [Authored] public List<RewardSO> AvailableSkins { get; private set; } = [];
 
-    /// <summary>What the kind is called where the game is tried out; left out, the name of its store.</summary>
+    /// <summary>What the kind of clothing is called where the game is tried out; left out, the name of its store.</summary>
     [Authored] public string MarketingName { get; private set; } = "";
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
 
     [Authored] public RemoveUsedSkinType UsedRemoveType { get; private set; }
 
-    /// <summary>What is special about the kind, such as a piece that is earned step by step.</summary>
+    /// <summary>What is special about the kind of clothing, such as a piece that is earned step by step.</summary>
     [Authored] public List<SkinHandlerConfigExt> ConfigExts { get; private set; } = [];
 
     public IEnumerable<string> FindMistakes()

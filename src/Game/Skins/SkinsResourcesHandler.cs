@@ -21,10 +21,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private readonly Dictionary<string, TData> _lockedSkinData = [];
     private SkinsResourcesSaveData<TData> _saveData = null!;
 
-    /// <summary>Raised when another piece is about to be worn.</summary>
+    /// <summary>Raised when another piece of clothing is about to be worn.</summary>
     public event Action? OnPreChangeUsedSkin;
 
-    /// <summary>Raised when the player has chosen a piece that is worn already.</summary>
+    /// <summary>Raised when the player has chosen a piece of clothing that is worn already.</summary>
     public event Action<SkinRewardEntity>? OnTrySelectUsedSkin;
 
     public event Action<SkinRewardEntity>? OnDisuseSkin;
@@ -64,10 +64,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public ExtController<SkinHandlerExt> Exts { get; private set; } = null!;
 
-    /// <summary>Whether the player can have several pieces alike.</summary>
+    /// <summary>Whether the player can have several pieces of clothing alike.</summary>
     public virtual bool CanCollectDuplicate => false;
 
-    /// <summary>A part of the config's name.</summary>
+    /// <summary>A part of the name of the config for this kind of clothing.</summary>
     public abstract string Prefix { get; }
 
     protected abstract SkinsResourcesSaveData<TData> SaveDataImpl { get; }
@@ -80,7 +80,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         foreach (var skin in Config.AvailableSkins.OfType<ISkinReward>()) _availableSkins.Add(skin.Id, skin);
         _saveData = SaveDataImpl;
         _saveData.TakeOverOldSkins(_availableSkins.Values.ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
-        // Pieces that are no longer in the game cannot be worn, nor a kind of which no piece is left.
+        // Pieces of clothing that are no longer in the game cannot be worn, nor those of which no piece is left.
         foreach (var (id, pieces) in Purchased.ToArray())
             if (pieces.Count == 0 || !_availableSkins.ContainsKey(id)) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
@@ -158,10 +158,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     protected override void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo) =>
         Use(EntityFor(setData).Id, setData.Index);
 
-    /// <summary>Adds to a new entity what its kind needs.</summary>
+    /// <summary>Adds to a new piece of clothing what its kind needs.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
-    /// <summary>The one entity of a piece that was handed out before.</summary>
+    /// <summary>The one entity of a piece of clothing that was handed out before.</summary>
     protected SkinRewardEntity EntityFor(TData data) => _skinEntities[data];
 
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
@@ -173,7 +173,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
             FailCollectDuplicate(GetEntityForId(id, 0)!, changeInfo);
             return;
         }
-        // A piece that the player already has stays what it is: they get another one.
+        // A piece of clothing that the player already has stays what it is: they get another one.
         var entity = GetEntityForId(id, -1)!;
         entity.SaveData.Index = pieces.Count;
         pieces.Add((TData)entity.SaveData);
@@ -186,10 +186,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         var id = EntityFor(removeData).Id;
         if (!Purchased.TryGetValue(id, out var pieces)) return;
-        // A caller who takes away a kind rather than a piece means the newest one.
+        // A caller who takes away a kind rather than a piece of clothing means the newest piece.
         var removed = removeData.Index < 0 ? pieces[^1] : removeData;
         var entity = EntityFor(removed, _availableSkins[id]);
-        // The last default piece stays: there must be something to wear.
+        // The last default piece of clothing stays: there must be something to wear.
         if (entity.Reward.IsDefault && pieces.Count == 1) return;
 
         var isWorn = entity.IsUsed;
@@ -204,7 +204,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         entity.Dispose();
     }
 
-    /// <summary>Called when the player gets one more of a piece of which there can only be one.</summary>
+    /// <summary>Called when the player gets one more of a piece of clothing of which there can only be one.</summary>
     protected virtual void FailCollectDuplicate(SkinRewardEntity entity, ResourceChangeInfo changeInfo) { }
 
     protected void ShowAsNew(SkinRewardEntity entity, ResourceChangeInfo changeInfo)
@@ -222,7 +222,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         OnRemoveSkin?.Invoke(entity);
     }
 
-    /// <summary>What is worn in place of a piece that is gone.</summary>
+    /// <summary>The piece of clothing that is worn in place of one that is gone.</summary>
     /// <param name="left">How many pieces like the removed one there still are.</param>
     private SkinRewardEntity? FindReplacement(string id, int left) => Config.UsedRemoveType switch
     {
@@ -277,7 +277,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         : _saveData.UsedSkin == entity.Id && _saveData.UsedSkinIndex == entity.Index ? SkinState.Used
         : SkinState.Unlocked;
 
-    /// <summary>Lets the pieces count on without a gap; the worn one stays the worn one.</summary>
+    /// <summary>Lets the indexes of the pieces of clothing count on without a gap; the worn piece stays the worn one.</summary>
     private void FixIndexes(string id, List<TData> pieces)
     {
         for (var i = 0; i < pieces.Count; i++)
@@ -287,7 +287,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         }
     }
 
-    /// <summary>Lists all pieces that the player has, and how many alike, for the statistics.</summary>
+    /// <summary>Lists all pieces of clothing that the player has, and how many alike, for the statistics.</summary>
     private string OpenedSkins() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
         .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece))
         .ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");

@@ -3,18 +3,18 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows Robin in a new piece, and says on its button what becomes of it.</summary>
+/// <summary>Shows Robin in a new piece of clothing, and says on a button whether he keeps it on.</summary>
 public sealed class TryOnView : Component
 {
-    /// <summary>Wears the piece, whatever it brings.</summary>
+    /// <summary>The figure of Robin that wears the new piece of clothing, whatever it brings.</summary>
     [Authored] private PlayerFigure _figure = null!;
 
     [Authored] private TextUniversal _takeText = null!;
 
-    /// <summary>On the button, for a piece that Robin puts on at once.</summary>
+    /// <summary>The words on the button for a piece of clothing that Robin puts on at once.</summary>
     [Authored(Text = true)] private string _wearWords = "";
 
-    /// <summary>On the button, for one that is no better than what he wears.</summary>
+    /// <summary>The words on the button for a piece of clothing that is no better than what Robin wears.</summary>
     [Authored(Text = true)] private string _keepWords = "";
 
     public void Show(LocalCharacterSkinExt piece)

@@ -13,7 +13,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
 
     private static readonly PerHost<StepCounter> Counter = new();
 
-    /// <summary>Writes into the log how long everything took.</summary>
+    /// <summary>Whether the log tells how long all work at the start took.</summary>
     [Authored] private bool _isLogAvailable;
     [Authored] private List<GameInitializeSettings> _initializeSettings = [];
 
@@ -26,7 +26,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     /// <summary>Raised once when all work at the start has ended, then forgotten.</summary>
     public event Action? OnLoadedEvent;
 
-    /// <summary>How many pieces of work this entry point has reported.</summary>
+    /// <summary>How many pieces of work at the start were reported.</summary>
     public static int LoadStepIndex
     {
         get => Counter.Value.Index;
@@ -56,7 +56,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         LoadingWeight = _initializeEntities.Sum(e => e.Weight);
     }
 
-    /// <summary>Begins all work that waits for nothing, and the rest when its time has come.</summary>
+    /// <summary>Begins all work at the start that waits for nothing, and the rest when its time has come.</summary>
     public void StartLoading(Action<GameInitializeEntityBase>? finishEntityCallback)
     {
         _finishInitializeEntityCallback = finishEntityCallback;

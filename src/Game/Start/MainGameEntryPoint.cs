@@ -9,8 +9,8 @@ using Farmstead.Ui;
 namespace Farmstead.Start;
 
 /// <summary>
-/// Starts what belongs to the main scene and then lets the player in. The loading scene drives it; where that is missing it
-/// drives itself.
+/// Starts what belongs to the main scene and then lets the player in. The loading scene drives this; where that scene is
+/// missing this drives itself.
 /// </summary>
 public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>, IAnalyticsGlobalExt
 {
@@ -21,7 +21,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     /// <summary>Configs that only the main scene needs.</summary>
     [Authored] private List<ConfigAsset> _gameConfigs = [];
 
-    /// <summary>Started besides when the debug menu was asked for.</summary>
+    /// <summary>The services that are started besides when the debug menu was asked for.</summary>
     [Authored] private GameInitializeSettings? _debugSettings;
 
     private bool _isAutoLoad;

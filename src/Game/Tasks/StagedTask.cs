@@ -46,10 +46,10 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>How often the task was done, counted over all stages.</summary>
     public ChangeableValue<int> RealProgress { get; } = new();
 
-    /// <summary>What the bar shows of the current stage.</summary>
+    /// <summary>How much of the current stage the task's bar shows.</summary>
     public ChangeableValue<float> AnimatedProgress { get; } = new();
 
-    /// <summary>The player is looking at the task's bar.</summary>
+    /// <summary>Whether the player is looking at the task's bar.</summary>
     public ChangeableValue<bool> CanChangeAnimatedProgress { get; } = new();
 
     public int StageIndex { get; private set; }
@@ -59,7 +59,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public int MaxTarget => _stages[^1].Target;
 
-    /// <summary>What has been done for the current stage.</summary>
+    /// <summary>How often the task was done for the current stage.</summary>
     public int CurrentProgress => Math.Clamp(_saved.RealProgress - StageStart, 0, Target);
 
     public int StagesCount => _stages.Count;
@@ -67,16 +67,16 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>How many of the task's stages are collected.</summary>
     public int CollectedCount => TaskState == TaskState.Completed ? _stages.Count : StageIndex;
 
-    /// <summary>The collected stages as a part of 1.</summary>
+    /// <summary>The share of the task's stages that are collected, from 0 to 1.</summary>
     public float CollectedShare => (float)CollectedCount / _stages.Count;
 
-    /// <summary>What the current stage brings.</summary>
+    /// <summary>The reward of the task's current stage.</summary>
     public CommonRewardEntity RewardEntity => RewardOf(StageIndex);
 
-    /// <summary>What the stages bring that were not collected yet.</summary>
+    /// <summary>The rewards of the task's stages that were not collected yet.</summary>
     public IEnumerable<CommonRewardEntity> RemainingRewards => RewardsUpTo(MaxTarget);
 
-    /// <summary>The rewards of stages that were reached and not yet collected.</summary>
+    /// <summary>The rewards of the task's stages that were reached and not yet collected.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => RewardsUpTo(_saved.RealProgress);
 
     private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
@@ -92,7 +92,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
         RefreshAnimatedProgress();
     }
 
-    /// <summary>Gives the reward of the current stage, if that is done.</summary>
+    /// <summary>Gives the reward of the task's current stage, if that is done.</summary>
     /// <param name="placement">Where the player takes the reward, for the statistics.</param>
     public bool TryCollect(string placement) => TryCollect(new ResourceChangeInfo(placement));
 
@@ -120,7 +120,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
         .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);
 
-    /// <summary>The reward of a stage. Content may have fewer stages by now than were drawn.</summary>
+    /// <summary>The reward of a stage of the task. Content may have fewer stages by now than were drawn.</summary>
     private CommonRewardEntity RewardOf(int stage) => _rewards[Math.Min(stage, _rewards.Length - 1)];
 
     private void RefreshStage()

@@ -18,7 +18,7 @@ public sealed class DummyTaskAction : TaskAction
     public override void Interact(TaskConfig task) { }
 }
 
-/// <summary>Says in a few words what to do.</summary>
+/// <summary>Says in a few words what to do for a mission.</summary>
 public sealed class ShowInfoTaskAction : TaskAction
 {
     [Authored(Text = true)] private string _info = "";
@@ -31,7 +31,7 @@ public abstract class VisitorTaskAction : TaskAction
 {
     [Authored] private ShowInfoTaskAction _absentAction = new();
 
-    /// <summary>None where the level has no such visitor.</summary>
+    /// <summary>The visitor whom the mission is about; none where the level has no such visitor.</summary>
     protected abstract IIdleCharacterController? Visitor { get; }
 
     public override void Interact(TaskConfig task)
@@ -78,13 +78,13 @@ public sealed class ShowBoostersTaskAction : TaskAction
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.ShowBoosters();
 }
 
-/// <summary>Opens the goals of the place.</summary>
+/// <summary>Opens the list of the place's goals.</summary>
 public sealed class ShowGoalsTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task) => ScreensManager.Instance.ShowPopup<GoalsPopup>();
 }
 
-/// <summary>Shows the station that the mission is about, and opens it.</summary>
+/// <summary>Shows the station that the mission is about, and opens its popup.</summary>
 public sealed class StationFocusTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task)
@@ -94,7 +94,7 @@ public sealed class StationFocusTaskAction : TaskAction
     }
 }
 
-/// <summary>Helps as with a goal.</summary>
+/// <summary>Helps with a mission as with a goal of the level.</summary>
 public abstract class QuestTaskAction(QuestAction help) : TaskAction
 {
     public override void Interact(TaskConfig task)

@@ -3,7 +3,7 @@ namespace Farmstead.Tasks;
 /// <summary>What a mission asks for, and how it helps the player with it.</summary>
 public sealed class TaskConfig : ConfigAsset
 {
-    /// <summary>Helps the player with the task; left out, there is nothing to help with.</summary>
+    /// <summary>How the game helps the player with the task; left out, there is nothing to help with.</summary>
     [Authored] private TaskAction? _infoAction;
 
     /// <summary>The task's name in the statistics.</summary>

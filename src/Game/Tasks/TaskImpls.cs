@@ -58,7 +58,7 @@ public sealed class LaunchGameTaskImpl : DefaultTaskImpl;
 
 public sealed class UpgradeStationsOnMaxTaskImpl : TaskImpl;
 
-/// <summary>Something about one station, whose id is the key.</summary>
+/// <summary>A task about one station, whose id is the key.</summary>
 public abstract class StationTaskImpl : TaskImpl
 {
     [Authored] private StationConfig _station = null!;

@@ -4,10 +4,10 @@ namespace Farmstead.Tasks;
 
 public sealed class TaskInfoShowInfo : PopupShowInfo
 {
-    /// <summary>The key of the words.</summary>
+    /// <summary>The key of the words that say how something is done.</summary>
     public required string Info { get; init; }
 
-    /// <summary>Values that are filled into the words.</summary>
+    /// <summary>Values that are filled into the popup's words.</summary>
     public object[] Values { get; init; } = [];
 }
 
@@ -16,10 +16,10 @@ public sealed class TaskInfoPopup : PopupBase
 {
     [Authored] private TextUniversal _infoText = null!;
 
-    /// <summary>Lasts as long as the words stay.</summary>
+    /// <summary>The animation that lasts as long as the popup's words stay.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
 
-    /// <summary>Shows words, in place of those that are being said.</summary>
+    /// <summary>Shows words about how something is done, in place of those that are being said.</summary>
     /// <param name="values">Are filled into the words.</param>
     public static PopupBase? Tell(string info, params object[] values)
     {
@@ -27,7 +27,7 @@ public sealed class TaskInfoPopup : PopupBase
         return ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
     }
 
-    /// <summary>Ends the words at once that are being said.</summary>
+    /// <summary>Ends the popup's words at once that are being said.</summary>
     public static void FallSilent()
     {
         if (ScreensManager.Instance.GetExistedScreen(nameof(TaskInfoPopup)) is TaskInfoPopup popup)

@@ -12,13 +12,15 @@ public abstract class StagedTaskSaveData
     public int RealProgress { get; set; }
 }
 
-/// <summary>A stage with the numbers that were drawn for it.</summary>
+/// <summary>What is saved of a mission's stage, with the numbers that were drawn for it.</summary>
 public class TaskSaveInfo
 {
-    /// <summary>Counted from the beginning of the first stage.</summary>
+    /// <summary>How often the task has to be done for this stage, counted from the beginning of the first one.</summary>
     public int Target { get; set; }
 
-    /// <summary>Whether stages can be used: each wants more than the one before, which damaged records may not.</summary>
+    /// <summary>
+    /// Whether a mission's saved stages can be used: each wants more than the one before, which damaged records may not.
+    /// </summary>
     public static bool AreSound(IReadOnlyList<TaskSaveInfo> stages) =>
         stages.Count > 0 && stages.Index().All(stage => stage.Item.Target > (stage.Index == 0 ? 0 : stages[stage.Index - 1].Target));
 }

@@ -4,7 +4,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Tasks;
 
-/// <summary>Brings what the player does to the missions that are running. It keeps nothing itself.</summary>
+/// <summary>Tells the missions that are running what the player does. It keeps nothing itself.</summary>
 public sealed class TasksManager : Singleton<TasksManager>
 {
     private readonly List<ITasksManager> _tasksManagers = [];
@@ -26,11 +26,14 @@ public sealed class TasksManager : Singleton<TasksManager>
         CommonDateManager.Instance.OnDayChanged += () => DelayManager.Instance.ExecuteInOneFrame(ReportLaunch);
     }
 
-    /// <summary>The player has done so much more of a kind; with a key, only missions that ask for it hear of it.</summary>
+    /// <summary>
+    /// The player has done so much more of what one kind of mission counts; with a key, only missions that ask for it hear of
+    /// it.
+    /// </summary>
     public void AddProgress<T>(int progress, string key = "") where T : TaskImpl =>
         ApplyProgress<T>(progress, key, TaskProgressType.Add);
 
-    /// <summary>The player has so much of a kind now.</summary>
+    /// <summary>The player has so much now of what one kind of mission counts.</summary>
     public void SetProgress<T>(int progress, string key = "") where T : TaskImpl =>
         ApplyProgress<T>(progress, key, TaskProgressType.Set);
 
@@ -52,7 +55,7 @@ public sealed class TasksManager : Singleton<TasksManager>
         if (gained >= 1) AddProgress<GetGemsTaskImpl>((int)gained);
     }
 
-    /// <summary>A ticket in place of an advert counts like one.</summary>
+    /// <summary>For missions, a ticket in place of an advert counts like an advert.</summary>
     private void OnSkipTicketsChanged(CurrencyUpdateData change)
     {
         var spent = (int)Math.Round(change.oldBalance - change.newBalance);
@@ -61,7 +64,7 @@ public sealed class TasksManager : Singleton<TasksManager>
 
     private void ApplyProgress<T>(int progress, string key, TaskProgressType type) where T : TaskImpl
     {
-        // By index, since a mission that is done may end others.
+        // The loop goes through the managers by index, since a mission that is done may end others.
         for (var i = 0; i < _tasksManagers.Count; i++)
             foreach (var task in _tasksManagers[i].GetTasks)
             {

@@ -3,9 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What the view of a drawing can show besides the drawing.
+// What the view of a drawing for clothes can show besides the drawing.
 
-/// <summary>Shows how many of these drawings the player has, and whether one can be used just now.</summary>
+/// <summary>Shows how many drawings of a kind the player has, and whether one can be used just now.</summary>
 public sealed class BlueprintInventoryUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;
@@ -27,7 +27,7 @@ public sealed class BlueprintInventoryUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>The pieces that it takes, and what it makes of them.</summary>
+/// <summary>Shows the pieces of clothing that the drawing takes, and what it makes of them.</summary>
 public sealed class BlueprintPiecesUiElementExt : SkinViewExt
 {
     [Authored] private SkinView _piece = null!;
@@ -56,7 +56,7 @@ public sealed class BlueprintPiecesUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Opens the drawing when it is pressed.</summary>
+/// <summary>Opens the window of a drawing for clothes when the drawing is pressed.</summary>
 public sealed class BlueprintOpenSkinUiElementExt : ActionSkinUiElementExt
 {
     protected override void OnActionButtonClicked()

@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 /// <summary>Shows a set of clothes, or that there is none.</summary>
 public sealed class InventoryItemKitUiElement : Component
 {
-    /// <summary>On while there is a set.</summary>
+    /// <summary>The objects that are on while there is a set of clothes.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     [Authored] private Image? _setIcon;

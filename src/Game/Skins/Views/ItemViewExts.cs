@@ -6,24 +6,24 @@ namespace Farmstead.Skins;
 
 // What the view of a piece of Robin's clothes can show besides the piece.
 
-/// <summary>How good the piece has become, and what it belongs to.</summary>
+/// <summary>Shows how good the piece of clothing has become, and which set it belongs to.</summary>
 public sealed class ItemSkinUiElementExt : SkinViewExt
 {
-    /// <summary>The set that it is part of.</summary>
+    /// <summary>The view of the set that the piece of clothing is part of.</summary>
     [Authored] private InventoryItemKitUiElement? _setUiElement;
 
-    /// <summary>On for what a drawing can use up.</summary>
+    /// <summary>The objects that are on for clothes which a drawing can use up.</summary>
     [Authored] private SwitchableUiElementBase? _blueprintSwitcher;
 
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>How the piece's level is written: {0} is the number.</summary>
+    /// <summary>How the level of the piece of clothing is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>On where a level means something: not for what everybody has.</summary>
+    /// <summary>The objects that are on where a level means something: not for the clothes that everybody has.</summary>
     [Authored] private SwitchableUiElementBase? _levelSwitcher;
 
-    /// <summary>On while there is material to make the piece better.</summary>
+    /// <summary>The mark that is on while there is material to make the piece of clothing better.</summary>
     [Authored] private IndicatorComponent? _upgradeIndicator;
 
     public override void SetNewEntity(SkinRewardEntity entity)
@@ -43,7 +43,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Marks a piece that is better than the worn one.</summary>
+/// <summary>Marks a piece of clothing that is better than the worn one.</summary>
 public sealed class ItemNotificationShopUiElementExt : SkinViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
@@ -56,12 +56,12 @@ public sealed class ItemNotificationShopUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Writes how many equally good pieces like this one the player has.</summary>
+/// <summary>Writes how many equally good pieces of clothing like this one the player has.</summary>
 public sealed class CountSkinUiElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>On while the player has several pieces alike.</summary>
+    /// <summary>The objects that are on while the player has several pieces of clothing alike.</summary>
     [Authored] private SwitchableUiElementBase _severalSwitcher = null!;
 
     public override void Refresh()
@@ -73,7 +73,7 @@ public sealed class CountSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Shows how rare the piece is.</summary>
+/// <summary>Shows how rare the piece of clothing is.</summary>
 public sealed class RaritySkinUiElementExt : SkinViewExt
 {
     [Authored] private RarityUiElementBase _rarity = null!;
@@ -84,7 +84,7 @@ public sealed class RaritySkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>On for a piece that everybody has.</summary>
+/// <summary>Shows an object for a piece of clothing that everybody has.</summary>
 public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _defaultSwitcher = null!;
@@ -92,12 +92,12 @@ public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _defaultSwitcher.SwitchActivity(entity.Reward.IsDefault);
 }
 
-/// <summary>The piece's level, and how far that can go.</summary>
+/// <summary>Writes the level of the piece of clothing, and how high it can get.</summary>
 public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 {
     [Authored] private TextUniversal _skinLevelText = null!;
 
-    /// <summary>How the piece's level is written: {0} is the number, {1} that of the last level.</summary>
+    /// <summary>How the level of the piece of clothing is written: {0} is the number, {1} that of the last level.</summary>
     [Authored(Text = true)] private string _skinLevelTextFormat = "{0}/{1}";
 
     public override void Refresh()
@@ -107,13 +107,15 @@ public sealed class LevelRangeItemSkinUiExt : SkinViewExt
     }
 }
 
-/// <summary>Opens the piece when it is pressed. What everybody has leads to the others of its kind.</summary>
+/// <summary>
+/// Opens the window of a piece of clothing when the piece is pressed. One that everybody has leads to the others of its kind.
+/// </summary>
 public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
 {
-    /// <summary>Whether a press goes to the wardrobe from elsewhere, too.</summary>
+    /// <summary>Whether a press on the piece of clothing goes to the wardrobe from elsewhere, too.</summary>
     [Authored] private bool _shouldOpenShop;
 
-    /// <summary>Whether a player who has the piece can wear it and make it better there.</summary>
+    /// <summary>Whether a player who has the piece of clothing can wear it and make it better in its window.</summary>
     [Authored] private bool _isActiveButtons = true;
 
     protected override void OnActionButtonClicked()

@@ -14,7 +14,7 @@ public sealed class RarityUiElement : RarityUiElementBase
     /// <summary>Names which of the rarity's looks is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>What takes the colour of the rarity.</summary>
+    /// <summary>The graphics that take the colour of the rarity.</summary>
     [Authored] private List<Graphic> _graphics = [];
 
     [Authored] private TextUniversal? _text;

@@ -3,22 +3,22 @@ using Farmstead.Rewards;
 namespace Farmstead.Skins;
 
 /// <summary>
-/// How something to wear is shown in some place of the interface. What is left out comes from its general look.
+/// How a piece of clothing is shown in some place of the interface. What is left out comes from its general look.
 /// </summary>
 public sealed class SkinUiInfo : IUiInfo
 {
-    /// <summary>The place; see <see cref="SkinUiInfoTag"/>.</summary>
+    /// <summary>The place of the interface where the piece looks like this; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored(Words = typeof(SkinUiInfoTag))] private string _tag = "";
 
-    /// <summary>The view that shows the piece there.</summary>
+    /// <summary>The view that shows the piece of clothing in this place.</summary>
     [Authored] private SkinView? _uiElement;
 
     [Authored] private Vector2? _size;
 
-    /// <summary>The text that says how the player gets the piece. {0} is the number of adverts.</summary>
+    /// <summary>The text that says how the player gets the piece of clothing. {0} is the number of adverts.</summary>
     [Authored(Text = true)] private string _wayText = "";
 
-    /// <summary>Means what the place's views make of it.</summary>
+    /// <summary>A switch for the look of the piece of clothing. It means what the place's views make of it.</summary>
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
 
@@ -45,7 +45,7 @@ public sealed class SkinUiInfo : IUiInfo
     }
 }
 
-/// <summary>The places that show something to wear.</summary>
+/// <summary>The places of the interface that show clothes.</summary>
 public static class SkinUiInfoTag
 {
     public const string Reward = "Reward";

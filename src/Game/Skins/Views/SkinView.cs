@@ -5,11 +5,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows a piece of clothing, and follows what becomes of it. What is shown of it is up to the extensions.</summary>
+/// <summary>
+/// Shows a piece of clothing, and follows what becomes of it. What is shown of the piece is up to the extensions.
+/// </summary>
 public sealed class SkinView : Component, IFollower
 {
     /// <summary>
-    /// Objects that are seen while the player does not have the piece, while they have it, and while it is worn.
+    /// Objects that are seen while the player does not have the piece of clothing, while they have it, and while it is worn.
     /// </summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
@@ -19,19 +21,20 @@ public sealed class SkinView : Component, IFollower
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
     /// <summary>
-    /// Drives the widgets of a view that was made for its place; others belong to the window that they stand in.
+    /// The caller that drives the widgets of a view that was made for its place; others belong to the window that they stand
+    /// in.
     /// </summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private ExtController<SkinViewExt>? _currentExts;
 
-    /// <summary>The view shows something new of its piece.</summary>
+    /// <summary>Raised when the view shows something new of its piece of clothing.</summary>
     public event Action? OnRefreshEvent;
 
-    /// <summary>The piece that is shown; none in an empty place.</summary>
+    /// <summary>The piece of clothing that the view shows; none in an empty place.</summary>
     public SkinRewardEntity? Entity { get; private set; }
 
-    /// <summary>The screen or popup that it is part of.</summary>
+    /// <summary>The screen or popup that the view of the piece is part of.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
@@ -56,7 +59,7 @@ public sealed class SkinView : Component, IFollower
         RefreshButtonSilent();
     }
 
-    /// <summary>Shows another piece from now on.</summary>
+    /// <summary>Lets the view show another piece of clothing from now on.</summary>
     public void SetEntity(SkinRewardEntity? entity)
     {
         ClearEntity();
@@ -75,7 +78,7 @@ public sealed class SkinView : Component, IFollower
         if (_caller.IsInitialized) _caller.Hide();
     }
 
-    /// <summary>Looks at the piece again, and tells nobody.</summary>
+    /// <summary>Lets the view look at its piece of clothing again, without telling listeners.</summary>
     public void RefreshButtonSilent()
     {
         if (Entity is not null) _stateSwitcher.ApplyState(CurrentState);
@@ -121,15 +124,17 @@ public sealed class SkinView : Component, IFollower
     }
 }
 
-/// <summary>Shows one side of a piece of clothing.</summary>
+/// <summary>An extension of a view that shows one side of a piece of clothing.</summary>
 public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;
 
-    /// <summary>The extension wants the view to be marked.</summary>
+    /// <summary>Whether the extension wants the view to be marked.</summary>
     public virtual bool CanNotify => false;
 
-    /// <summary>What is followed here ends when the view shows something else.</summary>
+    /// <summary>
+    /// The time in which the view shows one piece of clothing: what is followed in it ends when the view shows something else.
+    /// </summary>
     protected FollowPhase Bound { get; } = new();
 
     public virtual void SetNewUiInfo(SkinUiInfo uiInfo) { }
@@ -138,6 +143,6 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
 
     public virtual void ClearOldEntity(SkinRewardEntity entity) => Bound.StopFollowing();
 
-    /// <summary>Something about the piece has changed.</summary>
+    /// <summary>Called when something about the shown piece of clothing has changed.</summary>
     public virtual void Refresh() { }
 }

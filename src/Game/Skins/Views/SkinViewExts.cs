@@ -5,9 +5,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What the view of anything to wear can show, whatever kind it is.
+// What the view of a piece of clothing can show, whatever kind it is.
 
-/// <summary>Does something when the piece is pressed.</summary>
+/// <summary>Does something when the piece of clothing is pressed.</summary>
 public abstract class ActionSkinUiElementExt : SkinViewExt
 {
     [Authored] private Button? _actionButton;
@@ -21,15 +21,17 @@ public abstract class ActionSkinUiElementExt : SkinViewExt
     protected abstract void OnActionButtonClicked();
 }
 
-/// <summary>The piece's picture.</summary>
+/// <summary>Shows the picture of the piece of clothing.</summary>
 public sealed class ImageSkinUiElementExt : SkinViewExt
 {
     [Authored] private Image _skinImage = null!;
 
-    /// <summary>Which of the piece's pictures is shown.</summary>
+    /// <summary>Which picture of the piece of clothing is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Whether a piece that the player does not have yet shows its picture for that, if it has one.</summary>
+    /// <summary>
+    /// Whether a piece of clothing that the player does not have yet shows its picture for that, if it has one.
+    /// </summary>
     [Authored] private bool _hidesMissing;
 
     public override void Refresh()
@@ -40,7 +42,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Writes the name of the piece.</summary>
+/// <summary>Writes the name of the piece of clothing.</summary>
 public sealed class SkinUiNameElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -48,7 +50,7 @@ public sealed class SkinUiNameElementExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.ValueText, true);
 }
 
-/// <summary>Writes the name of the piece's file, for whoever makes clothes.</summary>
+/// <summary>Writes the file name of the piece of clothing, for whoever makes clothes.</summary>
 public sealed class SkinFilenameViewExt : SkinViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -56,7 +58,7 @@ public sealed class SkinFilenameViewExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.FileName, false);
 }
 
-/// <summary>Plays whenever somebody wants the piece to be noticed.</summary>
+/// <summary>Plays an animation whenever somebody wants the piece of clothing to be noticed.</summary>
 public sealed class AnimationSkinUiExt : SkinViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
@@ -82,7 +84,7 @@ public sealed class AnimationSkinUiExt : SkinViewExt
     }
 }
 
-/// <summary>Plays when the player is led to the piece.</summary>
+/// <summary>Plays an animation when the player is led to the piece of clothing.</summary>
 public sealed class FindAnimationSkinUiElementExt : SkinViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _findAnimation = new();
@@ -95,7 +97,7 @@ public sealed class FindAnimationSkinUiElementExt : SkinViewExt
         _findAnimation.Create();
     }
 
-    /// <summary>The view may have been taken away while its animation played.</summary>
+    /// <summary>The view of the piece may have been taken away while its animation played.</summary>
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -109,7 +111,7 @@ public sealed class FindAnimationSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>On until the player has looked at the piece, and at all others on the same heap.</summary>
+/// <summary>Shows an object until the player has looked at the piece of clothing, and at all others on the same heap.</summary>
 public sealed class NewSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;
@@ -118,7 +120,7 @@ public sealed class NewSkinUiElementExt : SkinViewExt
         SkinElement.Entity is { } shown && SkinViews.HeapOf(shown).Any(static piece => piece.IsNewSkin.Value));
 }
 
-/// <summary>On while the player has the piece.</summary>
+/// <summary>Shows an object while the player has the piece of clothing.</summary>
 public sealed class UnlockedSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _unlockedSwitcher = null!;
@@ -126,7 +128,7 @@ public sealed class UnlockedSkinUiElementExt : SkinViewExt
     public override void Refresh() => _unlockedSwitcher.SwitchActivity(SkinElement.CurrentState != SkinState.Locked);
 }
 
-/// <summary>Puts the piece on when it is pressed.</summary>
+/// <summary>Lets Robin put on the piece of clothing when it is pressed.</summary>
 public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
 {
     protected override void OnActionButtonClicked()
@@ -137,13 +139,13 @@ public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
     }
 }
 
-/// <summary>Felt and heard when another piece is put on.</summary>
+/// <summary>Lets something be felt and heard when another piece of clothing is put on.</summary>
 public sealed class OpenImpactSkinUiElementExt : SkinViewExt
 {
     [Authored] public GameImpactInfo Impact { get; private set; } = new();
 }
 
-/// <summary>Sells the piece.</summary>
+/// <summary>Sells the piece of clothing.</summary>
 public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;

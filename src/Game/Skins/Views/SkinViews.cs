@@ -3,10 +3,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Makes the views of lists.</summary>
+/// <summary>Makes the views for lists of clothes.</summary>
 public static class SkinViews
 {
-    /// <summary>Takes a view from the pool, as the place wants it.</summary>
+    /// <summary>Takes the view of a piece of clothing from the pool, as the place wants it.</summary>
     /// <param name="infoTag">The place; see <see cref="SkinUiInfoTag"/>.</param>
     public static SkinView Create(SkinRewardEntity entity, SceneObject root, string infoTag, ICanvasVisual visualRoot)
     {
@@ -24,7 +24,9 @@ public static class SkinViews
         return view;
     }
 
-    /// <summary>Shows something in a place that is only there for it: its switcher is on while there is something.</summary>
+    /// <summary>
+    /// Shows a piece of clothing in a place that is only there for it: the place's switcher is on while there is a piece.
+    /// </summary>
     public static void ShowIfAny(
         SkinView place, SwitchableUiElementBase switcher, SkinRewardEntity? entity, ICanvasVisual visualRoot)
     {
@@ -32,12 +34,14 @@ public static class SkinViews
         if (entity is not null) place.Initialize(entity, visualRoot);
     }
 
-    /// <summary>Those alike that are as good as this one: a list shows them as one.</summary>
+    /// <summary>The pieces of clothing like this one that are as good: a list shows them as one.</summary>
     public static IEnumerable<SkinRewardEntity> HeapOf(SkinRewardEntity shown) => shown.Reward is IExpReward reward
         ? shown.Handler.PiecesOf(shown.Id).Where(piece => reward.Level(piece) == reward.Level(shown))
         : [];
 
-    /// <summary>Closes a window about a piece as soon as the player no longer has it: a drawing may use it up.</summary>
+    /// <summary>
+    /// Closes a window about a piece of clothing as soon as the player no longer has the piece: a drawing may use it up.
+    /// </summary>
     public static void CloseWithout(PopupBase window, SkinRewardEntity piece)
     {
         var store = piece.Handler;
@@ -50,10 +54,10 @@ public static class SkinViews
         }
     }
 
-    /// <summary>Gives all views of a list back to their pools.</summary>
+    /// <summary>Gives all views in a list of clothes back to their pools.</summary>
     public static void Release(List<SkinView> views) => PoolUtils.ReturnAll(views, static view => view.Dispose());
 
-    /// <summary>Sorts the views; equal ones keep their order.</summary>
+    /// <summary>Sorts the views of clothes; equal ones keep their order.</summary>
     public static void Sort(List<SkinView> views, Comparison<SkinView> comparison)
     {
         var sorted = views.Order(Comparer<SkinView>.Create(comparison)).ToList();

@@ -7,9 +7,11 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What the view of a piece offers while the player does not have the piece.
+// What the view of a piece of clothing offers while the player does not have the piece.
 
-/// <summary>Begins with a piece that the player does not have, and ends when they get it or the view shows another one.</summary>
+/// <summary>
+/// Begins with a piece of clothing that the player does not have, and ends when they get it or the view shows another one.
+/// </summary>
 public abstract class LockedSkinUiElementExt : SkinViewExt
 {
     protected FollowPhase Locked { get; } = new();
@@ -30,12 +32,12 @@ public abstract class LockedSkinUiElementExt : SkinViewExt
     protected abstract void InitLockedSkinImpl(SkinRewardEntity entity);
 }
 
-/// <summary>Writes how many adverts for the piece were watched.</summary>
+/// <summary>Writes how many adverts for the piece of clothing were watched.</summary>
 public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
 {
     [Authored] private TextUniversal _adProgressText = null!;
 
-    /// <summary>The text of the adverts for the piece: {0} of {1} are watched.</summary>
+    /// <summary>The text of the adverts for the piece of clothing: {0} of {1} are watched.</summary>
     [Authored] private string _adProgressTextFormat = "{0}/{1}";
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity)
@@ -45,13 +47,13 @@ public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
     }
 }
 
-/// <summary>How often the player has done what brings the piece.</summary>
+/// <summary>Shows how often the player has done the task that brings the piece of clothing.</summary>
 public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The text of the task for the piece: {0} of {1} times.</summary>
+    /// <summary>The text of the task for the piece of clothing: {0} of {1} times.</summary>
     [Authored] private string _progressTextFormat = "{0}/{1}";
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity)
@@ -65,7 +67,9 @@ public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
     }
 }
 
-/// <summary>One button by which the player gets the piece. What that means says the first handler that fits.</summary>
+/// <summary>
+/// One button by which the player gets a piece of clothing. What a press means says the first handler that fits.
+/// </summary>
 public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 {
     [Authored] private MultiStateUiController _actionButton = null!;
@@ -84,13 +88,13 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
     private void Unlock() => _successHandlers.Find(static handler => handler.IsValid)?.SuccessActionUnlock();
 }
 
-/// <summary>What happens when the player has done what the button asks for.</summary>
+/// <summary>A handler for what happens when the player has done what the button for a piece of clothing asks for.</summary>
 public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
 {
-    /// <summary>Felt and heard when the player has got the piece.</summary>
+    /// <summary>Felt and heard when the player has got the piece of clothing.</summary>
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
 
-    /// <summary>Whether this button is meant for the piece and the way to pay for it.</summary>
+    /// <summary>Whether this handler is meant for the piece of clothing and the way to pay for it.</summary>
     public abstract bool IsValid { get; }
 
     protected SkinRewardEntity Piece => Owner.SkinElement.Entity!;
@@ -98,7 +102,7 @@ public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
     public abstract void SuccessActionUnlock();
 }
 
-/// <summary>The player has the piece.</summary>
+/// <summary>Gives the player the piece of clothing as soon as they have done what the button asks for.</summary>
 public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
 {
     public override bool IsValid => true;
@@ -110,16 +114,16 @@ public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
     }
 }
 
-/// <summary>A button that is only meant for some ways to pay.</summary>
+/// <summary>A handler of the button for a piece of clothing that is only meant for some ways to pay.</summary>
 public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
 {
-    /// <summary>The faces of the button for which it is meant.</summary>
+    /// <summary>The faces of the button for which this handler is meant.</summary>
     [Authored] private List<MultiButtonStateComponent> _validComponents = [];
 
     public override bool IsValid => _validComponents.Contains(Owner.ActionButton.CurrentState!);
 }
 
-/// <summary>An advert was watched. The last one brings the piece.</summary>
+/// <summary>Counts a watched advert for a piece of clothing. The last one brings the piece.</summary>
 public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
 {
     public override bool IsValid => base.IsValid && Adverts is not null;
@@ -132,12 +136,12 @@ public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
     }
 }
 
-/// <summary>Opens the game's page on a social network. Soon after, the player has the piece.</summary>
+/// <summary>Opens the game's page on a social network. Soon after, the player has the piece of clothing.</summary>
 public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
 {
     public const string SocialKey = "social_open";
 
-    /// <summary>Seconds from the visit on.</summary>
+    /// <summary>Seconds from the visit to the social network until the player has the piece of clothing.</summary>
     [Authored] private float _getSocialSkinRewardDelay = 1;
 
     public override bool IsValid => base.IsValid && Page is not null;
@@ -153,7 +157,7 @@ public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
         }
         ScreensManager.Instance.BlockUi(SocialKey);
         SocialManager.Instance.OpenUrl(Page!.UrlType);
-        // Read now: the wardrobe may be closed when the reward comes.
+        // Remembered now: the wardrobe may be closed when the piece of clothing comes.
         var (piece, changeInfo) = (Piece, Owner.ActionButton.ChangeInfo);
         DelayManager.Instance.ExecuteInTimeUnscaled(_getSocialSkinRewardDelay, () =>
         {

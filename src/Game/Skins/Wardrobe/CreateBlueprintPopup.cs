@@ -4,13 +4,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A request to make something from a drawing.</summary>
+/// <summary>A request to make a piece of clothing from a drawing.</summary>
 public sealed class CreateBlueprintPopupShowInfo : PopupShowInfo
 {
     public required BlueprintSkinExt BlueprintSkinData { get; init; }
 }
 
-/// <summary>Lets the pieces fly into the drawing, and gives the player what comes of it.</summary>
+/// <summary>Lets pieces of clothing fly into a drawing, and gives the player what comes of it.</summary>
 public sealed class CreateBlueprintPopup : MergePopupBase
 {
     private readonly List<SkinView> _mergeItems = [];
@@ -36,7 +36,7 @@ public sealed class CreateBlueprintPopup : MergePopupBase
         base.HideImpl();
         SkinViews.Release(_mergeItems);
         SkinViews.Release(_others);
-        // The new piece lies somewhere among the others: the wardrobe leads to it.
+        // The new piece of clothing lies somewhere among the others: the wardrobe leads to it.
         if (_made is not null && ScreensManager.GetScreen<InventoryScreen>() is { IsActive: true } wardrobe)
             wardrobe.ShowPiece(_made.Reward);
         _made = null;

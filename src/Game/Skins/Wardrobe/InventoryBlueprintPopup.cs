@@ -5,16 +5,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A request to show a drawing.</summary>
+/// <summary>A request to show a drawing for clothes.</summary>
 public sealed class InventoryBlueprintPopupShowInfo : PopupShowInfo
 {
     public required BlueprintSkinExt BlueprintData { get; init; }
 }
 
-/// <summary>Tells what a drawing makes, and of which pieces.</summary>
+/// <summary>Tells what a drawing makes, and of which pieces of clothing.</summary>
 public sealed class InventoryBlueprintPopup : PopupBase
 {
-    /// <summary>Shows the piece that the drawing makes.</summary>
+    /// <summary>The view of the piece of clothing that the drawing makes.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
     [Authored] private TextUniversal _skinName = null!;
@@ -24,10 +24,10 @@ public sealed class InventoryBlueprintPopup : PopupBase
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeUiElement = null!;
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>What is seen while the player does not have the drawing, and while they have it.</summary>
+    /// <summary>The objects that are seen while the player does not have the drawing, and while they have it.</summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
-    /// <summary>The words for a player who would have to take off a piece before it can be used.</summary>
+    /// <summary>The words for a player who would have to take off a piece of clothing before the drawing can be used.</summary>
     [Authored(Text = true)] private string _wornWords = "";
 
     [Authored(Text = true)] private string _missingWords = "";
@@ -40,7 +40,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not InventoryBlueprintPopupShowInfo info) return;
         var blueprint = _blueprint = info.BlueprintData;
-        // A piece that the drawing needs may have become better since.
+        // A piece of clothing that the drawing needs may have become better since.
         blueprint.RefreshCanCreate();
         var result = (IItemSkinReward)((BlueprintSkinInfo)blueprint.Skin.Reward.SkinInfo).ResultReward;
         _blueprintElement.Initialize(result.LockedData, this);

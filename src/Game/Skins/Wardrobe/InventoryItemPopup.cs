@@ -4,19 +4,19 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A request to show a piece that the player has.</summary>
+/// <summary>A request to show a piece of clothing that the player has.</summary>
 public sealed class InventoryItemPopupShowInfo : PopupShowInfo
 {
     public required LocalCharacterSkinExt SkinData { get; init; }
 
-    /// <summary>The piece can be worn and made better from the popup.</summary>
+    /// <summary>Whether the piece of clothing can be worn and made better from the popup.</summary>
     public bool IsActiveButtons { get; init; } = true;
 }
 
 /// <summary>Tells what a piece of clothing brings, and lets the player wear it and make it better.</summary>
 public sealed class InventoryItemPopup : PopupBase
 {
-    /// <summary>Every piece has a line of text under its id and this.</summary>
+    /// <summary>Every piece of clothing has a line of text whose key is its id with this ending.</summary>
     private const string TextSuffix = "_text";
 
     [Authored] private SkinView _skinUiElement = null!;
@@ -24,57 +24,58 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private TextUniversal? _skinText;
     [Authored] private Button _wearButton = null!;
 
-    /// <summary>Takes the piece off: Robin then wears what everybody has.</summary>
+    /// <summary>The button that takes the piece of clothing off: Robin then wears what everybody has.</summary>
     [Authored] private Button _unWearButton = null!;
 
     [Authored] private Button _upgradeButton = null!;
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
 
-    /// <summary>The income that the piece brings now, and on the next level.</summary>
+    /// <summary>The income that the piece of clothing brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
 
-    /// <summary>Shows the piece that is worn in the same place at the moment.</summary>
+    /// <summary>The view of the piece of clothing that is worn in the same place at the moment.</summary>
     [Authored] private SkinView _wornElement = null!;
 
     [Authored] private ProgressIncomeProfitUiElement _wornIncome = null!;
 
-    /// <summary>On while another piece is worn in the same place.</summary>
+    /// <summary>The objects that are on while another piece of clothing is worn in the same place.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
-    /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
+    /// <summary>The text that warns of what would be lost when the piece of clothing is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
-    /// <summary>Warns of a broken set: {0} is its name, {1} how much less it brings, {2} of what.</summary>
+    /// <summary>Warns of a broken set of clothes: {0} is its name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
     /// <summary>The text of a loss: {0} is how much less income there would be, with all that is worn.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
-    /// <summary>The text that says how the player gets a piece that they do not have.</summary>
+    /// <summary>The text that says how the player gets a piece of clothing that they do not have.</summary>
     [Authored] private TextUniversal _wayText = null!;
 
-    /// <summary>Says that the piece lies in chests.</summary>
+    /// <summary>The words for a piece of clothing that lies in chests.</summary>
     [Authored(Text = true)] private string _chestWay = "";
 
-    /// <summary>Says that the piece is made from a drawing.</summary>
+    /// <summary>The words for a piece of clothing that is made from a drawing.</summary>
     [Authored(Text = true)] private string _blueprintWay = "";
 
-    /// <summary>Says that the piece is only ever given.</summary>
+    /// <summary>The words for a piece of clothing that is only ever given.</summary>
     [Authored(Text = true)] private string _giftWay = "";
 
     /// <summary>
-    /// Lets the player get the piece here, by how the wardrobe offers it; see <see cref="SkinUiInfoTag"/>.
+    /// Views in which the player can get the piece of clothing at once, by how the wardrobe offers it; see <see
+    /// cref="SkinUiInfoTag"/>.
     /// </summary>
     [Authored] private Dictionary<string, SkinView> _offers = [];
 
-    /// <summary>Shows what the piece brings besides income.</summary>
+    /// <summary>The container that shows what the piece of clothing brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>The drawing that could use it up.</summary>
+    /// <summary>The view of the drawing that could use the piece of clothing up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while a drawing needs the piece.</summary>
+    /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     public Button WearButton => _wearButton;
@@ -129,7 +130,7 @@ public sealed class InventoryItemPopup : PopupBase
         _ => _chestWay,
     };
 
-    /// <summary>The window has said all when the player has the piece.</summary>
+    /// <summary>Shows how the player can get the piece of clothing. The window has said all when the player has it.</summary>
     private void ShowOffer(SkinRewardEntity piece)
     {
         var isMissing = piece.CurrentSkinState.Value == SkinState.Locked;

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A request to make a piece better.</summary>
+/// <summary>A request to make a piece of clothing better.</summary>
 public sealed class InventoryItemUpgradePopupShowInfo : PopupShowInfo
 {
     public required LocalCharacterSkinExt SkinReward { get; init; }

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>One set in the list: how much of it the player has and wears, and what that brings.</summary>
+/// <summary>The row of one set of clothes: how much of it the player has and wears, and what that brings.</summary>
 public sealed class InventoryKitUiElement : Component, IFollower
 {
     [Authored] private Image? _setImage;
@@ -28,7 +28,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     /// </summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
-    /// <summary>Tells what the button would do to the income.</summary>
+    /// <summary>The text that tells what putting on the set would do to the income.</summary>
     [Authored] private TextUniversal? _changeText;
 
     /// <summary>The text of a gain: {0} is how much more income there would be.</summary>
@@ -62,7 +62,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         CanUse = 2,
     }
 
-    /// <summary>The set that is shown; none while the row is empty.</summary>
+    /// <summary>The set of clothes that the row shows; none while it is empty.</summary>
     public CurrentKitInfo? KitInfo { get; private set; }
 
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
@@ -113,7 +113,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         }
     }
 
-    /// <summary>Finds the piece, of several alike, that is worn.</summary>
+    /// <summary>Finds the piece of clothing, of several alike, that is worn.</summary>
     private static SkinRewardEntity FindPiece(IItemSkinReward item) =>
         item.SkinHandler.UsedSkinEntity is { } worn && worn.Id == item.Id ? worn : item.SkinEntity(0);
 
@@ -140,14 +140,14 @@ public sealed class InventoryKitUiElement : Component, IFollower
     private void WearBest(ICanvasVisual visualRoot)
     {
         if (KitInfo is not { } kit) return;
-        // On a copy of the list: each piece that is put on chooses the best pieces anew.
+        // On a copy of the list: each piece of the set that is put on chooses the best pieces anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
         // The popup would hide Robin, who dances behind it.
         if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();
     }
 }
 
-/// <summary>Tells what so many worn pieces of a set bring.</summary>
+/// <summary>Tells what so many worn pieces of a set of clothes bring.</summary>
 public sealed class KitProfitUiElement : Component
 {
     /// <summary>The text of a step of the set: {0} is how many pieces, {1} what they bring.</summary>
@@ -158,7 +158,7 @@ public sealed class KitProfitUiElement : Component
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>On while so many pieces of the set are worn.</summary>
+    /// <summary>The objects that are on while so many pieces of the set are worn.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private int _itemsCount;

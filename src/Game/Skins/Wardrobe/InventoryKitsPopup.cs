@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Opens the sets, and shows when more of one could be worn.</summary>
+/// <summary>The button that opens the sets of clothes, and shows when more of one could be worn.</summary>
 public sealed class KitsOpenButton : IndicatorUiButton
 {
     public override void Show()
@@ -19,7 +19,7 @@ public sealed class KitsOpenButton : IndicatorUiButton
     }
 }
 
-/// <summary>Tells of every set what the player has of it and what it brings, the simplest first.</summary>
+/// <summary>Tells of every set of clothes what the player has of it and what it brings, the simplest first.</summary>
 public sealed class InventoryKitsPopup : PopupBase
 {
     [Authored] private SceneObject _root = null!;
@@ -44,7 +44,7 @@ public sealed class InventoryKitsPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        // The player has seen all sets: none of them is news any more.
+        // The player has seen all sets of clothes: none of them is news any more.
         foreach (var view in _items) view.KitInfo?.DisableNotification();
         PoolUtils.ReturnAll(_items, static view => view.Dispose());
     }

@@ -17,29 +17,29 @@ public sealed class InventoryScreenShowInfo : ScreenShowInfo
 /// </summary>
 public sealed class InventoryScreen : SectionsScreenBase
 {
-    /// <summary>Opens the list of everything that clothes bring.</summary>
+    /// <summary>The button that opens the list of everything that clothes bring.</summary>
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>The Robin who tries things on.</summary>
+    /// <summary>The figure of Robin that tries clothes on.</summary>
     [Authored] private Character _player = null!;
 
-    /// <summary>Hears every touch of the screen.</summary>
+    /// <summary>The listener that hears every touch of the wardrobe's screen.</summary>
     [Authored] private ButtonListener _anyUiListener = null!;
 
-    /// <summary>Plays when a set is worn as a whole, and goes by itself.</summary>
+    /// <summary>The animation that plays when a set of clothes is worn as a whole, and goes by itself.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _wholeSetAnimation = new();
 
     [Authored] private TextUniversal _wholeSetText = null!;
 
-    /// <summary>What a whole set is called: {0} is its name.</summary>
+    /// <summary>What a whole set of clothes is called: {0} is its name.</summary>
     [Authored(Text = true)] private string _wholeSetFormat = "{0}";
 
     private CurrentKitInfo? _wholeSet;
 
-    /// <summary>The first change of the tab belongs to the opening.</summary>
+    /// <summary>Whether the next change of the wardrobe's tab belongs to the opening of the screen.</summary>
     private bool _isBlockFocus;
 
-    /// <summary>The tab of a kind of clothing; -1 when there is none.</summary>
+    /// <summary>The wardrobe's tab of a kind of clothing; -1 when there is none.</summary>
     public int GetSectionIndexForType(ISkinReward reward) =>
         Sections.OfType<SkinShopSectionBase>().FirstOrDefault(section => section.SkinHandler.SkinType == reward.SkinType)?.Index
             ?? -1;
@@ -50,7 +50,7 @@ public sealed class InventoryScreen : SectionsScreenBase
         _wholeSetAnimation.Create();
     }
 
-    /// <summary>The tab on which a piece lies, and its cell; -1 when it is nowhere to be seen.</summary>
+    /// <summary>The wardrobe's tab on which a piece of clothing lies, and its cell; -1 when it is nowhere to be seen.</summary>
     public int GetSectionIndex(ISkinReward reward, out SkinView? view)
     {
         foreach (var section in Sections.OfType<SkinShopSectionBase>())
@@ -62,7 +62,7 @@ public sealed class InventoryScreen : SectionsScreenBase
         return -1;
     }
 
-    /// <summary>Brings a piece into sight.</summary>
+    /// <summary>Brings a piece of clothing in the wardrobe into sight.</summary>
     public void ShowPiece(ISkinReward reward)
     {
         if (GetSectionIndex(reward, out var view) is not (>= 0 and var index)) return;
@@ -74,7 +74,7 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     protected override void ShowImpl()
     {
-        // A player who was called here by a mark finds what the mark meant.
+        // A player who was called to the wardrobe by a mark finds what the mark meant.
         if (OverrideOpenSectionIndex < 0)
             OverrideOpenSectionIndex =
                 Sections.ToList().FindIndex(static section => section is ItemsInventorySection { HasNews: true });
@@ -99,7 +99,9 @@ public sealed class InventoryScreen : SectionsScreenBase
         GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
-    /// <summary>The new list begins where the old one was left, and goes to its first piece from there.</summary>
+    /// <summary>
+    /// The list of the wardrobe's new tab begins where that of the old one was left, and goes to its first piece from there.
+    /// </summary>
     protected override void OnSectionValueChangedImpl(SectionBase? old, SectionBase? current)
     {
         if (!_isBlockFocus && old is ItemsInventorySection left && current is ItemsInventorySection items)
@@ -113,7 +115,7 @@ public sealed class InventoryScreen : SectionsScreenBase
     {
         _player.TryCreate();
         _player.Initialize((ShowData as InventoryScreenShowInfo)?.Level);
-        // Robin is disposed only when the screen has gone: before, Robin would be seen undressed.
+        // Robin's figure is disposed only when the screen has gone: before, Robin would be seen undressed.
         OnHide += _player.Dispose;
         LocalSkinsHandler.Instance.OnSkinChanged += Rejoice;
         _anyUiListener.EventPointerDown += LookAt;

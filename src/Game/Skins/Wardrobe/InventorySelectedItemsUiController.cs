@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows beside Robin what Robin wears, and the set that comes nearest to being whole.</summary>
+/// <summary>Shows beside Robin which clothes he wears, and the set that comes nearest to being whole.</summary>
 public sealed class InventorySelectedItemsUiController : Component, IScreenComponent
 {
     /// <summary>How many kinds of clothing have their place on the left.</summary>
@@ -15,7 +15,7 @@ public sealed class InventorySelectedItemsUiController : Component, IScreenCompo
     [Authored] private SkinView _itemPrefab = null!;
     [Authored] private InventoryKitUiElement _fullSetUi = null!;
 
-    /// <summary>On while no worn piece belongs to a set.</summary>
+    /// <summary>The objects that are on while no worn piece belongs to a set of clothes.</summary>
     [Authored] private SwitchableUiElementBase _hasSetSwitcher = null!;
 
     private readonly Dictionary<string, SkinView> _items = [];
@@ -61,7 +61,7 @@ public sealed class InventorySelectedItemsUiController : Component, IScreenCompo
     }
 }
 
-/// <summary>Shows by how much everything together raises the income.</summary>
+/// <summary>Shows by how much all worn clothes together raise the income.</summary>
 public sealed class CurrentIncomeProfitUiController : Component, IScreenComponent
 {
     [Authored] private LevelProfitView _info = null!;

@@ -6,7 +6,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows what would become of a piece with what the player has chosen, and makes it so.</summary>
+/// <summary>
+/// Shows what would become of a piece of clothing with the others that the player has chosen to use up, and makes it so.
+/// </summary>
 public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 {
     [Authored] private LocalInventoryUpgradeSection _section = null!;
@@ -17,44 +19,44 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     [Authored] private CommonProgressionUiControllerBase _progressionUiController = null!;
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeInfo = null!;
 
-    /// <summary>Shows what the piece brings besides income.</summary>
+    /// <summary>The container that shows what the piece of clothing brings besides income.</summary>
     [Authored] private ProfitsViewsContainer? _profitsUiContainer;
 
-    /// <summary>The drawing that could use it up.</summary>
+    /// <summary>The view of the drawing that could use the piece of clothing up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while a drawing needs the piece.</summary>
+    /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _selectedButtonsCountText = null!;
 
-    /// <summary>The text of the chosen pieces: {0} is how many they are.</summary>
+    /// <summary>The text of the pieces of clothing that are chosen as material: {0} is how many they are.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
-    /// <summary>The text while too few pieces are chosen: {0} is how many more it takes, {1} the level.</summary>
+    /// <summary>The text while too few pieces are chosen as material: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
-    /// <summary>The text that says how much experience would come on top.</summary>
+    /// <summary>The text that says how much experience the piece of clothing would gain.</summary>
     [Authored] private TextUniversal? _addedExpText;
 
     [Authored] private SwitcherValueContainer<SelectButtonState> _selectStateSwitcher = new();
 
-    /// <summary>On while there is no material to make the piece better.</summary>
+    /// <summary>The objects that are on while there is no material to make the piece of clothing better.</summary>
     [Authored] private SwitchableUiElementBase _blockUpgradeSwitchable = null!;
 
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>Plays whenever the bar comes to another level.</summary>
+    /// <summary>The animation that plays whenever the bar of the piece's experience comes to another level.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeDynamic = new();
 
-    /// <summary>Plays when the piece has become better.</summary>
+    /// <summary>The animation that plays when the piece of clothing has become better.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _upgradeAnimation = new();
 
-    /// <summary>The text that says what the last upgrade has brought.</summary>
+    /// <summary>The text that says what the last upgrade of the piece of clothing has brought.</summary>
     [Authored] private TextUniversal? _gainText;
 
-    /// <summary>How the gain is written: {0} is the income that came on top, {1} the new level.</summary>
+    /// <summary>How the gain of an upgraded piece is written: {0} is the income that came on top, {1} the new level.</summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
     private CommonProgressionController? _progression;
@@ -63,7 +65,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     public enum SelectButtonState
     {
-        /// <summary>There is no piece that the player can do without.</summary>
+        /// <summary>There is no piece of clothing that the player can do without.</summary>
         None = 0,
         Select = 1,
         Deselect = 2,
@@ -142,7 +144,9 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
             : _section.HasSpare ? SelectButtonState.Select : SelectButtonState.None);
     }
 
-    /// <summary>How many more pieces the next level takes: first those that are there, then plain ones to be found.</summary>
+    /// <summary>
+    /// How many more pieces of clothing the next level takes: first those that are there, then plain ones to be found.
+    /// </summary>
     private int CountMissing()
     {
         var (count, exp) = (0, Reward.ExpOfLevel(Reward.Level(_skin!.Skin) + 1) - _section.PreviewExp.Value);
@@ -169,7 +173,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         TellGain(Income - income);
         _section.CreateButtons();
         _section.SelectForNextLevel();
-        // The pieces that are chosen now were not there yet when the player began to press.
+        // The pieces of clothing that are chosen now were not there yet when the player began to press.
         _upgradeButton.Object.RestFor();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
     }

@@ -11,26 +11,26 @@ public interface INotificationSection
 }
 
 /// <summary>
-/// Shows what Robin has of one kind of clothing, what is worn first and then the best, what can be had here, and the drawings
-/// for it.
+/// Shows the clothes of one kind that the player has, the worn piece first and then the best, those that can be had here, and
+/// the drawings for them.
 /// </summary>
 public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSection
 {
-    /// <summary>Any piece of the kind.</summary>
+    /// <summary>Any piece of the tab's kind of clothing, which tells the kind.</summary>
     [Authored] private RewardSO _defaultReward = null!;
 
-    /// <summary>Copied for each empty place among the clothes.</summary>
+    /// <summary>The template that is copied for each empty place among the clothes.</summary>
     [Authored] private SkinView _emptyItem = null!;
 
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>How many places of the list are seen at least.</summary>
+    /// <summary>How many places in the list of clothes are seen at least.</summary>
     [Authored] private int _minSkinButtons = 10;
 
     [Authored] private BlueprintInventorySection? _blueprintSection;
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>From another tab, the list gets to its first piece in 1 / speed seconds.</summary>
+    /// <summary>How fast the list scrolls after another tab: it gets to its first piece in 1 / speed seconds.</summary>
     [Authored] private float _scrollSpeedToCurrentItem = 3;
 
     private static readonly Vector2 Top = new(0, 1);
@@ -38,8 +38,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     private readonly List<SkinView> _emptyButtons = [];
 
     /// <summary>
-    /// The ids in the order in which they lay when the player got one of them here. It stays as long as the window is open: else a
-    /// further press on the same spot would pay for what has moved there.
+    /// The ids of the clothes in the order in which they lay when the player got one of them here. It stays as long as the
+    /// window is open: else a further press on the same spot would pay for what has moved there.
     /// </summary>
     private List<string> _keptOrder = [];
 
@@ -51,18 +51,18 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     public CustomScrollRect ScrollRect => _scrollRect;
 
-    /// <summary>Whether there is a piece that the player has not seen yet, or something to do.</summary>
+    /// <summary>Whether there is a piece of clothing that the player has not seen yet, or something to do with one.</summary>
     public bool HasNews => Store.HasAnyNewSkin || Store.CanNotifySection.Value;
 
     private IEnumerable<SkinRewardEntity> Pieces => Store.PurchasedSkinEntities.Values.SelectMany(static alike => alike);
 
-    /// <summary>Piles of pieces: those alike that are equally good lie on each other.</summary>
+    /// <summary>Piles of clothes: pieces alike that are equally good lie on each other.</summary>
     private IEnumerable<IEnumerable<SkinRewardEntity>> Piles => Pieces.Where(static piece => !piece.Reward.IsDefault)
         .GroupBy(static piece => (piece.Id, ((IExpReward)piece.Reward).Level(piece)));
 
     private ICharacterSkinsHandler Store => (ICharacterSkinsHandler)SkinHandler;
 
-    /// <summary>Scrolls to the first piece, from where another list was left.</summary>
+    /// <summary>Scrolls to the first piece of clothing, from where another list was left.</summary>
     public void FocusFrom(Vector2 position)
     {
         StopFocusing();
@@ -101,7 +101,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         _blueprintSection?.Dispose();
     }
 
-    /// <summary>The player has seen what is new.</summary>
+    /// <summary>The player has seen which clothes are new.</summary>
     protected override void DisposeSectionImpl()
     {
         base.DisposeSectionImpl();
@@ -112,7 +112,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     {
         foreach (var alike in Piles)
             CreateSkinButton(alike.FirstOrDefault(static piece => piece.IsUsed) ?? alike.First(), _root, SkinUiInfoTag.InventoryItem);
-        // Pieces that the player can still get come last.
+        // Clothes that the player can still get come last.
         foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
             if (reward.OfferTag is { Length: > 0 } way) CreateSkinButton(reward.SkinEntity(0), _root, way);
         while (CreatedButtons.Count + _emptyButtons.Count < _minSkinButtons)
@@ -138,7 +138,9 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
 
-    /// <summary>Compares two views: a piece that was not there yet comes before all that keep their place.</summary>
+    /// <summary>
+    /// Compares the views of two pieces of clothing: one that was not there yet comes before all that keep their place.
+    /// </summary>
     private int CompareInPlace(SkinView one, SkinView other)
     {
         var order = _keptOrder.IndexOf(one.Entity!.Id).CompareTo(_keptOrder.IndexOf(other.Entity!.Id));
@@ -173,7 +175,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 /// <summary>Shows the drawings for one kind of clothing, also those that the player does not have.</summary>
 public sealed class BlueprintInventorySection : SkinShopSectionBase
 {
-    /// <summary>Shows the pieces.</summary>
+    /// <summary>The tab that shows the finished pieces of clothing.</summary>
     [Authored] private ItemsInventorySection _items = null!;
 
     [Authored] private SceneObject _root = null!;

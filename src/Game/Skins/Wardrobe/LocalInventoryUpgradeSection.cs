@@ -3,18 +3,18 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Lists what a piece can be made better with, and lets the player choose.</summary>
+/// <summary>Lists the clothes with which a piece can be made better, and lets the player choose.</summary>
 public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 {
-    /// <summary>Copied for each empty place among the clothes.</summary>
+    /// <summary>The template that is copied for each empty place among the clothes.</summary>
     [Authored] private SkinView _emptyItem = null!;
 
     [Authored] private SceneObject _itemsRoot = null!;
 
-    /// <summary>How many places of the list are seen at least.</summary>
+    /// <summary>How many places in the list of clothes are seen at least.</summary>
     [Authored] private int _minButtons = 10;
 
-    /// <summary>Plays when there is nothing to gain from choosing more pieces.</summary>
+    /// <summary>The animation that plays when there is nothing to gain from choosing more pieces of clothing.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _failAddAnimation = new();
 
     private readonly List<SkinView> _views = [];
@@ -26,7 +26,9 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>This component has its turn first: its fellow reads what it has found.</summary>
+    /// <summary>
+    /// The list of material has its turn first: the component that shows the upgrade reads what it has found.
+    /// </summary>
     public float Order => -1;
 
     public IReadOnlyList<UpgradeItemShopUiElementExt> SelectedButtons => _selectedButtons;
@@ -34,13 +36,13 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     public IEnumerable<UpgradeItemShopUiElementExt> Buttons =>
         _views.Select(static view => view.Exts.GetExt<UpgradeItemShopUiElementExt>()!);
 
-    /// <summary>The experience that the piece would have.</summary>
+    /// <summary>The experience that the piece of clothing would have with the chosen material.</summary>
     public ChangeableValue<float> PreviewExp { get; } = new();
 
-    /// <summary>The piece would be at its best already.</summary>
+    /// <summary>Whether the piece of clothing would be at its best already with the chosen material.</summary>
     public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
 
-    /// <summary>Whether there are pieces for <see cref="SelectAll"/>.</summary>
+    /// <summary>Whether there are pieces of clothing for <see cref="SelectAll"/>.</summary>
     public bool HasSpare => Buttons.Any(IsSpare);
 
     public void Create() => _failAddAnimation.Create();
@@ -59,7 +61,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         _skin = null;
     }
 
-    /// <summary>Lists all pieces anew, with none chosen.</summary>
+    /// <summary>Lists all clothes anew that can be used as material, with none chosen.</summary>
     public void CreateButtons()
     {
         ClearButtons();
@@ -72,7 +74,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses what is there for that, until the piece is at its best. Drawings and good pieces are left to the player.
+    /// Chooses the clothes that are only there as material, until the piece is at its best. Drawings and good pieces are left
+    /// to the player.
     /// </summary>
     public void SelectAll()
     {
@@ -82,8 +85,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses what the next level takes, so that one press is enough: nothing better than the piece itself, and nothing at all
-    /// where it would not suffice.
+    /// Chooses the clothes that the next level takes, so that one press is enough: nothing better than the piece itself, and
+    /// nothing at all where it would not suffice.
     /// </summary>
     public void SelectForNextLevel()
     {
@@ -103,7 +106,10 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public void PlayFailAnimation() => _failAddAnimation.Show();
 
-    /// <summary>What is neither worn nor the piece itself; a drawing as often as the player has it.</summary>
+    /// <summary>
+    /// The clothes that can be used as material: all that are neither worn nor the piece itself; a drawing as often as the
+    /// player has it.
+    /// </summary>
     private static IEnumerable<SkinRewardEntity> GetMergeSkins(SkinRewardEntity skin)
     {
         foreach (var piece in skin.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))
@@ -113,7 +119,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
                 for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
     }
 
-    /// <summary>Compares two pieces: one that the player can do without comes first.</summary>
+    /// <summary>Compares two pieces of clothing: one that the player can do without comes first.</summary>
     private static int Compare(ISkinReward one, ISkinReward other) =>
         one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
         : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)

@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Skins;
 
 /// <summary>
-/// Opens the wardrobe, and shows when there is something new in it or something better to wear. Whoever was there since knows.
+/// The button that opens the wardrobe, and shows when there is something new in it or something better to wear. Whoever was
+/// there since knows.
 /// </summary>
 public sealed class OpenInventoryButton : IndicatorUiButton
 {

@@ -3,27 +3,27 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Tells how much income a piece brings on its level, and on another one.</summary>
+/// <summary>Tells how much income a piece of clothing brings on its level, and on another one.</summary>
 public sealed class ProgressIncomeProfitUiElement : Component
 {
     [Authored] private TextUniversal _currentProfitText = null!;
     [Authored] private string _currentProfitFormat = "{0}";
 
-    /// <summary>The line with the income, seen while the piece brings any.</summary>
+    /// <summary>The line with the income of a piece of clothing, seen while the piece brings any.</summary>
     [Authored] private SceneObject? _currentLine;
 
-    /// <summary>The lines with the income, seen while the piece brings any on either level.</summary>
+    /// <summary>The lines with the income of a piece of clothing, seen while the piece brings any on either level.</summary>
     [Authored] private SceneObject? _allLines;
 
     [Authored] private TextUniversal? _nextLevelProfitText;
 
-    /// <summary>Writes how much more the other level brings.</summary>
+    /// <summary>The text that says how much more income the piece brings on the other level.</summary>
     [Authored] private TextUniversal? _addProfitText;
 
-    /// <summary>On at the last level.</summary>
+    /// <summary>The objects that are on when the piece of clothing is at its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>On while the other level differs from the present one.</summary>
+    /// <summary>The objects that are on while the other level of the piece differs from the present one.</summary>
     [Authored] private SwitchableUiElementBase? _levelChangedSwitchable;
 
     private ILocalSkinReward _reward = null!;

@@ -3,12 +3,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows what there is of one kind of clothing, a view for each piece.</summary>
+/// <summary>A tab that shows the clothes of one kind, a view for each piece.</summary>
 public abstract class SkinShopSectionBase : SectionBase
 {
     private readonly List<SkinView> _createdButtons = [];
 
-    /// <summary>What happens at the end of the frame, however often it was asked for.</summary>
+    /// <summary>Work on the tab of clothes that is done at the end of the frame, however often it was asked for.</summary>
     private readonly HashSet<Action> _awaited = [];
 
     private bool _isShown;
@@ -17,10 +17,10 @@ public abstract class SkinShopSectionBase : SectionBase
 
     public IReadOnlyList<SkinView> CreatedButtons => _createdButtons;
 
-    /// <summary>Makes all views anew at the end of the frame.</summary>
+    /// <summary>Makes all views of the tab's clothes anew at the end of the frame.</summary>
     public void TryInitializeShopButtons() => DoOnce(InitializeShopButtons);
 
-    /// <summary>Looks at everything again at the end of the frame.</summary>
+    /// <summary>Looks at all clothes of the tab again at the end of the frame.</summary>
     public void TryRefreshSection() => DoOnce(RefreshSection);
 
     protected override void InitializeImpl()

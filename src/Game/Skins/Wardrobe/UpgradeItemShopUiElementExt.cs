@@ -3,12 +3,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece in the list that can be chosen to make another one better.</summary>
+/// <summary>A piece of clothing in the list that can be chosen to make another one better.</summary>
 public sealed class UpgradeItemShopUiElementExt : ActionSkinUiElementExt
 {
     [Authored] private SwitchableUiElementBase _selectedSwitchable = null!;
 
-    /// <summary>Writes how much experience the piece is worth.</summary>
+    /// <summary>The text that says how much experience the piece of clothing is worth.</summary>
     [Authored] private TextUniversal? _expText;
 
     [Authored] private string _expFormat = "+{0}";

@@ -7,39 +7,40 @@ namespace Farmstead.Start;
 /// </summary>
 public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
-    /// <summary>The step's share of the loading bar, compared with the others.</summary>
+    /// <summary>The share of the loading bar that this work fills, compared with the others.</summary>
     [Authored] private float _weight = 1;
 
-    /// <summary>The step's name in events; left out, it follows from the asset's name.</summary>
+    /// <summary>The name of this work in events; left out, it follows from the asset's name.</summary>
     [Authored] private string _analyticsName = "";
 
-    /// <summary>What must have ended before this begins.</summary>
+    /// <summary>Other work that must have ended before this begins.</summary>
     [Authored] private List<GameInitializeEntityBase> _awaitEntities = [];
 
     private Signal<bool>? _entityTask;
     private double _startLoadingTime;
 
-    /// <summary>Raised once at the end of the work, then forgotten.</summary>
+    /// <summary>Raised once at the end of this work, then forgotten.</summary>
     public event Action<GameInitializeEntityBase>? OnLoaded;
 
     public float Weight => _weight;
 
     public string AnalyticsName => _analyticsName.Length > 0 ? _analyticsName : StringUtils.ToSnakeCase(Name);
 
-    /// <summary>Seconds of work in the last start, without the waiting.</summary>
+    /// <summary>How many seconds the work took at the last start of the game, without the waiting.</summary>
     public double LoadingTime { get; private set; }
 
-    /// <summary>What the log calls it.</summary>
+    /// <summary>The name of this work in the log.</summary>
     public virtual string LoadingInfo => Name;
 
-    /// <summary>Nothing can be played without what this brings: when it fails, the game ends.</summary>
+    /// <summary>Whether nothing can be played without this work: when it fails, the game ends.</summary>
     protected virtual bool IsNeeded => false;
 
-    /// <summary>Gets the service ready for another start: assets outlive scenes and restarts.</summary>
+    /// <summary>Gets this work ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
     /// <summary>
-    /// Waits for the others, then works. A failure is logged and counts as done: mostly the game starts all the same.
+    /// Waits for other work at the start, then does its own. A failure is logged and counts as done: mostly the game starts all
+    /// the same.
     /// </summary>
     public async Task TryLoad()
     {

@@ -3,16 +3,18 @@ using Farmstead.Services;
 
 namespace Farmstead.Start;
 
-/// <summary>Says where a template's services are looked for.</summary>
+/// <summary>Where the services of a template are looked for.</summary>
 public enum InitializeEntitySearchType
 {
-    /// <summary>Nowhere: the object only stays through all scenes.</summary>
+    /// <summary>No services are looked for: the template's object only stays through all scenes.</summary>
     None = 0,
 
-    /// <summary>A component on the root object is looked for.</summary>
+    /// <summary>A service is looked for on the template's root object.</summary>
     Root = 1,
 
-    /// <summary>All on the root object and below it, which then stay through all scenes.</summary>
+    /// <summary>
+    /// All services are looked for on the template's root object and below it, which then stay through all scenes.
+    /// </summary>
     Child = 2,
 }
 

@@ -7,23 +7,25 @@ namespace Farmstead.Start;
 /// <summary>A queue of steps that run one at a time while the game lets them.</summary>
 public interface ISequentialLauncher
 {
-    /// <summary>Whether a run may start; one that has started empties the queue.</summary>
+    /// <summary>Whether the steps of the queue may start to run; a run that has started empties the queue.</summary>
     ChangeableValue<bool> CanLaunch { get; }
 
     /// <summary>Puts a step at a place of the queue; -1 is its end.</summary>
     void Add(ISequentialExec step, int index = -1);
 
-    /// <summary>Takes a waiting step out; one that runs goes on.</summary>
+    /// <summary>Takes a waiting step out of the queue; one that runs goes on.</summary>
     void Cancel(ISequentialExec step);
 
-    /// <summary>Whether the step waits or runs.</summary>
+    /// <summary>Whether the step waits in the queue or runs.</summary>
     bool Contains(ISequentialExec step);
 
-    /// <summary>Abandons the running step, and on request the waiting ones.</summary>
+    /// <summary>Abandons the queue's running step, and on request the waiting ones.</summary>
     void Break(bool completely);
 }
 
-/// <summary>Runs its steps one after another, each in a routine of its own: one that fails does not hold up the next.</summary>
+/// <summary>
+/// A queue that runs its steps one after another, each in a routine of its own: one that fails does not hold up the next.
+/// </summary>
 public sealed class DefaultSequentialLauncher : ISequentialLauncher
 {
     private readonly List<ISequentialExec> _queue = [];
@@ -37,19 +39,19 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     public string Key { get; }
 
-    /// <summary>Lets a step wait while others go on; left out, none does.</summary>
+    /// <summary>Says which steps of the queue wait while others go on; left out, none does.</summary>
     public Func<ISequentialExec, bool>? MustWait { get; init; }
 
     public ChangeableValue<bool> CanLaunch { get; } = new();
 
     public ChangeableValueObject<ISequentialExec> CurrentSequential { get; } = new();
 
-    /// <summary>What a routine can wait for until the queue is empty; nothing while none runs.</summary>
+    /// <summary>What a routine can wait for until the queue is empty; nothing while no step runs.</summary>
     public Routine? CurrentProcess => _run?.Queue;
 
     public void Add(ISequentialExec step, int index = -1)
     {
-        // Steps that were added for a longer queue go to its end.
+        // Steps that were added for a place beyond the end of the queue go to its end.
         _queue.Insert(index < 0 ? _queue.Count : Math.Min(index, _queue.Count), step);
         TryLaunch();
     }
@@ -57,7 +59,7 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
     public void TryLaunch()
     {
         if (!CanLaunch.Value || _run is not null || FindNext() is null) return;
-        // The run is known before it starts, since its first step may add others at once.
+        // The run of the queue is known before it starts, since its first step may add others at once.
         var run = _run = new Run();
         run.Queue = DelayManager.Instance.ExecuteRoutine(Process(run));
     }

@@ -59,7 +59,7 @@ public sealed class GameSequential : ISequentialLauncher
 
     public DefaultSequentialLauncher BaseLauncher { get; }
 
-    /// <summary>Holds what comes while a level starts.</summary>
+    /// <summary>The queue that holds the steps which come while a level starts.</summary>
     public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
 
     /// <summary>The queue into which new steps go now.</summary>
@@ -81,7 +81,7 @@ public sealed class GameSequential : ISequentialLauncher
         ProxyLauncher.Cancel(step);
     }
 
-    /// <summary>Takes over another level: its launch step comes before all that waits.</summary>
+    /// <summary>Takes over another level: the level's launch step comes before all steps that wait.</summary>
     public void SetLevel(ISequentialExec? launchStep)
     {
         LockProxy();
@@ -91,7 +91,7 @@ public sealed class GameSequential : ISequentialLauncher
         Refresh();
     }
 
-    /// <summary>The level goes: what runs on it is abandoned, what waits is kept for the next one.</summary>
+    /// <summary>The level goes: the step that runs on it is abandoned, those that wait are kept for the next level.</summary>
     public void RemoveLevel()
     {
         LockProxy();

@@ -8,7 +8,7 @@ namespace Farmstead.Start;
 /// <summary>A step that shows a popup and lasts until it is hidden.</summary>
 public abstract class PopupSequentialExecBase : ISequentialExec
 {
-    /// <summary>The popup's turn has come; also when there is none to show.</summary>
+    /// <summary>Raised when the popup's turn has come; also when there is none to show.</summary>
     public event Action? OnShown;
 
     public virtual bool IsNews => false;
@@ -19,7 +19,7 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     {
         var popup = Show();
         var hidden = new WaitForComplete();
-        // Followed before OnShown, since a listener may hide the popup at once.
+        // Followed before OnShown is raised, since a listener may hide the popup at once.
         popup?.OnHide += hidden.Complete;
         OnShown?.Invoke();
         if (popup is not null) yield return hidden;

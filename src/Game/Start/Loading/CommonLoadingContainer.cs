@@ -9,7 +9,7 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
 {
     [Authored] private List<CommonLoadingStepImpl> _steps = [];
 
-    /// <summary>Says whether this is the way for the present start.</summary>
+    /// <summary>Says whether this way of loading is the one for the present start.</summary>
     [Authored] private LoadingVerificationImpl _verification = new DummyLoadingVerificationImpl();
 
     public IReadOnlyList<CommonLoadingStepImpl> Steps => _steps;
@@ -22,7 +22,7 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
         if (TryGetStep<LoadScreenLoadingStep>(out var step)) step.HideScreen();
     }
 
-    /// <summary>The first step of that class.</summary>
+    /// <summary>The first loading step of a class.</summary>
     public bool TryGetStep<T>([NotNullWhen(true)] out T? step) where T : CommonLoadingStepImpl =>
         (step = _steps.OfType<T>().FirstOrDefault()) is not null;
 
@@ -43,19 +43,19 @@ public abstract class LoadingVerificationImpl
     public abstract bool IsVerified { get; }
 }
 
-/// <summary>Lets the step always take place.</summary>
+/// <summary>Lets a way of loading fit every start.</summary>
 public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => true;
 }
 
-/// <summary>Holds when the game restarts in place.</summary>
+/// <summary>Lets a way of loading fit when the game restarts in place.</summary>
 public sealed class RestartLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => GameManager.IsRestart;
 }
 
-/// <summary>Holds until the story was seen to its end.</summary>
+/// <summary>Lets a way of loading fit until the story was seen to its end.</summary>
 public sealed class IntroLoadingVerificationImpl : LoadingVerificationImpl
 {
     private const string Key = "is_intro_loading";

@@ -4,16 +4,18 @@ using Farmstead.Services;
 
 namespace Farmstead.Start;
 
-/// <summary>One step from the loading scene into the game. All are set up at once: what they show loads meanwhile.</summary>
+/// <summary>
+/// One step from the loading scene into the game. All steps are set up at once: what they show loads meanwhile.
+/// </summary>
 public abstract class CommonLoadingStepImpl : ControllerBase<CommonLoadingContainer>
 {
     protected LoadingGameEntryPoint LoadingManager => Main.Main;
 
-    /// <summary>Does the step; what it answers is waited for.</summary>
+    /// <summary>Does the loading step; what is returned is waited for.</summary>
     public abstract IEnumerator? ProcessStep();
 }
 
-/// <summary>A step that calls back when it is done.</summary>
+/// <summary>A loading step that calls back when it is done.</summary>
 public abstract class WaitCommonLoadingStepImpl : CommonLoadingStepImpl
 {
     private readonly WaitForComplete _waiter = new();
@@ -43,7 +45,7 @@ public sealed class LoadGameLoadingStep : WaitCommonLoadingStepImpl
     protected override void ProcessStepImpl(Action callback) => LoadingManager.StartLoadGame(callback);
 }
 
-/// <summary>A step that hands over to the game. Steps behind this one never run.</summary>
+/// <summary>A loading step that hands over to the game. Steps behind this one never run.</summary>
 public sealed class LaunchGameLoadingStep : WaitCommonLoadingStepImpl
 {
     protected override void ProcessStepImpl(Action callback) => LoadingManager.LaunchGame(callback);

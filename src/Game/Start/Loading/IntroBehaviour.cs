@@ -24,13 +24,13 @@ public sealed class IntroBehaviour : Component
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
     [Authored] private Button _skipButton = null!;
 
-    /// <summary>The film is heard as long as these are.</summary>
+    /// <summary>The group of sounds that are heard as long as the story's film.</summary>
     [Authored] private MixerGroup _soundGroup = null!;
 
-    /// <summary>A press anywhere beside the other one goes on to the next picture.</summary>
+    /// <summary>The button for a press anywhere beside the skip button, which goes on to the story's next picture.</summary>
     [Authored] private Button _pageButton = null!;
 
-    /// <summary>Seconds at which the pictures come.</summary>
+    /// <summary>Seconds at which the pictures of the story come.</summary>
     [Authored] private float[] _pictureTimes = [];
 
     private Routine? _playRoutine;
@@ -78,7 +78,7 @@ public sealed class IntroBehaviour : Component
     private void Skip()
     {
         if (_isFinishing) return;
-        // On the last picture the button begins the game, which is no skipping.
+        // On the story's last picture the button begins the game, which is no skipping.
         if (NextPictureTime > 0) AnalyticsManager.Instance.SendEvent(EventName);
         Finish();
     }

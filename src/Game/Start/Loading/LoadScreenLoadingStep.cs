@@ -8,12 +8,12 @@ namespace Farmstead.Start;
 [Authored]
 public sealed class LoadingSpriteData
 {
-    /// <summary>The window's height for a width of 1.</summary>
+    /// <summary>The height of the window for which the background is drawn, for a width of 1.</summary>
     public float AspectRatio { get; set; }
 
     public Sprite? SpriteAsset { get; set; }
 
-    /// <summary>Finds the picture that fits best; of two that fit alike the first.</summary>
+    /// <summary>Finds the background that fits the window best; of two that fit alike the first.</summary>
     public static LoadingSpriteData? FindNearest(IEnumerable<LoadingSpriteData> datas, Vector2 window) =>
         datas.MinBy(data => MathF.Abs(data.AspectRatio - window.Y / window.X));
 }

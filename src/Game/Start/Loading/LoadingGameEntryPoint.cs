@@ -8,7 +8,7 @@ namespace Farmstead.Start;
 /// <summary>Tells how far the game has loaded.</summary>
 public interface ILoadingGameController
 {
-    /// <summary>Brings the progress, 0 to 1.</summary>
+    /// <summary>Raised with the progress of the loading, 0 to 1.</summary>
     event Action<float>? OnGameLoading;
 
     float CurrentGameLoadProgress { get; }
@@ -20,13 +20,13 @@ public interface ILoadingGameController
 /// </summary>
 public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryPoint>, ILoadingGameController, ISelfChecking
 {
-    /// <summary>A scene that may not come alive yet stops here.</summary>
+    /// <summary>The loading progress at which a scene stops that may not come alive yet.</summary>
     private const float ReadyProgress = 0.9f;
 
-    /// <summary>How full the bar is when the services are up.</summary>
+    /// <summary>How full the loading bar is when the services are up.</summary>
     [Authored] private float _initializeSceneProgress = 0.1f;
 
-    /// <summary>The part of the bar that loading the main scene fills.</summary>
+    /// <summary>The part of the loading bar that loading the main scene fills.</summary>
     [Authored] private float _sceneLoadingProgress = 0.1f;
 
     /// <summary>The number of the main scene.</summary>
@@ -38,7 +38,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     [Authored] private Canvas? _canvas;
     [Authored] private SoundListener? _currentAudioListener;
 
-    /// <summary>The ways to load. The first that fits is taken, or else the last.</summary>
+    /// <summary>The ways to load the game. The first that fits is taken, or else the last.</summary>
     [Authored] private List<CommonLoadingContainer> _loadingContainers = [];
 
     private CommonLoadingContainer _currentLoadingContainer = null!;
@@ -49,7 +49,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     public event Action<float>? OnGameLoading;
 
-    /// <summary>The main scene is there, and its work has begun.</summary>
+    /// <summary>Raised when the main scene is there, and its work has begun.</summary>
     public event Action? OnSceneLoaded;
 
     public float CurrentGameLoadProgress
@@ -165,7 +165,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         DestroyInstance();
     }
 
-    /// <summary>Spreads the way from here to a point of the bar over the work that lies before it.</summary>
+    /// <summary>Spreads the way of the loading bar from here to a point over the work that lies before that.</summary>
     private void RecalculateProgressWeight(float weight, float endValue)
     {
         if (weight > 0) _progressPerWeight = (endValue - CurrentGameLoadProgress) / weight;

@@ -11,11 +11,11 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
     [Authored] private ResourceAssetLink _splashAsset = new();
 
     /// <summary>
-    /// What the splash screen covers. It comes behind it with the second picture, so that the first need not wait for it.
+    /// The object that the splash screen covers. It comes with the second picture, so that the first need not wait for it.
     /// </summary>
     [Authored] private SceneObject? _covered;
 
-    /// <summary>Whether the game loads while the picture is seen, instead of afterwards.</summary>
+    /// <summary>Whether the game loads while the splash picture is seen, instead of afterwards.</summary>
     [Authored] private bool _loadsBehind;
 
     private ScreenBase? _splashScreen;
@@ -43,10 +43,10 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 /// <summary>A request to show the splash screen.</summary>
 public sealed class CommonGameSplashScreenShowInfo : ScreenShowInfo
 {
-    /// <summary>Called when the picture covers the screen.</summary>
+    /// <summary>Called when the splash picture covers the screen.</summary>
     public Action? ShowCallback { get; set; }
 
-    /// <summary>Called when the picture has gone.</summary>
+    /// <summary>Called when the splash picture has gone.</summary>
     public Action? SplashCallback { get; set; }
 }
 

@@ -22,7 +22,10 @@ public sealed class CommonStatisticsManagerData : StovanicSaveData
 
     [StovanicSave] public string LastAdPlacement { get; private set; } = "";
 
-    /// <summary>None for players who never had such a version, and for those whose levels have taken it over.</summary>
+    /// <summary>
+    /// How far the player came in each level, as earlier versions counted it. None for players who never had such a version,
+    /// and for those whose levels have taken it over.
+    /// </summary>
     [StovanicSave] public Dictionary<string, CommonLevelSaveInfo>? LevelsProgress { get; set; }
 
     [StovanicSave] public ChangeableValue<int> CompletedLevelsCount { get; private set; } = new(0);

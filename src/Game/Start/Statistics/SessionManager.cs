@@ -10,10 +10,10 @@ namespace Farmstead.Start;
 [SaveName("SessionManagerSaveData")]
 public sealed class SessionManagerSaveData : StovanicSaveData
 {
-    /// <summary>Seconds of all frames that were played, without pauses.</summary>
+    /// <summary>How many seconds the player has played, counted by frames, without pauses.</summary>
     [StovanicSave] public float IngameTime { get; set; }
 
-    /// <summary>Seconds of real time that were played.</summary>
+    /// <summary>How many seconds of real time the player has played.</summary>
     [StovanicSave] public float AllTime { get; set; }
 
     /// <summary>When the game was played for the first time; not known of earlier versions.</summary>
@@ -27,7 +27,7 @@ public sealed class SessionManagerSaveData : StovanicSaveData
         IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
     }
 
-    /// <summary>Brings times of the first version to the present form, which counted only frames.</summary>
+    /// <summary>Brings played times of the first version, which counted only frames, to the present form.</summary>
     protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => AllTime = IngameTime;
 }
 
@@ -40,7 +40,8 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     /// <summary>The time after the first start from which on a player has come back.</summary>
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
 
-    // The marks are kept through restarts: the time before one was counted by the manager before.
+    // The times at which played time was last counted. They are kept through restarts: the time before one was counted by the
+    // manager before.
     private static readonly PerHost<Marks> LastWrote = new();
 
     private SessionManagerSaveData _saveData = null!;
@@ -53,7 +54,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>This is not the player's first visit.</summary>
+    /// <summary>Whether this is not the player's first visit.</summary>
     public bool HasReturned { get; private set; }
 
     public override void Initialize()
@@ -91,7 +92,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
         source[IngamePlaytimeAnalytics] = MathUtils.RoundToInt(_saveData.IngameTime, ValueRoundType.Round);
     }
 
-    /// <summary>The game may have rested in the background meanwhile.</summary>
+    /// <summary>Looks whether the player has come back: the game may have rested in the background meanwhile.</summary>
     private void RefreshReturn()
     {
         if (HasReturned || CommonDateManager.Instance.Now - _saveData.FirstTime < FirstVisit) return;
