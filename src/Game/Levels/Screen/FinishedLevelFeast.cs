@@ -45,6 +45,9 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>The joy around the travel button when the level is finished.</summary>
     [Authored] private EffectSpawner _wayOnJoy = null!;
 
+    /// <summary>Throw coloured paper when the feast begins and when it ends.</summary>
+    [Authored] private List<EffectSpawner> _papers = [];
+
     private Level? _level;
     private Routine? _feast;
 
@@ -83,6 +86,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         _levelName.SetText(level.LocalImpl?.Name ?? "", true);
         _words.SetText(level.ChangeLocationReady.Value ? _openText : _savingText, true);
         _plate.Tell();
+        ThrowPapers();
         level.CheerAll();
         level.AnimalsController.Rejoice();
         // The joy runs over the stations as one reads a page: from top left to bottom right.
@@ -97,6 +101,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
             yield return Wait.Seconds(_seconds / stations.Count);
         }
         level.CheerAll();
+        ThrowPapers();
         if (level.ChangeLocationReady.Value)
         {
             _wayOn.Swell();
@@ -104,6 +109,11 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         }
         while (_plate.IsTelling) yield return null;
         End();
+    }
+
+    private void ThrowPapers()
+    {
+        foreach (var spot in _papers) spot.Spawn();
     }
 
     private void End()
