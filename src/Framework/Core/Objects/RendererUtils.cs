@@ -9,6 +9,8 @@ public static class RendererUtils
 
     private static SceneLook Look => EngineHost.Current.Drawing.Look;
 
+    public static void Apply(FogConfigurationConfig fog, float seconds = 0) => Apply(fog.Configuration, seconds);
+
     /// <summary>Changes the fog, and ends a change that is under way.</summary>
     /// <param name="seconds">Real ones, in which the fog goes over to the new one; where it rises or lifts, it does so at once.</param>
     public static void Apply(Fog fog, float seconds = 0)

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Whoever arrives finds the level in mist, which lifts.</summary>
 public sealed class MistLevelExt : LocalLevelExt
 {
-    [Authored] private Fog _fog;
+    [Authored] private FogConfigurationConfig _fog = null!;
 
     /// <summary>Seconds until the mist has gone.</summary>
     [Authored] private float _duration = 30;
@@ -22,6 +22,7 @@ public sealed class MistLevelExt : LocalLevelExt
     public override void StartLevel()
     {
         base.StartLevel();
-        if (RendererUtils.CurrentFogConfiguration == _fog) RendererUtils.Apply(_fog with { Density = 0 }, _duration);
+        if (RendererUtils.CurrentFogConfiguration == _fog.Configuration)
+            RendererUtils.Apply(_fog.Configuration with { Density = 0 }, _duration);
     }
 }
