@@ -64,8 +64,8 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored(Text = true)] private string _giftWay = "";
 
     /// <summary>
-    /// Views in which the player can get the piece of clothing at once, by how the wardrobe offers it; see <see
-    /// cref="SkinUiInfoTag"/>.
+    /// Views in which the player can get the piece of clothing at once, by how the wardrobe offers it; see
+    /// <see cref="SkinUiInfoTag"/>.
     /// </summary>
     [Authored] private Dictionary<string, SkinView> _offers = [];
 
