@@ -3,7 +3,9 @@ using Farmstead.Outside;
 
 namespace Farmstead.Profile;
 
-/// <summary>The address of the profile service, and how the two trust each other. All certificates are PEM texts.</summary>
+/// <summary>
+/// The address of the profile service, and how the service and this client trust each other. All certificates are PEM texts.
+/// </summary>
 public sealed record ClientConfig
 {
     /// <summary>Host and port of the profile service, with or without a scheme.</summary>

@@ -30,7 +30,10 @@ internal static class ProfileChannel
         });
     }
 
-    /// <summary>Player's secrets never travel in the clear: without encryption only this machine is called.</summary>
+    /// <summary>
+    /// The address of the profile service. Player's secrets never travel in the clear: without encryption only this machine is
+    /// called.
+    /// </summary>
     private static Uri AddressOf(ClientConfig config)
     {
         var start = config.Url.IndexOf(Uri.SchemeDelimiter, StringComparison.Ordinal);
@@ -42,8 +45,8 @@ internal static class ProfileChannel
     }
 
     /// <summary>
-    /// Chooses whom to trust. A client that shows a certificate is part of a closed circle with a root of its own; all others
-    /// trust the machine's roots.
+    /// Chooses which server certificates to trust. A client that shows a certificate is part of a closed circle with a root of
+    /// its own; all others trust the machine's roots.
     /// </summary>
     private static SslClientAuthenticationOptions CredentialsOf(ClientConfig config)
     {

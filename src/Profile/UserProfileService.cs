@@ -131,7 +131,9 @@ public sealed class UserProfileService
         return new InitializationStatus { IsError = true };
     }
 
-    /// <summary>The player's identities: on this machine first, then wherever else the player is known.</summary>
+    /// <summary>
+    /// The player's identities for the profile service: on this machine first, then wherever else the player is known.
+    /// </summary>
     private List<DtoIdentity> CollectIdentities()
     {
         List<DtoIdentity> identities =

@@ -17,16 +17,16 @@ public sealed class LevelsSaveDataMain : StovanicSaveData
 }
 
 /// <summary>
-/// The way to the level that is played. There is a provider for each sequence of levels; one of them is active and has the level.
+/// Leads to the level that is played. There is a provider for each sequence of levels; one of them is active and has the level.
 /// </summary>
 public sealed class LevelsManager : Singleton<LevelsManager>, IConditionController, IAnalyticsGlobalExt
 {
     private readonly Dictionary<string, LevelProvider> _providers = [];
 
-    /// <summary>The active provider has made a level.</summary>
+    /// <summary>Raised when the active provider has made a level.</summary>
     public event Action<CommonLevel?>? OnLevelCreated;
 
-    /// <summary>The active provider's level is about to go.</summary>
+    /// <summary>Raised when the active provider's level is about to go.</summary>
     public event Action<CommonLevel>? OnLevelDisposed;
 
     public event Action? OnConditionRefresh;
@@ -34,7 +34,7 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     /// <summary>The provider of the game's own levels.</summary>
     public LevelProvider MainProvider { get; private set; } = null!;
 
-    /// <summary>The active provider.</summary>
+    /// <summary>The provider whose level is played: the active one.</summary>
     public LevelProvider Provider { get; private set; } = null!;
 
     public ChangeableValueObject<LevelProvider> ProviderListener { get; } = new();

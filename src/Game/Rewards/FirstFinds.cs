@@ -46,7 +46,10 @@ public static class FirstFinds
     /// <summary>The number of known things of a kind below which the player gets a new one in any case.</summary>
     private const int LeastVariety = 2;
 
-    /// <summary>The time after which the player counts as back: shorter than from one visit to the next.</summary>
+    /// <summary>
+    /// The time after which the player counts as back and luck may bring something new: shorter than from one visit to the
+    /// next.
+    /// </summary>
     private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
 
     private static FirstFindsSaveData Save => StovanicSave.Instance.GetData<FirstFindsSaveData>()!;
@@ -93,7 +96,7 @@ public static class FirstFinds
     }
 
     /// <summary>
-    /// Notes that the player has got something, in whatever way: luck can save its own news for a visit that has none.
+    /// Notes that the player has got a thing, in whatever way: luck can save its own news for a visit that has none.
     /// </summary>
     public static void Note(RewardSO thing)
     {
@@ -132,13 +135,14 @@ public static class FirstFinds
         kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
 
     /// <summary>
-    /// A player who stays in a place until they know all that is found there gets what comes next along the road.
+    /// Finds a thing from further along the road: a player who stays in a place until they know all that is found there gets
+    /// what comes next.
     /// </summary>
     private static RewardSO? FindAhead(List<IReadOnlyList<RewardSO>> kinds) =>
         kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
         .MinBy(static thing => thing.FirstPlace);
 
-    /// <summary>Draws two known things and takes the one of which the player has fewer.</summary>
+    /// <summary>Draws two things that the player knows and takes the one of which they have fewer.</summary>
     private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)
     {
         var known = kind.Where(IsRemembered).ToList();

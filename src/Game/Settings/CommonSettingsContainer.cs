@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Settings;
 
-/// <summary>The area of the settings that an element goes into.</summary>
+/// <summary>The area of the settings window that a setting goes into.</summary>
 public enum CommonSettingsUiTag
 {
     Default = 0,

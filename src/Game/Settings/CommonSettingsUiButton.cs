@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Settings;
 
-/// <summary>Opens the settings.</summary>
+/// <summary>The button that opens the settings.</summary>
 public sealed class CommonSettingsUiButton : ButtonBase
 {
     [Authored] private CommonSettingsUiButtonImplBase _impl = new CommonSettingsUiButtonPopupImpl();

@@ -25,7 +25,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
         if (TypedSkinInfo.ResultReward is not IItemSkinReward) yield return "The \"resultReward\" has to be a piece of clothing.";
         if (TypedSkinInfo.MergeRewards.Exists(static piece => piece is not IItemSkinReward))
             yield return "The \"mergeRewards\" have to be pieces of clothing.";
-        // If a piece were listed twice, one copy of it would count for both.
+        // If a piece of clothing were listed twice in a drawing, one copy of it would count for both.
         if (TypedSkinInfo.MergeRewards.Distinct().Count() < TypedSkinInfo.MergeRewards.Count)
             yield return "The \"mergeRewards\" have to be different pieces.";
     }
@@ -34,7 +34,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
 /// <summary>Which pieces of clothing a drawing takes, and what it makes of them.</summary>
 public sealed class BlueprintSkinInfo : Cafe.SkinInfo
 {
-    /// <summary>The pieces that the drawing uses up.</summary>
+    /// <summary>The pieces of clothing that the drawing uses up.</summary>
     [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
 
     /// <summary>The piece that the player gets for those which the drawing uses up.</summary>

@@ -19,7 +19,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     /// <summary>Whether the drawing can be used and would bring a piece that the player does not have yet.</summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
-    /// <summary>The pieces that the drawing uses up, in its order.</summary>
+    /// <summary>The pieces of clothing that the drawing uses up, in its order.</summary>
     public IReadOnlyList<MergeElementInfo> MergeInfos { get; private set; } = [];
 
     public BlueprintExtendData BlueprintSave => (BlueprintExtendData)Skin.SaveData;
@@ -32,7 +32,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;
-        // The pieces are remembered first: each of the following steps may pick others.
+        // The used up pieces of clothing are remembered first: each of the following steps may pick others.
         var usedUp = MergeInfos;
         var made = Info.ResultSkinReward.LockedData;
         made.Collect(changeInfo);

@@ -14,10 +14,10 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>The set of clothes to which the piece belongs.</summary>
     [Authored] public ItemSetConfig? Set { get; private set; }
 
-    /// <summary>The rarity of the piece; left out, that of its set.</summary>
+    /// <summary>The rarity of the piece of clothing; left out, that of its set.</summary>
     [Authored] public ItemRarityConfig? OverrideRarity { get; private set; }
 
-    /// <summary>The object of the piece, which is put onto the figure.</summary>
+    /// <summary>The object of the piece of clothing, which is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
     /// <summary>Further objects of the piece, which are put onto the figure.</summary>

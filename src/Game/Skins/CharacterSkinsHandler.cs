@@ -42,7 +42,7 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         _skins = skins;
         Blueprints = [.. BlueprintHandler.Instance.AvailableSkinsRewards.Values.Where(blueprint => blueprint.SkinType == SkinType)
             .Select(static blueprint => blueprint.SkinEntity(0).Exts.GetExt<BlueprintSkinExt>()!)];
-        // This event comes whenever the player gets, loses, wears or improves a piece.
+        // This event comes whenever the player gets, loses, wears or improves a piece of clothing.
         skins.KitsController.OnKitProfitChanged += RefreshHints;
         foreach (var blueprint in Blueprints) this.Hear(blueprint.CanCreate, RefreshHints);
         RefreshHints();

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>What is to be done for a piece of clothing. It rests while the player has the piece.</summary>
+/// <summary>A deed for which the player gets a piece of clothing. It rests while the player has the piece.</summary>
 public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt way) : ITaskEntity
 {
     private const string Purpose = "earned_skin";
@@ -31,7 +31,7 @@ public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt 
     private void Give()
     {
         ((RewardSO)reward).Collect(new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"));
-        // Whoever is busy feeding geese is not interrupted.
+        // Whoever is busy feeding geese is not interrupted by the window with the earned piece of clothing.
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
     }
 

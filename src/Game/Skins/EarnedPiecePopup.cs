@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 
 public sealed class EarnedPiecePopupShowInfo : PopupShowInfo
 {
-    /// <summary>The earned piece, which the player has already.</summary>
+    /// <summary>The earned piece of clothing, which the player has already.</summary>
     public required LocalCharacterSkinExt Piece { get; init; }
 
     /// <summary>The key of the words that thank the player.</summary>

@@ -63,12 +63,12 @@ public interface ISkinHandler : IHandler
     /// <summary>Lets Robin wear a piece of clothing that the player has.</summary>
     void Use(string skinId, int index);
 
-    /// <summary>Lets Robin wear the piece that everybody has.</summary>
+    /// <summary>Lets Robin wear the piece of clothing that everybody has.</summary>
     void UseDefault();
 
     bool IsNewSkin(string skinId, int index);
 
-    /// <summary>Says whether the player has yet to look at a piece.</summary>
+    /// <summary>Says whether the player has yet to look at a piece of clothing.</summary>
     void SetNew(string skinId, int index, bool value);
 
     /// <summary>Gives one of every piece of clothing that the player does not have, for trying out.</summary>

@@ -12,7 +12,7 @@ public interface ISkinReward
 
     string Id { get; }
 
-    /// <summary>The piece's id in the saves of earlier versions.</summary>
+    /// <summary>The id of the piece of clothing in the saves of earlier versions.</summary>
     string OldSkinId { get; }
 
     string AnalyticsName { get; }
@@ -21,26 +21,26 @@ public interface ISkinReward
 
     string FileName { get; }
 
-    /// <summary>The piece's name, as the player reads it.</summary>
+    /// <summary>The name of the piece of clothing, as the player reads it.</summary>
     string ValueText { get; }
 
     string RewardType { get; }
 
-    /// <summary>The piece's rarity, as the player reads it.</summary>
+    /// <summary>The rarity of the piece of clothing, as the player reads it.</summary>
     string SkinRarity { get; }
 
-    /// <summary>The price of the piece where it is for sale.</summary>
+    /// <summary>The price of the piece of clothing where it is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
     /// <summary>How good the piece is: the better of two has more.</summary>
     float RewardWeight { get; }
 
-    /// <summary>Whether everybody has the piece from the start.</summary>
+    /// <summary>Whether everybody has the piece of clothing from the start.</summary>
     bool IsDefault { get; set; }
 
     Sprite? Sprite { get; }
 
-    /// <summary>The picture of the piece while the player does not have it.</summary>
+    /// <summary>The picture of the piece of clothing while the player does not have it.</summary>
     Sprite? InactiveSprite { get; }
 
     SkinInfo SkinInfo { get; }
@@ -75,7 +75,7 @@ public interface ISkinReward
 /// <summary>A piece of clothing that gets better with experience.</summary>
 public interface IExpReward
 {
-    /// <summary>How the piece gets better; none for one that always stays as it is.</summary>
+    /// <summary>How the piece of clothing gets better; none for one that always stays as it is.</summary>
     CommonProgressionConfig? ExpSettings { get; }
 
     /// <summary>The highest level of a piece of clothing, counted from 0.</summary>
@@ -94,7 +94,7 @@ public interface IExpReward
     /// <summary>The experience that a piece of clothing has, and gives to another one that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
-    /// <summary>The level of the player's piece, counted from 0.</summary>
+    /// <summary>The level of the player's piece of clothing, counted from 0.</summary>
     int Level(SkinRewardEntity entity) => GetLevelSkin(CurrentExp(entity));
 
     int GetLevelSkin(float exp) => Progression?.LevelForValue(exp) ?? 0;
@@ -111,7 +111,7 @@ public interface ILocalSkinReward : ISkinReward, IExpReward
 /// <summary>A piece of Robin's clothing.</summary>
 public interface IItemSkinReward : ILocalSkinReward
 {
-    /// <summary>The part of the figure on which the piece is worn.</summary>
+    /// <summary>The part of the figure on which the piece of clothing is worn.</summary>
     string SkinKey => SkinType;
 
     /// <summary>The part of the figure that bears the object of the piece.</summary>

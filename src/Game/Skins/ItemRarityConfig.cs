@@ -14,13 +14,13 @@ public sealed class ItemRarityConfig : ConfigAsset
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>What every piece of this rarity brings, whatever else it does.</summary>
+    /// <summary>What every piece of clothing of this rarity brings, whatever else it does.</summary>
     [Authored] public UpgradableItemProfitInfo? IncomeProfit { get; private set; }
 
     /// <summary>Whether pieces of this rarity are there to make others better: one button picks them all.</summary>
     [Authored] public bool CanBeAutoUpgrade { get; private set; }
 
-    /// <summary>How the rarity looks, and how fast its pieces get better.</summary>
+    /// <summary>How the rarity looks, and how fast its pieces of clothing get better.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();
 
     public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
@@ -38,7 +38,7 @@ public static class ItemRarityInfoTag
     public const string SetBackground = "SetBackground";
 }
 
-/// <summary>How a rarity looks in some place of the interface.</summary>
+/// <summary>How a rarity of clothes looks in some place of the interface.</summary>
 public sealed class RarityInfo : IUiInfo
 {
     [Authored] private string _tag = "";

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>Says of a piece of clothing, or of the drawing for one, how rare it is and what it brings.</summary>
 public sealed class ItemRewardUiExt : RewardUiExt
 {
-    /// <summary>The cell under the piece, in the look of its rarity.</summary>
+    /// <summary>The cell under the piece of clothing, in the look of its rarity.</summary>
     [Authored] private Image? _cell;
 
     /// <summary>The objects that are on for clothes, not for the drawings for them.</summary>
@@ -16,7 +16,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     [Authored] private RarityUiElementBase? _rarity;
     [Authored] private TextUniversal? _incomeText;
 
-    /// <summary>The text of the income: {0} is how much the piece adds, in percent.</summary>
+    /// <summary>The text of the income: {0} is how much the piece of clothing adds, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
     /// <summary>

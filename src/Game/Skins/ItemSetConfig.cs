@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 /// <summary>A set of clothes, which bring more when they are worn together.</summary>
 public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Names the set in what is saved of it.</summary>
+    /// <summary>Names the set of clothes in what is saved of it.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored(Text = true)] public string SetName { get; private set; } = "";
@@ -23,7 +23,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
     /// <summary>What the set brings with so many worn pieces. Each step comes on top of those before.</summary>
     [Authored] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
-    /// <summary>The rarity of all pieces of the set that name none of their own.</summary>
+    /// <summary>The rarity of all pieces of clothing in the set that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
 
     /// <summary>What so many worn pieces of the set add to a channel of the economy.</summary>

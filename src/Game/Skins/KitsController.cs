@@ -45,7 +45,7 @@ public sealed class KitsController
     /// </summary>
     public bool IsAnalyticsEnabled { get; set; }
 
-    /// <summary>By how much the income changes when these pieces are worn, with all that sets bring.</summary>
+    /// <summary>By how much the income changes when these pieces of clothing are worn, with all that sets bring.</summary>
     public float FindIncomeChange(params IEnumerable<LocalCharacterSkinExt> pieces)
     {
         var outfit = _skinsHandler.Slots.Values.Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()

@@ -9,7 +9,7 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
 
     public CharacterSkinExtendData LocalSave => (CharacterSkinExtendData)Skin.SaveData;
 
-    /// <summary>How much the piece adds to the income, by its rarity and level.</summary>
+    /// <summary>How much the piece of clothing adds to the income, by its rarity and level.</summary>
     public float Income => LocalReward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(LocalReward.Level(Skin)) ?? 0;
 
     /// <summary>Whether the piece of clothing is better than the one that is worn.</summary>
@@ -19,8 +19,8 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
-    /// Whether the player can do without the piece once the others are used up: it is no good piece, and not the last one of
-    /// what a set or a drawing needs, or of what the player has earned or bought.
+    /// Whether the player can do without the piece of clothing once the others are used up: it is no good piece, and not the
+    /// last one of what a set or a drawing needs, or of what the player has earned or bought.
     /// </summary>
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
         LocalReward.RarityConfig.CanBeAutoUpgrade

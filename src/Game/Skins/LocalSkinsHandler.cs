@@ -27,7 +27,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// <summary>The clothes that chests can hold, by their rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
 
-    /// <summary>The pieces that chests can hold, by the kind of clothing; whether the player has them or not.</summary>
+    /// <summary>The pieces of clothing that chests can hold, by their kind; whether the player has them or not.</summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
     /// <summary>
@@ -154,7 +154,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
             this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() =>
             {
-                // A player who has just left the wardrobe without wearing the new piece has decided.
+                // A player who has just left the wardrobe without wearing the new piece of clothing has decided.
                 if (HasNews.Value) Fill(handler, handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1]));
             }));
     }

@@ -17,7 +17,7 @@ public interface IUiProgressSkinInfo
 [Authored]
 public sealed class ProgressSkinInfo
 {
-    /// <summary>The kind of clothing.</summary>
+    /// <summary>The kind of clothing for which these words are.</summary>
     public string Type { get; set; } = "";
 
     [Authored(Text = true)] public string Text { get; set; } = "";
@@ -86,7 +86,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     private int _addsLeft;
     private int _progressForAdd;
 
-    /// <summary>How full the bar was when it began to fill.</summary>
+    /// <summary>How full the bar of the earned piece of clothing was when it began to fill.</summary>
     private float _start;
 
     /// <summary>Raised when the bar is as full as the earned piece of clothing wants it.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Skins;
 /// <summary>Which piece of clothing is worn when the worn one is gone.</summary>
 public enum RemoveUsedSkinType
 {
-    /// <summary>Robin then wears the piece that everybody has.</summary>
+    /// <summary>Robin then wears the piece of clothing that everybody has.</summary>
     Default = 0,
 
     /// <summary>Robin then wears the first of the pieces like the one that is gone, if there are any.</summary>

@@ -46,7 +46,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     /// <summary>The share of the loading bar for all services together.</summary>
     public float LoadingWeight { get; private set; }
 
-    /// <summary>Seconds that had passed before the work began.</summary>
+    /// <summary>Seconds that had passed before the work at the start of the game began.</summary>
     public double LoadingTimeOffset { get; set; }
 
     public override void Initialize()

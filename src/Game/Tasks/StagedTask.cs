@@ -25,14 +25,14 @@ public abstract class StagedTask : ITaskEntity, IFollower
         this.Hear(CanChangeAnimatedProgress, RefreshAnimatedProgress);
     }
 
-    /// <summary>Raised before the reward of a stage is given.</summary>
+    /// <summary>Raised before the reward of a stage of the task is given.</summary>
     public event Action? OnPreCollect;
 
     public event Action? OnCollectedEvent;
 
     public abstract TaskConfig TaskConfig { get; }
 
-    /// <summary>The words of what is to be done, with {0} for how often.</summary>
+    /// <summary>The words of what is to be done for the task, with {0} for how often.</summary>
     public abstract string Name { get; }
 
     public abstract Sprite? Icon { get; }

@@ -51,7 +51,7 @@ public sealed class InvestorTaskAction : VisitorTaskAction
     protected override IIdleCharacterController? Visitor => Level?.InvestorDirector;
 }
 
-/// <summary>Opens the shop, or says why that is not possible yet.</summary>
+/// <summary>Opens the shop for a mission, or says why that is not possible yet.</summary>
 public sealed class OpenShopTaskAction : TaskAction
 {
     /// <summary>The part of the shop that opens.</summary>

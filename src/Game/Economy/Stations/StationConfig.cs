@@ -15,13 +15,13 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's goods, as popups and the stall itself show them.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>The picture of one piece, as guests order it.</summary>
+    /// <summary>The picture of one piece of the station's goods, as guests order it.</summary>
     [Authored] public Sprite? OrderSprite { get; private set; }
 
     /// <summary>The picture of the goods that lie about on counters; left out, single pieces.</summary>
     [Authored] public Sprite? CounterSprite { get; private set; }
 
-    /// <summary>A place where one cook works.</summary>
+    /// <summary>The template of a place at the station where one cook works.</summary>
     [Authored] public StationEntity? EntityPrefab { get; private set; }
 
     /// <summary>The view of one piece of the station's goods on the kitchen counter.</summary>
@@ -33,7 +33,7 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The sound when the stall is tapped.</summary>
     [Authored] public AudioSystemUnit? TapSound { get; private set; }
 
-    /// <summary>The key of the name that the player reads.</summary>
+    /// <summary>The key of the station's name that the player reads.</summary>
     public new string Name => _name;
 
     public IEnumerable<string> FindMistakes()

@@ -121,7 +121,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The start values of the station's prices.</summary>
     public StationPriceInfo PriceInfo { get; private set; }
 
-    /// <summary>What one piece brings on the first level.</summary>
+    /// <summary>What one piece of the station's goods brings on the first level.</summary>
     public double InitialIncome => _growth.InitialIncome;
 
     public int MaxLevel => _growth.MaxLevel;
@@ -144,10 +144,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
-    /// <summary>What one piece brings by the station alone.</summary>
+    /// <summary>What one piece of the station's goods brings by the station alone.</summary>
     public ChangeableValue<double> Reward => _worth.Reward;
 
-    /// <summary>What a guest pays for one piece.</summary>
+    /// <summary>What a guest pays for one piece of the station's goods.</summary>
     public ChangeableValue<double> ResultReward => _worth.ResultReward;
 
     /// <summary>
@@ -167,7 +167,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The cooking time without what makes the station faster for a while.</summary>
     public float LastingDuration => Duration.Value * _haste;
 
-    /// <summary>How many times as much one piece brings as the station's levels alone say, by grades and upgrades.</summary>
+    /// <summary>
+    /// How many times as much one piece of the goods brings as the station's levels alone say, by grades and upgrades.
+    /// </summary>
     public ChangeableValue<float> IncomeMultiplier => _worth.IncomeMultiplier;
 
     public ChangeableValue<bool> IsMax { get; } = new();
@@ -206,7 +208,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many people will be able to work at the station once all its boxes are open.</summary>
     public int SpotsCount => _spots.Count;
 
-    /// <summary>The place where the next cook will work. Deliveries keep theirs.</summary>
+    /// <summary>The place at the station where the next cook will work. Deliveries keep theirs.</summary>
     public StationPoint CurrentPoint => _spots.NextPoint;
 
     /// <summary>By how much luck multiplies the gems of a grade.</summary>
@@ -218,7 +220,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Whether the station has a next step, and the player money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 
-    /// <summary>The player has yet to take the gift for building it.</summary>
+    /// <summary>Whether the player has yet to take the gift for building the station.</summary>
     public bool HasOpeningGift
     {
         get => _saveData.HasOpeningGift;
@@ -284,10 +286,12 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         ? BuildPrice + _growth.StepPriceFor(0, level)
         : _growth.StepPriceFor(CurrentLevel.Value, level);
 
-    /// <summary>What one piece brings on a level by the formula alone.</summary>
+    /// <summary>What one piece of the station's goods brings on a level by the formula alone.</summary>
     public double GetStartRewardForLevel(int level) => _growth.StartRewardFor(level);
 
-    /// <summary>What one piece brings on a level, with the grades and upgrades that there are now.</summary>
+    /// <summary>
+    /// What one piece of the station's goods brings on a level, with the grades and upgrades that there are now.
+    /// </summary>
     public double GetRewardForLevel(int level) => _worth.RewardFor(level);
 
     /// <summary>Builds the station, or raises it to its next level. Whoever calls this has paid.</summary>
@@ -320,19 +324,19 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         Duration.Value = lasting / _haste;
     }
 
-    /// <summary>Adds a reward that is paid with every grade from now on.</summary>
+    /// <summary>Adds a reward that is paid with every grade of the station from now on.</summary>
     public void AddAdditionalReward(CommonRewardEntity reward) => _rewards.Add(reward, CurrentGrade.Value);
 
     public void RemoveAdditionalReward(CommonRewardEntity reward) => _rewards.Remove(reward, CurrentGrade.Value);
 
-    /// <summary>How many pieces the next guest orders. A young station is not asked for many.</summary>
+    /// <summary>How many pieces of the station's goods the next guest orders. A young station is not asked for many.</summary>
     public int GenerateOrderAmount() =>
         Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
 
-    /// <summary>The first spot at which nobody works.</summary>
+    /// <summary>The station's first spot at which nobody works.</summary>
     public StationEntity? GetFreeStation() => _spots.FindFree();
 
-    /// <summary>Adds a spot at the next free point.</summary>
+    /// <summary>Adds a spot at the station's next free point.</summary>
     public StationEntity CreateStation() => CreateStation(CurrentPoint);
 
     public StationEntity CreateStation(StationPoint point) => _spots.Create(point);

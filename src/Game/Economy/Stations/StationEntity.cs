@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>A spot of a station where one cook works on one piece at a time.</summary>
 public sealed class StationEntity : Component
 {
-    /// <summary>The animator's flag while somebody works here.</summary>
+    /// <summary>The animator's flag while somebody works at the station's spot.</summary>
     public static readonly int GatheringParameter = Animator.IdOf("IsGathering");
 
     /// <summary>The area of the spot that can be tapped, around its place.</summary>
@@ -29,10 +29,10 @@ public sealed class StationEntity : Component
     /// <summary>The part of the level that a tap on the spot can hit.</summary>
     public Area Bounds { get; private set; }
 
-    /// <summary>The point where the cook stands.</summary>
+    /// <summary>The point where the cook stands at the station's spot.</summary>
     public Vector3 CookPoint { get; private set; }
 
-    /// <summary>The place of a guest who cooks here for itself.</summary>
+    /// <summary>The place of a guest who cooks at the station's spot without a cook.</summary>
     public CustomerCounterPoint? CounterPoint { get; private set; }
 
     public void Initialize(StationContainer station, StationConfig config, StationPoint point)

@@ -11,14 +11,15 @@ public sealed class StationFeast : Component
 {
     [Authored(Own = true)] private StationContainer _station = null!;
 
-    /// <summary>How far from the station people take part, in units of the level.</summary>
+    /// <summary>How far from the station people take part in the cheering, in units of the level.</summary>
     [Authored] private float _reach = 4.5f;
 
     /// <summary>The things that hop when all stations are finished.</summary>
     [Authored] private List<Springy> _hopping = [];
 
     /// <summary>
-    /// The effect over the station when all are finished. Pieces without a picture of their own show what the station makes.
+    /// The effect over the station when all stations are finished. Pieces without a picture of their own show what the station
+    /// makes.
     /// </summary>
     [Authored] private EffectSpawner _fountain = null!;
 

@@ -24,16 +24,16 @@ public sealed class StationFeedback
     /// <summary>Felt and heard when the station is built.</summary>
     [Authored] private GameImpactInfo _buildImpact = new();
 
-    /// <summary>Felt and heard at a new level.</summary>
+    /// <summary>Felt and heard when the station reaches a new level.</summary>
     [Authored] private GameImpactInfo _levelImpact = new();
 
-    /// <summary>What hops at each level that the player buys.</summary>
+    /// <summary>The things that hop at each level of the station that the player buys.</summary>
     [Authored] private List<Springy> _hopping = [];
 
-    /// <summary>Felt and heard at a new grade.</summary>
+    /// <summary>Felt and heard when the station reaches a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
-    /// <summary>Plays when luck has multiplied the gems of a new grade.</summary>
+    /// <summary>Felt and heard when luck has multiplied the gems of the station's new grade.</summary>
     [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
 
     /// <summary>The number that shows by how much luck has multiplied the gems.</summary>
@@ -41,7 +41,7 @@ public sealed class StationFeedback
 
     [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";
 
-    /// <summary>Tells what was in a delivery.</summary>
+    /// <summary>The words that tell what was in a delivery to the station.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
 
     /// <summary>Words over the station when it gets its first spot, with which it begins to work.</summary>
@@ -82,7 +82,7 @@ public sealed class StationFeedback
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }
 
-    /// <summary>The player has taken a spot out of its box.</summary>
+    /// <summary>The player has taken a spot of the station out of its box.</summary>
     public void Unpacked(StationContainer station)
     {
         if (_spotAnimation is null) return;

@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a grade brings, as the station's popup tells it.</summary>
+/// <summary>What a grade of the station brings, as the station's popup tells it.</summary>
 public enum ProfitInfoType
 {
     None = 0,

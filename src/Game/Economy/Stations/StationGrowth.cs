@@ -22,7 +22,7 @@ public sealed class StationGrowth(
     /// <summary>The start values of the station's prices.</summary>
     public StationPriceInfo Prices => prices;
 
-    /// <summary>What one piece brings on the first level.</summary>
+    /// <summary>What one piece of the station's goods brings on the first level.</summary>
     public double InitialIncome => initialIncome;
 
     /// <summary>The grades of the station, from the empty plot to its best.</summary>
@@ -95,11 +95,11 @@ public sealed class StationGrowth(
         ? price
         : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.PriceFactor(level));
 
-    /// <summary>What one piece brings by the formula alone.</summary>
+    /// <summary>What one piece of the station's goods brings by the formula alone.</summary>
     public double StartRewardFor(int level) =>
         Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level) * later.IncomeFactor(level));
 
-    /// <summary>What one piece brings on a level of the station.</summary>
+    /// <summary>What one piece of the station's goods brings on a level of the station.</summary>
     public double RewardFor(int level) =>
         config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
 

@@ -16,7 +16,9 @@ public sealed class StationLook
     /// <summary>The objects that are on while only the station's plot is there.</summary>
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
-    /// <summary>What clears away the scenery or adorns the stall, in the order in which the grades ask for it.</summary>
+    /// <summary>
+    /// The animations that clear away the scenery or adorn the stall, in the order in which the station's grades ask for them.
+    /// </summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
     /// <summary>The part of the station that swells when the station is tapped.</summary>

@@ -11,16 +11,16 @@ public sealed class StationPoint
     /// <summary>The point where the station's workplace stands.</summary>
     public Transform Point { get; set; } = null!;
 
-    /// <summary>The point where the cook stands.</summary>
+    /// <summary>The point where the station's cook stands.</summary>
     public Transform CookPoint { get; set; } = null!;
 
-    /// <summary>The point where guests cook for themselves.</summary>
+    /// <summary>The point at the station where guests cook for themselves.</summary>
     public SelfServeStationPoint? SelfServePoint { get; set; }
 
-    /// <summary>Turns the figure of the spot to the other side.</summary>
+    /// <summary>Whether the figure of the station's spot is turned to the other side.</summary>
     public bool IsSkeletonInitialFlipX { get; set; }
 
-    /// <summary>The workplace that stands here in place of the one that such stations have everywhere else.</summary>
+    /// <summary>The workplace that stands at this point in place of the one that such stations have everywhere else.</summary>
     public StationEntity? OverrideEntityPrefab { get; set; }
 }
 
@@ -59,7 +59,7 @@ public sealed class StationSign
     /// <summary>The text on the plot that tells what the station costs to build.</summary>
     [Authored] private TextUniversal? _priceText;
 
-    /// <summary>The icon before a price, off where nothing has to be paid.</summary>
+    /// <summary>The icon before the station's price, off where nothing has to be paid.</summary>
     [Authored] private SceneObject? _priceIcon;
 
     /// <summary>The mark beside the station's level when there is no higher one.</summary>

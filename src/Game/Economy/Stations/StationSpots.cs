@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>The spots of a station where people work, and how more of them arrive.</summary>
 internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
-    /// <summary>Seconds after which a parcel opens by itself: guests wait for what will be made there.</summary>
+    /// <summary>Seconds after which a parcel at the station opens by itself: guests wait for what will be made there.</summary>
     private const float Patience = 5;
 
     /// <summary>Seconds until the very first box opens by itself: with it the player learns to open boxes.</summary>
@@ -22,7 +22,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>Raised when the station has a new workplace.</summary>
     public event Action<StationEntity>? OnCreated;
 
-    /// <summary>The player has taken a spot out of its box.</summary>
+    /// <summary>Raised when the player has taken a spot of the station out of its box.</summary>
     public event Action? OnUnpacked;
 
     public IReadOnlyList<StationEntity> Entities => _entities;
@@ -32,7 +32,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// </summary>
     public int Count => _entities.Count + boxes.Count + _awaited;
 
-    /// <summary>The place where the next cook will work. Deliveries keep theirs.</summary>
+    /// <summary>The place at the station where the next cook will work. Deliveries keep theirs.</summary>
     public StationPoint NextPoint => station.Points.GetElementSafeByIndex(_entities.Count + boxes.Count, takeNearest: true);
 
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>
@@ -116,7 +116,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         return entity;
     }
 
-    /// <summary>The next spot arrives in a box, which the player opens unless it has waited for too long.</summary>
+    /// <summary>Brings the station's next spot in a box, which the player opens unless it has waited for too long.</summary>
     private void Deliver()
     {
         var point = NextPoint;

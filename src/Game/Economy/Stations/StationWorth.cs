@@ -11,13 +11,15 @@ internal sealed class StationWorth : IFollower
     private int _level;
     private bool _hasNewMoney;
 
-    /// <summary>How many times as much one piece brings as the station's levels alone say, by grades and upgrades.</summary>
+    /// <summary>
+    /// How many times as much one piece of the goods brings as the station's levels alone say, by grades and upgrades.
+    /// </summary>
     public ChangeableValue<float> IncomeMultiplier { get; } = new(1);
 
-    /// <summary>What one piece brings by the station alone.</summary>
+    /// <summary>What one piece of the station's goods brings by the station alone.</summary>
     public ChangeableValue<double> Reward { get; } = new();
 
-    /// <summary>What a guest pays for one piece.</summary>
+    /// <summary>What a guest pays for one piece of the station's goods.</summary>
     public ChangeableValue<double> ResultReward { get; } = new();
 
     /// <summary>

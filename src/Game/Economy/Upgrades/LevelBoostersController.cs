@@ -43,7 +43,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The payer of upgrades, which tells when it may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
 
-    /// <summary>Tells the statistics what has been improved, and how often.</summary>
+    /// <summary>Tells the statistics which upgrades were bought, and how often.</summary>
     public string PurchasedUpgradesString
     {
         get
@@ -59,7 +59,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public void Purchase(LevelBoosterInfo info, ResourceChangeInfo changeInfo)
     {
         info.IsPurchased.Value = true;
-        // Each event adds common fields to this dictionary: old ones must not stay.
+        // Each event adds common fields to this dictionary of parameters: old ones must not stay.
         _analyticsParams.Clear();
         _analyticsParams["upgrade_category"] = info.Config.UpgradeImpl.AnalyticsCategory;
         _analyticsParams["upgrade_id"] = info.AnalyticsId;
@@ -91,7 +91,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         base.InitializeImpl();
         SaveData = Main.SaveData.BoostersSaveData;
         var level = Main.LevelInfo?.Number ?? 0;
-        // A file with a mistake costs its upgrade, not the level.
+        // A file with a mistake costs its upgrade, not the whole level.
         _boosterInfos.RemoveAll(static info => info.Config is not { UpgradeImpl: not null });
         for (var i = 0; i < _boosterInfos.Count; i++)
         {

@@ -28,7 +28,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
     protected abstract void ApplyStation(StationContainer station, TData data);
 }
 
-/// <summary>An upgrade with which pieces bring more.</summary>
+/// <summary>An upgrade with which pieces of the stations' goods bring more.</summary>
 public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationIncomeUpgradeData>
 {
     public const string CategoryKey = "income";
@@ -49,7 +49,7 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
     }
 }
 
-/// <summary>An upgrade with which pieces are made faster.</summary>
+/// <summary>An upgrade with which pieces of the stations' goods are made faster.</summary>
 public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<ReduceStationCookingTimeUpgradeData>
 {
     public const string CategoryKey = "speed";

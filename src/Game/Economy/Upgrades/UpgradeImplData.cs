@@ -30,10 +30,12 @@ public abstract class ValueUpgradeImplData : UpgradeImplData
 
 public abstract class StationUpgradeData : ValueUpgradeImplData;
 
-/// <summary>The numbers of an upgrade with which one piece brings so many times as much.</summary>
+/// <summary>The numbers of an upgrade with which one piece of a station's goods brings so many times as much.</summary>
 public sealed class AddStationIncomeUpgradeData : StationUpgradeData;
 
-/// <summary>The numbers of an upgrade with which one piece takes so many times as long: 0.5 is twice as fast.</summary>
+/// <summary>
+/// The numbers of an upgrade with which one piece of a station's goods takes so many times as long: 0.5 is twice as fast.
+/// </summary>
 public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
 {
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
@@ -60,7 +62,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
     public override int AnalyticsValue => Count;
 }
 
-/// <summary>More guests: in one container, or wherever the director finds room for them.</summary>
+/// <summary>An upgrade's numbers for more guests: in one container, or wherever the director finds room for them.</summary>
 public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
 {
     /// <summary>The director that lets the additional guests come, unless a container is named.</summary>
@@ -73,7 +75,7 @@ public sealed class AddEmployeeUpgradeData : AddCharacterUpgradeData;
 
 public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
 {
-    /// <summary>The staff walk so many times as fast.</summary>
+    /// <summary>How many times as fast the staff walk with the upgrade.</summary>
     [Authored] public float SpeedValue { get; set; } = 1;
 
     public override string UiValueText => "";

@@ -13,7 +13,7 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>The longest wait for a bargain, in minutes.</summary>
     private const double MaxMinutes = 240;
 
-    /// <summary>How many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
+    /// <summary>How many upgrades at the start of the list are never offered as bargains; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
 
     /// <summary>How many adverts can pay for upgrades until new ones come.</summary>

@@ -86,7 +86,7 @@ public sealed class InfoUiBubble : Component
     }
 }
 
-/// <summary>Something in a bubble.</summary>
+/// <summary>A part of a bubble's content.</summary>
 public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;
@@ -120,13 +120,13 @@ public interface IRewardInfoBubble
     IReadOnlyList<CommonRewardEntity> InfoUiRewards { get; }
 }
 
-/// <summary>Shows the rewards of the widget.</summary>
+/// <summary>Shows the rewards of the explained widget in a bubble.</summary>
 public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, IPlacement
 {
     /// <summary>The place of the shown rewards in the statistics.</summary>
     [Authored] private string _analyticsPlacement = "";
 
-    /// <summary>The look in which the rewards are shown.</summary>
+    /// <summary>The look in which the bubble shows the rewards.</summary>
     [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
 
     [Authored] private SceneObject _rewardsRoot = null!;

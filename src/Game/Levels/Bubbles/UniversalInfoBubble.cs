@@ -106,7 +106,7 @@ public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Fills a bubble with rewards.</summary>
 public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>The look in which the rewards are shown.</summary>
+    /// <summary>The look in which the bubble shows the rewards.</summary>
     [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
 
     [Authored] private SceneObject _rewardsRoot = null!;

@@ -8,13 +8,13 @@ public sealed class LevelStationListener : IConditionController
 {
     public event Action? OnConditionRefresh;
 
-    /// <summary>The station was raised by a level.</summary>
+    /// <summary>Raised when the followed station was raised by a level.</summary>
     public event Action? OnUpgraded;
 
     /// <summary>The kind of station that the present level has at the followed place of its list.</summary>
     public StationConfig? Station { get; set; }
 
-    /// <summary>The station tells that it was raised.</summary>
+    /// <summary>Called when the followed station was raised.</summary>
     public void Upgrade()
     {
         OnUpgraded?.Invoke();

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Asks how far the player is in a sequence of levels.</summary>
 public abstract class LevelsCountCondition : OneCommonConditionBase
 {
-    /// <summary>The locations in their order of play.</summary>
+    /// <summary>The locations whose levels are counted, in their order of play.</summary>
     [Authored] private CommonLocationsSettings _config = null!;
 
     [Authored] private int _minValue;

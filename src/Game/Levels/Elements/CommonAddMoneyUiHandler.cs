@@ -20,7 +20,7 @@ public sealed class CommonAddMoneyUiHandler : Component, IScreenComponent
 {
     [Authored] private AnimatedNumberInfoUiElement _animatedNumber = null!;
 
-    /// <summary>The point where the numbers appear.</summary>
+    /// <summary>The point where the numbers about added money appear.</summary>
     [Authored] private Transform _spawnPoint = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

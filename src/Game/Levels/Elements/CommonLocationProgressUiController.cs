@@ -19,7 +19,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>The rectangle that holds the elements of all levels.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
-    /// <summary>The ground of the row, which reaches from the first level to the last.</summary>
+    /// <summary>The ground under the row of levels, which reaches from the first level to the last.</summary>
     [Authored] private Rectangle _background = null!;
 
     [Authored] private CustomContentSizeFitter? _backgroundFitter;

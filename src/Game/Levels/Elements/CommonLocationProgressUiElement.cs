@@ -15,7 +15,8 @@ public abstract class CommonLocationProgressUiElementBase : Component
 }
 
 /// <summary>
-/// An element that shows by colours and pictures what kind of level it is, and whether the player has been there.
+/// The mark of a level in its location's row, which shows by colours and pictures what kind of level it is, and whether the
+/// player has been there.
 /// </summary>
 public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiElementBase
 {

@@ -15,7 +15,7 @@ public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
 
     protected override void InitializeImpl()
     {
-        // The number may still follow its last level, if a new play has cut the last one short.
+        // The number over the level may still follow its last level, if a new play has cut that short.
         Leave();
         _level = LevelsManager.Instance.GetCurrentLevel<CommonLevel>();
         if (_level is not null) _level.OnLevelDisposed += Dispose;

@@ -6,7 +6,9 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class StepsAside : Component
 {
-    /// <summary>The smallest size at which a number counts as seen: below it, it is just coming or going.</summary>
+    /// <summary>
+    /// The smallest size at which a number over the level counts as seen: below it, it is just coming or going.
+    /// </summary>
     private const float SmallestSeen = 0.1f;
 
     /// <summary>The share of its line's height that a letter takes, with some room around it.</summary>
@@ -20,7 +22,7 @@ public sealed class StepsAside : Component
     /// <summary>The group that fades the number over the level.</summary>
     [Authored] private CanvasGroup _group = null!;
 
-    /// <summary>Where the number stands when nothing pushes it aside.</summary>
+    /// <summary>Where the number over the level stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
     /// <summary>How far the number reaches from its middle to its edges, in the level.</summary>

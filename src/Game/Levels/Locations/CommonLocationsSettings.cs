@@ -129,7 +129,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
         Provider.Save.NewLocationIndex is { } next && LocationByIndex(next) is { } location
             ? (location.LevelInfos[0], location) : LevelInfoByNumber(level.Number + 1);
 
-    /// <summary>The place of a level among all, from 1.</summary>
+    /// <summary>The place of a level among all levels, from 1.</summary>
     public int LevelNumber(CommonLocationInfo location, CommonLevelInfo level)
     {
         var before = AllLocations.TakeWhile(l => l != location).Sum(l => l.LevelInfos.Count);
@@ -147,7 +147,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     public (CommonLevelInfo? Level, CommonLocationInfo? Location) LevelInfoByName(string name) =>
         Find(_locationInfos.Concat(_tutorialLocationInfos), level => level.Name == name);
 
-    /// <summary>Calls back for every level, those of the tutorial last.</summary>
+    /// <summary>Calls back for every level of the sequence, those of the tutorial last.</summary>
     public void ForeachLocation(Action<CommonLevelInfo> callback)
     {
         foreach (var level in _locationInfos.Concat(_tutorialLocationInfos).SelectMany(l => l.LevelInfos)) callback(level);

@@ -10,7 +10,7 @@ public sealed class LocalMetaConfig : ConfigAsset
     [Authored] public SequentialExecutorContainer? DefaultIdleSequential { get; private set; }
 
     /// <summary>
-    /// Offers that may follow a break with an advert where a window names none of its own. Left out, none do.
+    /// Offers that may follow a break with an advert where a window names no offers of its own. Left out, none do.
     /// </summary>
     [Authored] public OffersPopupSequentialExecutorImpl? NoAdsOfferSequence { get; private set; }
 

@@ -5,13 +5,13 @@ public abstract class CommonChildPrefabInfo
 {
     [Authored] public ChildPrefabEntity? Prefab { get; set; }
 
-    /// <summary>The object's parent; left out, it becomes a root object.</summary>
+    /// <summary>The parent of the object that a level brings along; left out, it becomes a root object.</summary>
     [Authored] public SceneObject? Parent { get; set; }
 
     /// <summary>Where the object that a level brings along stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
-    /// <summary>The object's angles in degrees.</summary>
+    /// <summary>The angles in degrees of the object that a level brings along.</summary>
     [Authored] public Vector3 Rotation { get; set; }
 
     [Authored] public Vector3 LocalScale { get; set; } = Vector3.One;

@@ -3,12 +3,12 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// What a feature adds to a level: written in its template, or added while it runs. One that comes late is taken through
-/// everything that the others have behind them.
+/// What a feature adds to a level: written in the level's template, or added while it runs. An extension that comes late is
+/// taken through everything that the others have behind them.
 /// </summary>
 public abstract class CommonLevelExt : IFollower
 {
-    /// <summary>Switches the extension off for good: nothing calls it and nobody finds it.</summary>
+    /// <summary>Switches the level's extension off for good: nothing calls it and nobody finds it.</summary>
     [Authored] private bool _isDisabled;
 
     public CommonLevel Level { get; private set; } = null!;

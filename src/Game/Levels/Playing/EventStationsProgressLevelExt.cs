@@ -9,7 +9,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
     /// <summary>The name of the event that tells the statistics of the stations' progress.</summary>
     [Authored] private string _analyticsKey = "progress_status";
 
-    /// <summary>The share of progress, in percent, after which the statistics are told again.</summary>
+    /// <summary>The share of the stations' progress, in percent, after which the statistics are told again.</summary>
     [Authored] private float _stepProgress = 10;
 
     private float _lastStep;
@@ -18,7 +18,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
     {
         base.PostInitializeImpl();
         _lastStep = 0;
-        // Progress from an earlier visit is not reported again.
+        // The stations' progress from an earlier visit is not reported again.
         TryReach(LocalLevel.SaveData.FullProgression.Value);
         this.Hear(LocalLevel.SaveData.FullProgression, OnProgress);
     }

@@ -6,7 +6,7 @@ public interface IClickComponent
     void ProcessInputClick();
 }
 
-/// <summary>A thing that also feels the finger which lies on it, whatever becomes of the press.</summary>
+/// <summary>A thing in the level that also feels the finger which lies on it, whatever becomes of the press.</summary>
 public interface IPressComponent
 {
     void ButtonDown();

@@ -136,7 +136,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public ChangeableValue<bool> HasAnyStation { get; } = new();
 
-    /// <summary>Every station is at its best.</summary>
+    /// <summary>Whether every station of the level is at its best.</summary>
     public ChangeableValue<bool> CanChangeLocation { get; } = new();
 
     /// <summary>Whether all stations are finished, and the player can pay the way on.</summary>
@@ -225,7 +225,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         SaveData.LeaveTips(next.Manager);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
-        // On a copy of the list: an extension that ends now may take others out of it.
+        // On a copy of the list: an extension of the level that ends now may take others out of it.
         foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer(next.Manager);
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }

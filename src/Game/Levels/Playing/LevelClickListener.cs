@@ -29,7 +29,7 @@ public sealed class LevelClickListener : LevelController
 
     public bool IsHold => _clickDistance > ClickOffset;
 
-    /// <summary>The press was meant for something else: nothing in the level is tapped when it ends.</summary>
+    /// <summary>Forgets the press, which was meant for something else: nothing in the level is tapped when it ends.</summary>
     public void DropClick() => _isValid = false;
 
     protected override void CreateImpl()

@@ -93,7 +93,7 @@ internal sealed class LevelParts
 
     private void AddContainer(LevelCharactersContainer container)
     {
-        // The level's main container holds all others, but cannot hold itself.
+        // The level's main container of people holds all others, but cannot hold itself.
         if (container != _level.MainContainer) _level.MainContainer?.AddContainer(container);
         if (container is EmployeeContainer staff) _employees.Add(staff);
     }

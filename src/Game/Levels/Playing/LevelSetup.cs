@@ -36,13 +36,13 @@ public sealed class LevelSetup
     public MinMaxFloat CameraMovingOffset { get; set; }
 
     /// <summary>
-    /// Areas in which somebody may stand so that neither the screen's edge nor its buttons hide a part of them.
+    /// Areas of the level in which a person may stand so that neither the screen's edge nor its buttons hide a part of them.
     /// </summary>
     public List<Area> Sight { get; set; } = [];
 
     /// <summary>
-    /// Areas in which somebody may stand as well while the window shows what lies beside the screen: up to the things that hide
-    /// them there.
+    /// Areas of the level in which a person may stand as well while the window shows what lies beside the screen: up to the
+    /// things that hide them there.
     /// </summary>
     public List<Area> SightBeside { get; set; } = [];
 
@@ -90,10 +90,10 @@ public sealed class LevelSetup
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
     public double StationsBuildPriceCf { get; set; }
 
-    /// <summary>The range of the rating, in percent.</summary>
+    /// <summary>The range of the rating of how well the level earns, in percent.</summary>
     public MinMaxDouble ProfitRatingRange { get; set; }
 
-    /// <summary>The greetings for the player.</summary>
+    /// <summary>The greetings for the player who comes to the level.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
 
     /// <summary>Whether a figure that stands at a place of the level is seen whole.</summary>

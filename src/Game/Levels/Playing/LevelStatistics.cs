@@ -34,7 +34,7 @@ public static class LevelStatistics
             source["limited_offers_get"] = Describe(offers.Select(static o => (o.Key, o.Value.CollectCount)), withZeros: false);
         }
 
-        /// <summary>Adds to an event what the player gets for going on.</summary>
+        /// <summary>Adds to an event what the player gets for going on to the next level.</summary>
         public void FillCompleteAnalytics(Dictionary<string, object> source)
         {
             if (level.LocalImpl is { } info)

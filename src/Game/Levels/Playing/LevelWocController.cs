@@ -14,7 +14,9 @@ public sealed class LevelWocController : LevelController
         else _waiting.Add(new WocData(target, connector));
     }
 
-    /// <summary>Takes the target's mark away, or its place in the queue; the next one that waits is shown.</summary>
+    /// <summary>
+    /// Takes away the mark of a thing that asks for attention, or its place in the queue; the next thing that waits is shown.
+    /// </summary>
     /// <param name="connector">Makes no difference: a target is known by itself.</param>
     public void TryRemoveTarget(IWocTarget target, IWocConnector connector)
     {

@@ -22,10 +22,10 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public LevelProvider() => _runs = new LevelRuns(this);
 
-    /// <summary>A level has started or ended, or one of the counters has changed.</summary>
+    /// <summary>Raised when a level has started or ended, or one of the counters has changed.</summary>
     public event Action? OnDataRefreshed;
 
-    /// <summary>Raised after every request, with the level that there is then.</summary>
+    /// <summary>Raised after every request for a level, with the level that there is then.</summary>
     public event Action<CommonLevel?>? OnLevelCreated;
 
     public event Action<CommonLevel>? OnLevelDisposed;
@@ -100,7 +100,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
         source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : "level_count"] = Save.StartedLevelsCount;
 
-    /// <summary>The level in which an event happened.</summary>
+    /// <summary>Adds to an event the level in which it happened.</summary>
     public void FillCurrentLevelParameters(Dictionary<string, object> source)
     {
         if (_level is not null) _runs.Describe(_level, source);

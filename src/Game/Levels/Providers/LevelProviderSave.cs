@@ -3,7 +3,7 @@ using Farmstead.Start;
 
 namespace Farmstead.Levels;
 
-/// <summary>The run that the player is in.</summary>
+/// <summary>What is saved of the run of a level that the player is in.</summary>
 /// <param name="Time">The seconds of the run up to the last save; negative when there is no run.</param>
 /// <param name="FullTime">The seconds of the run with all runs before it.</param>
 public record struct LastCommonLevelSavedProgressInfo(int Time, int FullTime, float Progress)
@@ -82,7 +82,7 @@ public sealed class LevelProviderSave
     /// </summary>
     public int? NewLocationIndex { get; set; }
 
-    /// <summary>The village has celebrated the player.</summary>
+    /// <summary>Whether the village has celebrated the player.</summary>
     public bool IsCelebrated { get; set; }
 
     /// <summary>Whether the player has been at the feast at the end of the road.</summary>

@@ -48,7 +48,7 @@ internal sealed class LevelRuns(LevelProvider provider)
         SendStart();
     }
 
-    /// <summary>The player begins the level anew.</summary>
+    /// <summary>Ends the run of a level which the player begins anew.</summary>
     public void GiveUp(CommonLevel level)
     {
         Save.CurrentLevelProgressInfo = LastCommonLevelSavedProgressInfo.Empty;

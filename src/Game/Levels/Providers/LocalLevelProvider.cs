@@ -17,7 +17,7 @@ public sealed class LocalLevelProvider : LevelProvider
     private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
     private readonly FollowPhase _levelTime = new();
 
-    /// <summary>The current level.</summary>
+    /// <summary>The farm's current level.</summary>
     public Level? Level { get; private set; }
 
     public CommonTutorialController? TutorialController { get; private set; }

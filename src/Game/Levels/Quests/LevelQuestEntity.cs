@@ -13,7 +13,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>What the goal's reward is given for, in the statistics.</summary>
     public const string Purpose = "quests";
 
-    /// <summary>The most that a player gets for building a station, as a multiple of its price.</summary>
+    /// <summary>The most that a player gets for the goal of building a station, as a multiple of the station's price.</summary>
     private const double MostOfBuildPrice = 3;
 
     /// <summary>Seconds after which nobody wonders any more what a goal's reward was for.</summary>

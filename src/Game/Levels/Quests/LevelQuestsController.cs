@@ -10,8 +10,8 @@ using Farmstead.Tasks;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Leads the player through the level by one goal after the other. Only the first that is not done is the current one, or a later
-/// one while that is out of reach, but what the player does counts for all that ask for it.
+/// Leads the player through the level by one goal after the other. Only the first goal that is not done is the current one, or
+/// a later one while that is out of reach, but what the player does counts for all goals that ask for it.
 /// </summary>
 public sealed class LevelQuestsController : LevelController, ISelfChecking
 {
@@ -24,7 +24,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>The goals of the level in their order.</summary>
     [Authored] private List<LevelQuestInfo> _infos = [];
 
-    /// <summary>Goals for certain players, in place of the others. Of several that fit, the first counts.</summary>
+    /// <summary>
+    /// Goals for certain players, in place of the level's others. Of several such lists that fit, the first counts.
+    /// </summary>
     [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
 
     /// <summary>Watchers that tell the goals about the staff.</summary>

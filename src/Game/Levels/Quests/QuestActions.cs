@@ -28,7 +28,7 @@ public abstract class QuestAction
     protected static void Visit(Vector3 place, Action callback)
     {
         if (LocalGameManager.Instance.CurrentScreen is not { } screen) return;
-        // The camera stays when the place is in view: the player would have to scroll back.
+        // The camera stays when the place of the goal is in view: the player would have to scroll back.
         if (LevelScreen.IsInView(place)) callback();
         else screen.FocusAtGamePoint(place, callback);
     }

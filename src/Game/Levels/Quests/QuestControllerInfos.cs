@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>Watches something of the level and tells the goals.</summary>
+/// <summary>Watches something of the level and tells the goals about it.</summary>
 [Authored]
 public abstract class QuestControllerInfo : ControllerBase<LevelQuestsController>
 {

@@ -7,13 +7,13 @@ namespace Farmstead.Levels;
 /// <summary>What a goal asks for. Features report progress by these kinds, and only to goals of exactly that kind.</summary>
 public abstract class QuestImpl
 {
-    /// <summary>What the goal is about, where a kind can be about several things.</summary>
+    /// <summary>The key of the thing that the goal is about, where a kind of goal can be about several things.</summary>
     public abstract string Key { get; }
 
     /// <summary>The name of the thing that the goal is about, for the goal's title.</summary>
     public virtual string NameText => "";
 
-    /// <summary>The thing that the goal is about is there; a file with a mistake leaves a gap.</summary>
+    /// <summary>Whether the thing that the goal is about is there; a file with a mistake leaves a gap.</summary>
     public virtual bool IsComplete => true;
 
     /// <summary>
@@ -22,7 +22,9 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
-    /// <summary>The goal is far away, though there is always something to do for it: it goes before no other goal.</summary>
+    /// <summary>
+    /// Whether the goal is far away, though there is always something to do for it: it goes before no other goal.
+    /// </summary>
     public virtual bool IsLong => false;
 
     /// <summary>
@@ -89,7 +91,7 @@ public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 /// <summary>A goal of so many guests of one kind who got all that they ordered.</summary>
 public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
 {
-    /// <summary>How the container from which they come is called in the statistics.</summary>
+    /// <summary>How the statistics call the container from which the guests of the goal come.</summary>
     [Authored] private string _container = null!;
 
     public override string Key => _container;
@@ -104,7 +106,7 @@ public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 /// <summary>A goal of some animal, or whatever else answers like one, that is found and tapped so often.</summary>
 public sealed class FindAnimalQuestImpl : QuestImpl
 {
-    /// <summary>The animal's name in the statistics.</summary>
+    /// <summary>The name in the statistics of the animal that the goal is about.</summary>
     [Authored] private string _animal = null!;
 
     public override string Key => _animal;

@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
-/// <summary>The run that the player was in, as earlier versions kept it.</summary>
+/// <summary>The run of a level that the player was in, as earlier versions kept it.</summary>
 [SaveName("CommonLevelsManagerSaveData")]
 public sealed class CommonLevelsManagerSaveData : StovanicSaveData
 {

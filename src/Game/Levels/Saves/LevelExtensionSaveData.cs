@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Levels;
 
-/// <summary>What an extension saves for all levels.</summary>
+/// <summary>What the level's extensions save for all levels together.</summary>
 [SaveName("LevelExtensionSaveData")]
 public sealed class LevelExtensionSaveData : StovanicSaveData, IConditionController
 {

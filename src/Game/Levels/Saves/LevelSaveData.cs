@@ -40,7 +40,7 @@ public sealed class LevelSaveData
     /// <param name="amount">The coins that are added to the tips; below zero when the player takes them.</param>
     public void AddTips(string rewardId, double amount) => Tips[rewardId] = Tips.GetValueOrDefault(rewardId) + amount;
 
-    /// <summary>The player goes on, and takes along what still lies on the counter.</summary>
+    /// <summary>Leaves the tips that still lie on the counter for the next level: the player takes them along.</summary>
     public void LeaveTips(LocalLevelsManagerSave next)
     {
         var rewards = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
@@ -59,7 +59,9 @@ public sealed class LocalLevelsManagerSave
     /// <summary>What the player had earned in the last level and not taken, by the ids of their rewards.</summary>
     public Dictionary<string, double> LeftGifts { get; set; } = [];
 
-    /// <summary>By how much larger the promised coins are, for those that the player has left in the last level.</summary>
+    /// <summary>
+    /// By how much larger the promised coins on arrival are, for those that the player has left in the last level.
+    /// </summary>
     public double GiftForLeftCoins { get; set; }
 
     /// <summary>Takes over what was promised for coming to the level from the save of an earlier version.</summary>
@@ -86,7 +88,7 @@ public sealed class LevelStateSave
     public Dictionary<string, ContainerSaveData<CarSaveData>> Cars { get; set; } = [];
 }
 
-/// <summary>How many people of a kind were at work when some were still packed, and how many those are.</summary>
+/// <summary>How many people of a kind were at work when some were still packed, and how many are packed.</summary>
 public readonly record struct PackedStaffSave(int AtWork, int Count);
 
 public sealed class ContainerSaveData<T>

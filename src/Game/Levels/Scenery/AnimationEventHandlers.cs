@@ -33,7 +33,7 @@ public sealed class AnimationGroupEventHandler : AnimationEventHandler
 /// <summary>Lets an effect appear when the animation asks for it.</summary>
 public sealed class AnimationEffectEventHandler : AnimationEventHandler
 {
-    /// <summary>The effects, by the names of the moments of an animation.</summary>
+    /// <summary>The effects to show, by the names of the moments of an animation.</summary>
     [Authored] private Dictionary<string, EffectSpawner> _effects = [];
 
     protected override void EventHandled(string eventKey) => _effects.GetValueOrDefault(eventKey)?.Spawn();

@@ -26,7 +26,7 @@ public abstract class Breakable : Component
     /// </summary>
     [Authored] private float _durability;
 
-    /// <summary>The names of layers on which nobody breaks it.</summary>
+    /// <summary>The names of the layers whose things do not break the object.</summary>
     [Authored] private string[] _ignoredCollisionLayers = [];
 
     /// <summary>Seconds in which nothing breaks the object by touching it, while its place is set up.</summary>
@@ -79,10 +79,12 @@ public abstract class Breakable : Component
     /// <summary>Takes the pieces of the broken thing away after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
-    /// <summary>Makes the thing whole again, so that it can be broken once more.</summary>
+    /// <summary>Makes the broken thing whole again, so that it can be broken once more.</summary>
     protected void Mend() => _isBroken = false;
 
-    /// <summary>Pushes a piece away from where it lay, and always upwards: nothing flies into the ground.</summary>
+    /// <summary>
+    /// Pushes a piece of the broken thing away from where it lay, and always upwards: nothing flies into the ground.
+    /// </summary>
     protected void Push(Fragment fragment)
     {
         var side = Chance.Range(-_explosiveForce, _explosiveForce) / 2;

@@ -16,10 +16,10 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     /// <summary>The share of the way to the finger that the dragged object goes in a second.</summary>
     [Authored] private float _movingAcceleration = 12;
 
-    /// <summary>How fast the object speeds up on its way home.</summary>
+    /// <summary>How fast the dragged object speeds up on its way home.</summary>
     [Authored] private float _returnAcceleration = 1.5f;
 
-    /// <summary>The place of the object as seen from the finger, which would cover it.</summary>
+    /// <summary>The place of the dragged object as seen from the finger, which would cover it.</summary>
     [Authored] private Vector3 _movingOffset;
 
     [Authored] private GameImpactInfo _startDragImpact = new();

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>A thing that need not be there when it is far away.</summary>
+/// <summary>A thing of the level that need not be there when it is far away.</summary>
 public abstract class CullingEntity : Component
 {
     /// <summary>The last band of distance in which the thing is there; 0 is the nearest.</summary>
@@ -21,11 +21,12 @@ public abstract class CullingEntity : Component
     }
 }
 
-/// <summary>Takes a whole object away, with everything that it does.</summary>
+/// <summary>Takes a whole object away when it is far away, with everything that it does.</summary>
 public sealed class GoCullingEntity : CullingEntity
 {
     /// <summary>
-    /// The object that is taken away. Not the component's own: an object that is away cannot come back by itself.
+    /// The object that is taken away when it is far away. Not the component's own: an object that is away cannot come back by
+    /// itself.
     /// </summary>
     [Authored] private SceneObject _go = null!;
 

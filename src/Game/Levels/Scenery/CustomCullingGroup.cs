@@ -1,12 +1,14 @@
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Tells everything below it how far it is from a place, in bands: what is far away can be left out. It does nothing until its
-/// owner names that place.
+/// Tells every thing below it how far the thing is from a place, in bands: what is far away can be left out. It does nothing
+/// until its owner names that place.
 /// </summary>
 public sealed class CustomCullingGroup : Component
 {
-    /// <summary>The distances at which one band ends and the next begins, the nearest first.</summary>
+    /// <summary>
+    /// The distances at which one band ends and the next begins, by which far things are left out; the nearest first.
+    /// </summary>
     [Authored] private float[] _distances = [];
 
     private readonly List<Entry> _entries = [];

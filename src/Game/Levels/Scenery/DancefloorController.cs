@@ -11,7 +11,7 @@ public sealed class DancefloorController : Component
     /// <summary>How much of a tile's colour is seen, from 0 to 1, by the seconds since the beat.</summary>
     [Authored] private Curve _colorCurve = new(new CurveKey(0, 1), new CurveKey(0.9f, 0));
 
-    /// <summary>Beats in a minute; 0 for a floor that rests.</summary>
+    /// <summary>How many beats the dance floor has in a minute; 0 for a floor that rests.</summary>
     [Authored] private float _bpm = 120;
 
     [Authored] private int _spritesPerBeat = 1;

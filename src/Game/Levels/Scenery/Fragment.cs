@@ -8,7 +8,7 @@ public sealed class Fragment : Component
     /// <summary>A piece of a broken thing that is slower than this does not hop again.</summary>
     private const float SlowestHop = 1;
 
-    /// <summary>How fast the piece falls, in units of the level in a second, after one second.</summary>
+    /// <summary>How fast the piece of a broken thing falls, in units of the level in a second, after one second.</summary>
     [Authored] private float _gravity = 22;
 
     /// <summary>The share of its speed that a piece of a broken thing keeps after it has touched the ground.</summary>

@@ -7,8 +7,8 @@ using Farmstead.Rewards;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// An extension by which each guest who got everything lights something. When all is lit, it brings luck, and the next guest
-/// begins anew.
+/// An extension of the level by which each guest who got everything lights something. When all is lit, it brings luck, and the
+/// next guest begins anew.
 /// </summary>
 public sealed class GuestLightsLevelExt : LocalLevelExt
 {

@@ -10,7 +10,7 @@ public sealed class MistLevelExt : LocalLevelExt
     /// <summary>Seconds until the mist has gone.</summary>
     [Authored] private float _duration = 30;
 
-    /// <summary>How often there is any mist, 0 to 1.</summary>
+    /// <summary>How often the level is in mist, 0 to 1.</summary>
     [Authored] private float _chance = 1;
 
     protected override void InitializeImpl()

@@ -9,7 +9,7 @@ public sealed class OneEntityBreakableObject : Breakable
 {
     [Authored] private List<Fragment> _fragments = [];
 
-    /// <summary>The parts that are seen of the whole object, and of its pieces.</summary>
+    /// <summary>The parts that are seen of the whole breakable object, and of its pieces.</summary>
     [Authored] private ObjectsSwitcher _aliveSwitcher = new();
 
     /// <summary>Knocks so many pieces off the thing; the others hold together.</summary>

@@ -3,11 +3,12 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Lights up one thing after the other while the stations get on, the first ones soon. When they are finished, everything shines.
+/// Lights up one thing of the level after the other while the stations get on, the first ones soon. When they are finished,
+/// everything shines.
 /// </summary>
 public sealed class ProgressLightsLevelExt : LocalLevelExt
 {
-    /// <summary>The lights, in the order in which they appear.</summary>
+    /// <summary>The level's lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
     protected override void PostInitializeImpl()

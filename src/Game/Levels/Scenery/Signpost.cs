@@ -11,7 +11,7 @@ public sealed class Signpost : Component, IClickComponent
 
     [Authored] private SpokenWords _words = new();
 
-    /// <summary>The point where the words begin to rise.</summary>
+    /// <summary>The point where the signpost's words begin to rise.</summary>
     [Authored] private Transform _wordsPoint = null!;
 
     [Authored] private GameImpactInfo _clickImpact = new();

@@ -14,10 +14,10 @@ public sealed class SimpleWind : Component
     /// <summary>How fast the plant sways in the strongest gust.</summary>
     [Authored] private float _maxGustSpeed = 3;
 
-    /// <summary>Seconds from gust to gust, more or less.</summary>
+    /// <summary>Seconds from one gust of wind to the next, more or less.</summary>
     [Authored] private float _gustFrequency = 10;
 
-    /// <summary>Seconds that a gust lasts, more or less.</summary>
+    /// <summary>Seconds that a gust of wind lasts, more or less.</summary>
     [Authored] private float _gustDuration = 2;
 
     /// <summary>How quickly a gust of wind comes up and goes down.</summary>

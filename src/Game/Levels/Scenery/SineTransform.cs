@@ -6,7 +6,7 @@ public sealed class SineTransform : Component
     /// <summary>How fast the object swings, in radians a second.</summary>
     [Authored] private float _moveSpeed = 1;
 
-    /// <summary>How far the thing moves to either side.</summary>
+    /// <summary>How far the bobbing object moves to either side.</summary>
     [Authored] private Vector3 _moveRange = new(0.1f);
 
     [Authored] private Vector3 _rotateSpeed = Vector3.One;
@@ -16,7 +16,7 @@ public sealed class SineTransform : Component
 
     [Authored] private Vector3 _scaleSpeed = Vector3.One;
 
-    /// <summary>How much the thing grows and shrinks.</summary>
+    /// <summary>How much the breathing object grows and shrinks.</summary>
     [Authored] private Vector3 _scaleRange = new(0.1f);
 
     private Vector3 _initialPosition;

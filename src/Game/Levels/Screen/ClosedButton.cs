@@ -21,7 +21,7 @@ public sealed class ClosedButton : ButtonBase
     {
         base.Click();
         _refusal.Impact();
-        // In an unfolded menu, the bubble would cover the neighbouring buttons.
+        // In an unfolded menu, the bubble of the closed button would cover the neighbouring buttons.
         var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;
         if (_bubble is not null)
             ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, beside, Words);

@@ -61,7 +61,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
         this.Hear(_beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
-        // Offers and chests come and go without an event.
+        // Looked at now and then, since offers and chests come and go without an event.
         this.EverySecond(Refresh);
         var doors = FeatureDoorsManager.Instance;
         doors.OnConditionRefresh += Refresh;
@@ -86,7 +86,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>The opener is there as soon as there are buttons behind it.</summary>
+    /// <summary>Shows the button that unfolds the others as soon as there are buttons behind it.</summary>
     private void Refresh()
     {
         Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);

@@ -17,7 +17,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>The shares of the screen that the buttons take below and above the level.</summary>
     private const float BottomShare = 0.1f, TopShare = 0.15f;
 
-    /// <summary>Moves the level's view.</summary>
+    /// <summary>The scrolled rectangle that moves the level's view.</summary>
     [Authored] private CustomScrollRect _scrollRect = null!;
 
     /// <summary>The point that marks the place which the view shall show; anchored to the middle of the screen.</summary>
@@ -29,19 +29,19 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>The listener that hears every touch of the screen.</summary>
     [Authored] private ButtonListener? _anyUiListener;
 
-    /// <summary>Opens the upgrades.</summary>
+    /// <summary>The button that opens the upgrades.</summary>
     [Authored] private BoosterButton? _boosterButton;
 
     /// <summary>The button that doubles the income for a while.</summary>
     [Authored] private InGameBoosterView? _ingameBoostButton;
 
-    /// <summary>Opens the shop.</summary>
+    /// <summary>The button that opens the shop.</summary>
     [Authored] private OpenShopButton? _shopButton;
 
-    /// <summary>Opens the settings.</summary>
+    /// <summary>The button that opens the settings.</summary>
     [Authored] private CommonSettingsUiButton? _settingsButton;
 
-    /// <summary>Opens Robin's wardrobe.</summary>
+    /// <summary>The button that opens Robin's wardrobe.</summary>
     [Authored] private OpenInventoryButton? _inventoryButton;
 
     /// <summary>The extensions that features add to the level's screen.</summary>
@@ -50,7 +50,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     private LevelScreenShowInfo? _showInfo;
     private Routine? _focus;
 
-    /// <summary>The pointer goes down anywhere on the screen.</summary>
+    /// <summary>Raised when the pointer goes down anywhere on the screen.</summary>
     public event Action? OnAnyUiDownEvent;
 
     public CustomScrollRect ScrollRect => _scrollRect;
@@ -79,7 +79,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => (ext = GetExt<T>()) is not null;
 
-    /// <summary>Moves the view to a place and calls back there; never when the player takes over meanwhile.</summary>
+    /// <summary>
+    /// Moves the view to a place of the level and calls back there; never when the player takes over meanwhile.
+    /// </summary>
     public void FocusAtGamePoint(Vector3 position, Action? callback = null) =>
         FocusAtGamePoint(position, _scrollFocusSpeed, callback);
 
@@ -90,8 +92,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     }
 
     /// <summary>
-    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it. It stays where
-    /// it is when the place is in sight anyway.
+    /// Shows what happens at a place of the level and takes the view back some seconds later, unless the player has moved it.
+    /// The view stays where it is when the place is in sight anyway.
     /// </summary>
     public void Visit(Vector3 place, Action? callback, float seconds = 3)
     {

@@ -12,7 +12,7 @@ public sealed class LevelStateSwitchableController : StateSwitchableController<L
     {
         if (LevelsManager.Instance.Provider.CurrentLevel is not { } level) return;
         this.Follow(level.CurrentState, ApplyState);
-        // The level may go before the screen does.
+        // The level may go before the screen that shows its state does.
         level.OnLevelDisposed += Hide;
         this.AtEnd(() => level.OnLevelDisposed -= Hide);
     }

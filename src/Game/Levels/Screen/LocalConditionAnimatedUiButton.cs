@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>A locked button of the main screen. The bubble that says why goes at the next touch of anything.</summary>
 public sealed class LocalConditionAnimatedUiButton : ConditionAnimatedUiButton
 {
-    /// <summary>The screen that the button looks at; left out, the one around it.</summary>
+    /// <summary>The level's screen that the button looks at; left out, the one around it.</summary>
     [Authored] private LevelScreen? _levelScreen;
 
     public override void Create()

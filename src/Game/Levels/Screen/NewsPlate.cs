@@ -23,14 +23,14 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>Shows the plate, since there is news.</summary>
+    /// <summary>Shows the plate for news, since there is some.</summary>
     public void Tell()
     {
         _left = _seconds;
         Refresh();
     }
 
-    /// <summary>Hides the plate before its time.</summary>
+    /// <summary>Hides the plate for news before its time.</summary>
     public void End()
     {
         _left = 0;

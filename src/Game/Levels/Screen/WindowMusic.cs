@@ -11,7 +11,7 @@ public sealed class WindowMusic : Component, IScreenComponent
 
     [Authored] private AudioSystemUnit _music = null!;
 
-    /// <summary>Seconds in which the music fades.</summary>
+    /// <summary>Seconds in which the window's music fades.</summary>
     [Authored] private float _fadeDuration = 0.8f;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

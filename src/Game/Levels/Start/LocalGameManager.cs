@@ -28,7 +28,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     private MainLevelSaveData _mainLevelSaveData = null!;
     private CommonLevel? _queuedLevel;
 
-    /// <summary>The farm's level is there and its screen is shown.</summary>
+    /// <summary>Raised when the farm's level is there and its screen is shown.</summary>
     public event Action? OnReturnedOnMainLevel;
 
     /// <summary>The screen over the current level.</summary>

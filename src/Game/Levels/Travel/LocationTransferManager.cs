@@ -134,7 +134,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
             picture = ShowMap(way, arrived) ?? ShowDrive(way, arrived);
         }));
 
-        // The picture of the drive covers the change by itself, and fades into the new place. The map does not.
+        // The picture of the drive covers the change of levels by itself, and fades into the new place. The map does not.
         var cover = picture is LoadingPopup ? picture : await Cover(way);
         var isCreated = await CreateLevel(way);
         TimeManager.Instance.RemoveTimeScale(LocationTransferKey);

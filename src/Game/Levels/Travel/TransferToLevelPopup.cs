@@ -24,15 +24,17 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The text that says what stays in the old level, and what becomes of the coins.</summary>
     [Authored] private TextUniversal? _leftCoinsText;
 
-    /// <summary>The text while more coins bring a larger gift.</summary>
+    /// <summary>The text for a player whom more coins would bring a larger gift on arrival.</summary>
     [Authored(Text = true)] private string _giftGrowsText = "";
 
     [Authored(Text = true)] private string _giftIsLargestText = "";
 
-    /// <summary>The text when one station is missing, with {0} for its name and {1} for the level.</summary>
+    /// <summary>The text when one station is missing for the way on, with {0} for its name and {1} for the level.</summary>
     [Authored(Text = true)] private string _specificStationText = "";
 
-    /// <summary>The text when several stations are missing, with {0} for the level that each has to reach.</summary>
+    /// <summary>
+    /// The text when several stations are missing for the way on, with {0} for the level that each has to reach.
+    /// </summary>
     [Authored(Text = true)] private string _moreStationsText = "";
 
     [Authored] private TextUniversal _goNextConditionText = null!;
@@ -64,7 +66,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private Button _mapButton = null!;
 
-    /// <summary>Shows what the player gets on arrival.</summary>
+    /// <summary>The spawner that shows what the player gets on arrival in the next level.</summary>
     [Authored] private RewardSpawner? _spawner;
 
     /// <summary>The objects that are on when nothing but the price of the way is missing.</summary>
@@ -73,7 +75,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The objects that are on when the way leads to a location that the player has never seen.</summary>
     [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
 
-    /// <summary>Rectangles that follow the size of the texts.</summary>
+    /// <summary>Rectangles that follow the size of the popup's texts.</summary>
     [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
 
     private TransferPopupShowInfo? _showInfo;

@@ -58,15 +58,18 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public event Action<CommonTutorialConfig>? OnTutorialStarted;
 
-    /// <summary>The tutorial is done for good.</summary>
+    /// <summary>Raised when a tutorial is done for good.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCompleted;
 
-    /// <summary>The tutorial is no longer shown.</summary>
+    /// <summary>Raised when a tutorial is no longer shown.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCanceled;
 
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();
 
-    /// <summary>The player can do nothing else until the lesson is over: nobody in the level loses patience meanwhile.</summary>
+    /// <summary>
+    /// Whether a lesson holds the player, who can do nothing else until it is over: nobody in the level loses patience
+    /// meanwhile.
+    /// </summary>
     public bool IsPlayerHeld =>
         _currentTutorial is { Config.Type: CommonTutorialType.Default, Popup: not { IsWaiting: true } };
 
@@ -128,7 +131,9 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         return false;
     }
 
-    /// <summary>Tells the statistics that a step was done; once for each name, whatever becomes of the tutorial.</summary>
+    /// <summary>
+    /// Tells the statistics that a step of a tutorial was done; once for each name, whatever becomes of the tutorial.
+    /// </summary>
     public void TrySendCompleteStepEvent(ShownTutorial ext, int step)
     {
         if (!ext.IsAnalyticsTutorial || !ext.Tutorial.UiInfos.IsIndexCorrect(step)) return;

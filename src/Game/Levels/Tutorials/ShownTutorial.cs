@@ -16,7 +16,7 @@ public abstract class ShownTutorial : IFollower
 
     private CommonTutorialMaskPopup? _popup;
 
-    /// <summary>The window that holds the thing at which the step points; none while that is not there.</summary>
+    /// <summary>The window that holds the thing at which the tutorial's step points; none while that is not there.</summary>
     private CanvasVisualBase? _window;
 
     /// <summary>The widget at which the tutorial's step points, where that is something on a window.</summary>
@@ -38,7 +38,7 @@ public abstract class ShownTutorial : IFollower
 
     private protected CommonTutorialManager Manager { get; private set; } = null!;
 
-    /// <summary>The tutorial has asked to be shown, and others are before it.</summary>
+    /// <summary>Whether the tutorial has asked to be shown, and others are before it.</summary>
     private protected bool IsAwaited { get; private set; }
 
     private protected bool IsShown { get; private set; }
@@ -88,7 +88,7 @@ public abstract class ShownTutorial : IFollower
     {
         (_window, _target) = (null, null);
         RefreshTutorialInfoImpl();
-        // A hand in a popup that is scaled to nothing cannot be put anywhere.
+        // A tutorial's hand in a popup that is scaled to nothing cannot be put anywhere.
         _popup?.SwitchSeen(_isShowingConditionSuccess && IsWithinReach(_window));
         ApplyStepInfo();
     }

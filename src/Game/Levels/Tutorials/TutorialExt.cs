@@ -25,7 +25,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>How often the player has left the lesson and its present behind.</summary>
     private int _leaves;
 
-    /// <summary>The tutorial's time has come.</summary>
+    /// <summary>Raised when the tutorial's time has come.</summary>
     public event Action? OnActivated;
 
     public bool IsCompleted => !_isTutorial;

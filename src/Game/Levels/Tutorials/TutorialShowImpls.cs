@@ -9,7 +9,7 @@ public abstract class TutorialShowImpl
 {
     public abstract void Show(ShowTutorialResult request);
 
-    /// <summary>The tutorial is no longer wanted.</summary>
+    /// <summary>Called when the tutorial is no longer wanted before it was shown.</summary>
     public abstract void Cancel(ShowTutorialResult request);
 }
 

@@ -26,7 +26,7 @@ public sealed class LevelCameraController : LevelController
         set
         {
             field = value;
-            // While dragging was off, scrolling did not move the camera.
+            // While dragging was off, scrolling did not move the level's camera.
             if (value) FitScroll();
         }
     } = true;

@@ -15,7 +15,9 @@ public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) :
 
     protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<TSave>()!;
 
-    /// <summary>Whether a change asks for a save; not where money comes all the time and is earned again in a minute.</summary>
+    /// <summary>
+    /// Whether a change of the currency asks for a save; not where money comes all the time and is earned again in a minute.
+    /// </summary>
     protected virtual bool IsWorthSaving => true;
 
     protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)

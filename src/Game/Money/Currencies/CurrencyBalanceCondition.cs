@@ -9,7 +9,7 @@ public sealed class CurrencyBalanceCondition : OneCommonConditionBase
     /// <summary>The currency's reward; other rewards have no balance, and the condition fails.</summary>
     [Authored] private RewardSO? _currency;
 
-    /// <summary>The balances for which the condition holds, both ends included.</summary>
+    /// <summary>The balances of the currency for which the condition holds, both ends included.</summary>
     [Authored] private MinMaxDouble _balanceRange = MinMaxDouble.All;
 
     public override IConditionController? ConditionController => Handler as IConditionController;

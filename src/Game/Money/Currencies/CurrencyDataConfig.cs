@@ -23,10 +23,10 @@ public sealed class CurrencyDataConfig : ConfigAsset
     /// <summary>How amounts of this currency are written into events.</summary>
     [Authored] public AnalyticsNumberParseType AnalyticsBalanceType { get; private set; } = AnalyticsNumberParseType.ToInt;
 
-    /// <summary>The event that tells of each change; left out, none does.</summary>
+    /// <summary>The event that tells of each change in the currency's balance; left out, none does.</summary>
     [Authored] public string ChangeAnalyticsName { get; private set; } = "";
 
-    /// <summary>The parameter that carries the balance in all events; left out, none does.</summary>
+    /// <summary>The parameter that carries the currency's balance in all events; left out, none does.</summary>
     [Authored] public string BalanceAnalyticsName { get; private set; } = "";
 
     public ICurrencyReward? CurrencyDefaultReward => DefaultReward as ICurrencyReward;
@@ -40,5 +40,5 @@ public sealed class CurrencyDataConfig : ConfigAsset
     internal string ForAnalytics(double amount) => MathUtils.ParseForAnalytics(amount, AnalyticsBalanceType);
 }
 
-/// <summary>Something that only some currencies have.</summary>
+/// <summary>An addition to the config of a currency that only some currencies have.</summary>
 public abstract class CurrencyDataExt;

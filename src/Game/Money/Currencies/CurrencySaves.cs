@@ -55,7 +55,7 @@ public sealed class PremiumCurrencySaveData() : MigratedCurrencySaveData("CURREN
 [SaveName("AdSkipCurrencySaveData")]
 public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData
 {
-    /// <summary>Whether the player saves the tickets up.</summary>
+    /// <summary>Whether the player saves up the tickets that replace adverts.</summary>
     [StovanicSave] public bool AreKept { get; set; }
 }
 

@@ -4,7 +4,7 @@ namespace Farmstead.Money;
 /// <param name="isForce">Another currency has taken the place of the old one: there is no change to animate.</param>
 public readonly record struct CurrencyUpdateData(double newBalance, double oldBalance, bool isForce);
 
-/// <summary>A store of money.</summary>
+/// <summary>A store of money in one currency.</summary>
 public interface ICurrencyHandler : IResourceHandler<double>
 {
     /// <summary>Raised with the currency's balance now and at the last time.</summary>

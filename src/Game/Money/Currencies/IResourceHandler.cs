@@ -18,13 +18,13 @@ public interface IResourceHandler<in TData>
 
     void SetResource(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>Adds the resource now and tells nobody before the next refresh.</summary>
+    /// <summary>Adds a resource to the player's store now, and tells nobody before the next refresh.</summary>
     void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo);
 }
 
 /// <summary>
-/// A store that can be held: it goes on keeping what comes in, but announces it only when it is let go. So a counter jumps when
-/// the coin lands, though the player has long had the money.
+/// A store of money or things that can be held: it goes on keeping what comes in, but announces it only when it is let go. So a
+/// counter jumps when the coin lands, though the player has long had the money.
 /// </summary>
 public interface IRefreshableHandler
 {
@@ -43,7 +43,7 @@ public interface IRefreshableHandler
     /// <param name="withRefresh">Whether changes are announced at once, if they are not held back.</param>
     void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);
 
-    /// <summary>Announces what has changed, unless the store is held.</summary>
+    /// <summary>Announces the changes in the player's store, unless it is held.</summary>
     void RefreshHandler();
 
     void EnableHandlerRefresh() => SwitchHandlerRefresh(true, true);

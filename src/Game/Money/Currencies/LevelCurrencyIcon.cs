@@ -7,7 +7,7 @@ public sealed class LevelCurrencyIcon : Component, IFollower
 {
     [Authored] private Image _image = null!;
 
-    /// <summary>Shows a pile of the currency, not a single piece.</summary>
+    /// <summary>Whether the picture is a pile of the level's currency, not a single piece.</summary>
     [Authored] private bool _isPile;
 
     protected override void OnCreated() => this.Follow(LevelCurrencyHandler.Instance.CurrentHandler, Refresh);

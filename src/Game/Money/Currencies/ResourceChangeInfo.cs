@@ -8,7 +8,7 @@ public readonly record struct ResourceChangeInfo(string Placement, string Purpos
 {
     private const string Untracked = "untracked";
 
-    /// <summary>A change that nobody needs to trace back.</summary>
+    /// <summary>A change of what the player owns that nobody needs to trace back.</summary>
     public static readonly ResourceChangeInfo EmptyCollect = new("");
 
     public ResourceChangeInfo(string placement) : this(placement, placement, Untracked) { }

@@ -8,7 +8,7 @@ namespace Farmstead.Money;
 public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourceHandler<TData>, IRefreshableHandler, IHandler
     where TSelf : ResourceHandler<TSelf, TData>, new()
 {
-    /// <summary>The end of each store's class name.</summary>
+    /// <summary>The end of the class name of each store of what the player owns.</summary>
     public const string HandlerKey = "Handler";
 
     private readonly ResourceChanges<TData> _changes;

@@ -38,7 +38,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     [Authored] private Image? _adSkipIcon;
     [Authored] private TextUniversal? _adSkipText;
 
-    /// <summary>The text of the button, with {0} for the number of tickets.</summary>
+    /// <summary>The text of the button that costs tickets, with {0} for their number.</summary>
     [Authored] private string _adSkipTextFormat = "{0}";
 
     /// <summary>Which picture of the ticket is shown.</summary>

@@ -18,7 +18,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
 
     public bool IsActive { get; private set; }
 
-    /// <summary>How the statistics call this way of paying.</summary>
+    /// <summary>How the statistics call the way of paying that this face of the button offers.</summary>
     public abstract string AnalyticsPrefix { get; }
 
     public void Create(MultiStateUiController controller)

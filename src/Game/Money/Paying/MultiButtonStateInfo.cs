@@ -60,7 +60,7 @@ public sealed class SpendMultiStateInfo : MultiButtonStateInfo
         controller.SpendImpl?.SetSpendInfo(_spendInfo, false);
 }
 
-/// <summary>Rewards, and what the player does for them.</summary>
+/// <summary>Rewards, and what the player does for them, such as paying a price.</summary>
 [Authored]
 public sealed class MultiStateRewardInfo
 {

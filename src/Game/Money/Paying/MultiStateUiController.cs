@@ -46,7 +46,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiStateUiController() => _exts = ExtController.Of<MultiStateUiExt, MultiStateUiController>(this);
 
-    /// <summary>Raised before the events that tell how the payment went.</summary>
+    /// <summary>Raised before the events that tell how the payment by the button went.</summary>
     public event Action<bool>? OnPreCallbackEvent;
 
     public event Action? OnSuccessEvent;
@@ -56,7 +56,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>Raised when another face of the button is shown.</summary>
     public event Action? OnStateChangedEvent;
 
-    /// <summary>Raised when the player has pressed, and nothing is paid yet.</summary>
+    /// <summary>Raised when the player has pressed the button, and nothing is paid yet.</summary>
     public event Action? OnStartProcessEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -69,7 +69,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiButtonStateComponent? CurrentState { get; private set; }
 
-    /// <summary>Whether the player has pressed, and it is not yet known how the payment goes.</summary>
+    /// <summary>Whether the player has pressed the button, and it is not yet known how the payment goes.</summary>
     public bool IsPaying { get; private set; }
 
     /// <summary>Says more exactly what the button's price is paid for, for the statistics.</summary>
@@ -87,7 +87,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>How the statistics call the way in which the button was paid.</summary>
     public string AnalyticsPrefix => !IsRunning ? "" : CurrentState?.AnalyticsPrefix ?? _prevAnalytics;
 
-    /// <summary>Tells the statistics how the things were paid that the player gets for the press.</summary>
+    /// <summary>Tells the statistics how the things were paid that the player gets for pressing the button.</summary>
     public ResourceChangeInfo ChangeInfo => new(VisualRoot.FindPlacement(), Purpose, AnalyticsPrefix);
 
     private string Purpose =>
@@ -133,7 +133,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         OnStartProcessEvent?.Invoke();
     }
 
-    /// <summary>Tells all listeners how the payment went.</summary>
+    /// <summary>Tells all listeners how the payment by the button went.</summary>
     public void InvokeFullCallback(bool isSuccess, string key)
     {
         InvokePreCallback(isSuccess, key);

@@ -27,7 +27,7 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
         base.InitializeImpl();
         Controller.OnPreCallbackEvent += Remember;
         Controller.OnStateChangedEvent += TryHide;
-        // Other buttons of the same purpose may be seen beside this one.
+        // Other buttons for an advert of the same purpose may be seen beside this one.
         AdvertisementManager.Instance.OnRewardAdWatched += TryHide;
         this.AtEnd(() =>
         {

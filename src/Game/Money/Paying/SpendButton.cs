@@ -20,7 +20,7 @@ public sealed class SpendButton : ButtonBase
     [Authored] private SpendSettingsBase? _spendSettings;
     [Authored] private Image? _spendImage;
 
-    /// <summary>Which picture of the currency is shown.</summary>
+    /// <summary>Names which picture of the currency the button shows.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>Extensions of the button that need nothing but the price.</summary>
@@ -43,7 +43,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>The button's price: what an owner has asked for since the button is shown, or else the price's own.</summary>
     public double SpendValue => _ownerPrice ?? _spendSettings?.SpendValue ?? 0;
 
-    /// <summary>Tells the statistics how the things were paid that the player gets for the press.</summary>
+    /// <summary>Tells the statistics how the things were paid that the player gets for pressing the button.</summary>
     public ResourceChangeInfo CollectInfo =>
         new(VisualRoot.FindPlacement(), _analyticsPurpose, _spendSettings?.Implementation.AnalyticsPurchaseType ?? "");
 
@@ -87,7 +87,7 @@ public sealed class SpendButton : ButtonBase
         SetSpendValue(info.Value);
     }
 
-    /// <summary>Pays, if the player can, whatever the votes say.</summary>
+    /// <summary>Pays the button's price, if the player can, whatever the votes say.</summary>
     public void TrySpend(Action<bool> callback) =>
         _spendSettings?.TrySpendValue(new SpendInfo(callback, SpendValue, CollectInfo));
 

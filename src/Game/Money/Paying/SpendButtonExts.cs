@@ -11,7 +11,7 @@ public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
 
     public virtual void SetSpendValue(double value) { }
 
-    /// <summary>Called when the player has pressed, and nothing was paid.</summary>
+    /// <summary>Called when the player has pressed the price on the button, and nothing was paid.</summary>
     public virtual void FailSpend(double target) { }
 }
 
@@ -88,7 +88,7 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
     /// <summary>The text of the price, with {0} for what the player has and {1} for the price.</summary>
     [Authored(Text = true)] private string _spendTextFormat = "{0}/{1}";
 
-    /// <summary>Whether numbers are written short, such as 2.1K for 2104.</summary>
+    /// <summary>Whether the numbers in the price are written short, such as 2.1K for 2104.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
     /// <summary>How many digits are left of a price that is written short.</summary>

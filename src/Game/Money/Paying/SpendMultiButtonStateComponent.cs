@@ -22,7 +22,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Extensions that add behaviour around the button's price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>Which picture of the currency is shown.</summary>
+    /// <summary>Names which picture of the currency the button shows.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>Whether the button shows its free face when the price is 0.</summary>
@@ -37,7 +37,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Whether the button's free face stands in place of this one, because nothing had to be paid.</summary>
     private bool _gaveWay;
 
-    /// <summary>Raised when paying may have become possible, or impossible.</summary>
+    /// <summary>Raised when paying the button's price may have become possible, or impossible.</summary>
     public event Action? OnStateRefreshed;
 
     public override string AnalyticsPrefix => _spendSettings?.Implementation.AnalyticsPurchaseType ?? "";
@@ -135,7 +135,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     private void Answer(bool isPaid)
     {
-        // Listeners of the payment may set the next price.
+        // Listeners of the payment may set the button's next price.
         var price = SpendValue;
         Main.InvokePreCallback(isPaid, _spendEventKey);
         Refresh();
@@ -143,7 +143,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         if (isPaid) return;
         var hold = Get<HoldButtonComponent>();
         hold?.Release();
-        // A player who holds the button until the money has gone needs no explanation.
+        // A player who holds the button until the money has gone needs no explanation of what is missing.
         if (hold is { HasClicked: true }) return;
         foreach (var ext in _exts) ext.FailSpend(price);
     }

@@ -3,7 +3,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Money;
 
-/// <summary>The currency that something is paid with, and its price where nobody names another one.</summary>
+/// <summary>How a thing is paid: the currency, and the price where nobody names another one.</summary>
 public abstract class SpendSettingsBase : ConfigAsset
 {
     /// <summary>How many digits of a price are shown.</summary>

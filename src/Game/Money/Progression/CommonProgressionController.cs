@@ -23,7 +23,7 @@ public sealed class CommonProgressionController
         _isInitialized = true;
     }
 
-    /// <summary>Raised with the old level and the new one.</summary>
+    /// <summary>Raised with the old level that the experience had reached and the new one.</summary>
     public event Action<int, int>? OnLevelChanged;
 
     public event Action<int>? OnCurrentLevelChanged;

@@ -2,14 +2,14 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>How a thing grows with experience.</summary>
+/// <summary>How a thing's level grows with its experience.</summary>
 public sealed class CommonProgressionConfig : ConfigAsset
 {
     private CommonProgressionSetup? _dummyProgression;
 
     [Authored] public ProgressionConfigImpl Impl { get; private set; } = new SumExpConfigImpl();
 
-    /// <summary>The progression for looking up levels without having any experience.</summary>
+    /// <summary>The progression of levels that is only looked up, without any experience.</summary>
     public CommonProgressionSetup DummyProgression => _dummyProgression ??= new CommonProgressionSetup(Impl);
 }
 
@@ -45,7 +45,7 @@ public sealed class CommonProgressionSetup
 
     public float MaxValue => ValueForLevel(MaxLevel);
 
-    /// <summary>The experience at which the level begins.</summary>
+    /// <summary>The experience at which a level begins.</summary>
     public float ValueForLevel(int level) => ExperienceForLevel.Evaluate(level);
 
     public int LevelForValue(float value) => (int)MathF.Floor(LevelForExperience.Evaluate(value));

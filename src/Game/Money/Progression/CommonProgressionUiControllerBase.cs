@@ -11,10 +11,10 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>Seconds that the bar takes for a change, however many levels it passes.</summary>
     [Authored] private float _changeFillDuration;
 
-    /// <summary>Seconds until the bar begins to fill.</summary>
+    /// <summary>Seconds until the bar of experience begins to fill.</summary>
     [Authored] private float _changeFillDelay;
 
-    /// <summary>How the level is written: {0} is its number.</summary>
+    /// <summary>How the level that the experience has reached is written: {0} is its number.</summary>
     [Authored(Text = true)] private string _defaultLevelTextFormat = "Level {0}";
 
     /// <summary>The text of the last level, while it is the current one.</summary>

@@ -10,7 +10,7 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
 
     protected CommonProgressionSetup Setup => Owner.Setup;
 
-    /// <summary>The bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
+    /// <summary>Called when the bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
     public virtual void RefreshForLevel(int level, float experience) { }
 
     /// <summary>Called when the bar shows another experience from now on.</summary>
@@ -20,7 +20,7 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
     public virtual void RemoveOldController(CommonProgressionController controller) { }
 }
 
-/// <summary>Writes the number of the level alone.</summary>
+/// <summary>Writes the number of the level that the experience has reached, and nothing else.</summary>
 public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _currentLevelTextFormat = "{0}";
@@ -30,7 +30,7 @@ public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
         _currentLevelText.SetText(_currentLevelTextFormat, level + 1);
 }
 
-/// <summary>Writes the number of the next level alone.</summary>
+/// <summary>Writes the number of the experience bar's next level, and nothing else.</summary>
 public sealed class NextLevelTextProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _nextLevelTextFormat = "{0}";
@@ -60,7 +60,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     [Authored] private string _rangeFormat = "{0}/{1}";
     [Authored] private TextUniversal _rangeText = null!;
 
-    /// <summary>How many digits the end of the range is written with; -1 for as many as usual.</summary>
+    /// <summary>How many digits the end of the experience's range is written with; -1 for as many as usual.</summary>
     [Authored] private int _rangeAmountNumbers = -1;
 
     [Authored] private RangeType _rangeType;
@@ -71,7 +71,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
         /// <summary>The experience is counted from the first level on.</summary>
         FullRange = 0,
 
-        /// <summary>The progress counts anew at each level.</summary>
+        /// <summary>The experience is counted anew at each level.</summary>
         CurrentLevelRange = 1,
     }
 

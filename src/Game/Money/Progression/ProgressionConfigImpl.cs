@@ -9,7 +9,7 @@ public abstract class ProgressionConfigImpl
     /// <summary>The level that an experience reaches.</summary>
     public abstract Curve CalculateLvlForExp { get; }
 
-    /// <summary>The last level of a curve over levels.</summary>
+    /// <summary>The last level of a curve that gives the experience by level.</summary>
     protected static int LastLevel(Curve curve) => (int)MathF.Round(curve.End);
 
     protected static Curve ByLevel(IReadOnlyList<float> starts) =>

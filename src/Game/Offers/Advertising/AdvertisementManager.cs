@@ -25,7 +25,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>The moment up to which play was counted for the time between adverts.</summary>
     private double _lastCount;
 
-    /// <summary>When the shown advert began.</summary>
+    /// <summary>The moment in which the shown advert began.</summary>
     private DateTime _startDate;
 
     public event Action? OnSpendImplRefresh;

@@ -43,7 +43,7 @@ public sealed class InterstitialBreakPopup : PopupBase
     /// <summary>Seconds to read the announcement before the advert comes.</summary>
     [Authored] private float _showDelay = 1;
 
-    /// <summary>Seconds that the reward has to reach its counter.</summary>
+    /// <summary>Seconds that the reward for the advert has to reach its counter.</summary>
     [Authored] private float _rewardDelay = 1;
 
     [Authored] private RewardView _reward = null!;
@@ -65,7 +65,7 @@ public sealed class InterstitialBreakPopup : PopupBase
             var reward = new CommonRewardEntity(config.Rewards[0]);
             _reward.Initialize(reward, this, reward.UiInfo(RewardUiElementTag.Universal));
         }
-        // The back key would close the window beneath this one.
+        // The back key would close the window beneath the one that announces the advert.
         ScreensManager.BlockUi(BlockKey);
         _next = DelayManager.Instance.ExecuteInTime(_showDelay, () => ShowAdvert(config.Placement));
     }

@@ -18,7 +18,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>Whether the offer can be taken again; others are gone then.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
-    /// <summary>What the player gets in the offer, and for what.</summary>
+    /// <summary>The things that the player gets in the offer, and what they do for them.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
     /// <summary>Extensions that the offer shares with others that are built on the same one.</summary>

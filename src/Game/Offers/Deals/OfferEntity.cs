@@ -44,10 +44,10 @@ public sealed class OfferEntity : IFollower
     /// <summary>Lets conditions look again when the player has seen the offer once more.</summary>
     public OfferShowsListener ShowsCountListener { get; } = new();
 
-    /// <summary>The offer can be had, and may be shown unasked.</summary>
+    /// <summary>Whether the offer can be had, and may be shown unasked.</summary>
     public ChangeableValue<bool> CanShow { get; } = new();
 
-    /// <summary>The player can pay for the offer: others are not shown it unasked.</summary>
+    /// <summary>Whether the player can pay for the offer: others are not shown it unasked.</summary>
     public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
 
     /// <summary>The step that opens the offer's window when its turn has come.</summary>

@@ -53,7 +53,7 @@ public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
         return null;
     }
 
-    /// <summary>An offer of a list is about to be shown.</summary>
+    /// <summary>Called when an offer of a list is about to be shown.</summary>
     protected virtual void ProcessShowOffer(int listIndex) { }
 }
 

@@ -25,7 +25,7 @@ public enum ContainerExtractType
 /// <summary>A list of offers of which one is shown at a time.</summary>
 public sealed class OffersListContainer : ConfigAsset
 {
-    /// <summary>Names the list in what is saved about its last offer.</summary>
+    /// <summary>Names the list of offers in what is saved about its last offer.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored] public ContainerExtractType ExtractType { get; private set; } = ContainerExtractType.OrderIn;

@@ -63,7 +63,7 @@ public sealed class LimitedOfferSaveData
     /// <summary>When the offer's time is over; the smallest date as long as the time has not begun.</summary>
     [StovanicSave] public DateTime LimitFinishDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>The offer's time was over once: setting the clock back does not bring it again.</summary>
+    /// <summary>Whether the offer's time was over once: setting the clock back does not bring it again.</summary>
     [StovanicSave] public bool IsOver { get; set; }
 
     [StovanicSave] public bool CanOnceShow { get; set; } = true;

@@ -124,7 +124,9 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     /// </summary>
     [Authored] private float _rest = 20;
 
-    /// <summary>Seconds after a new stall or an arrival in which the player has other things to think of.</summary>
+    /// <summary>
+    /// Seconds after a new stall or an arrival in which the player has other things to think of than the question.
+    /// </summary>
     [Authored] private float _settling = 180;
 
     private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
@@ -148,7 +150,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
         while (!isOver)
         {
             yield return null;
-            // The player may have travelled on before having a rest.
+            // The player may have travelled on before having a rest for the question how they like the game.
             if (LevelsManager.Instance.GetCurrentLevel<Level>() is var present && present != level) (level, here) = (present, 0);
             here += Clock.Delta;
             rest = IsBusy ? 0 : rest + Clock.Delta;

@@ -26,7 +26,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The objects that are on once a star was chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
-    /// <summary>Sends the player's answer.</summary>
+    /// <summary>The button that sends the player's stars.</summary>
     [Authored] private Button _rateButton = null!;
 
     /// <summary>The button for players who would rather not give stars: it shows something else.</summary>
@@ -109,7 +109,7 @@ public sealed class RateStarUiElement : Component, IFollower
     [Authored] private Sprite _enableStarSprite = null!;
     [Authored] private Sprite _disableStarSprite = null!;
 
-    /// <summary>Plays when the star lights up.</summary>
+    /// <summary>The animation that plays when the star lights up.</summary>
     [Authored] private DynamicUiElementsSequence? _lighting;
 
     [Authored] private ScreenComponentCaller _componentCaller = new();

@@ -58,7 +58,7 @@ public sealed class OfferSectionEntityInfo : SectionEntityInfo, ISelfChecking
 
 public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEntity, IUiElementSectionEntity
 {
-    /// <summary>The offer on the tab. Its time begins when somebody looks at it.</summary>
+    /// <summary>The offer on the shop's tab. Its time begins when somebody looks at it.</summary>
     public OfferEntity OfferEntity => info.Config.OfferEntity;
 
     public SectionViewPlacement ViewPlacement => info.ViewPlacement;

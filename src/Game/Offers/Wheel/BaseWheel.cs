@@ -15,7 +15,7 @@ public abstract class BaseWheel<T1, T2, T3> : Component
     private const float FullRotation = 360;
     private const float SlowestSpeed = 0.1f;
 
-    /// <summary>The preference that counts the spins without an exceptional slice, for all wheels together.</summary>
+    /// <summary>The key under which the spins without an exceptional slice are counted, for all wheels together.</summary>
     private const string LoseStreakCounter = "LoseStreakCounter";
 
     [Authored] private T1 _wheelSlicePrefab = null!;
@@ -46,7 +46,7 @@ public abstract class BaseWheel<T1, T2, T3> : Component
         PointAt(CurrentSliceIndex);
     }
 
-    /// <summary>Begins a spin, unless the wheel spins already.</summary>
+    /// <summary>Begins a spin of the wheel, unless it spins already.</summary>
     /// <param name="stopIndex">The slice to stop on; below 0 the wheel chooses.</param>
     public void StartSpin(int stopIndex)
     {

@@ -25,10 +25,10 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
     /// <summary>The share of its speed that the wheel has lost, over the share of its way from 0 to 1.</summary>
     [Authored] public Curve Curve { get; private set; } = new();
 
-    /// <summary>Whether exceptional slices are kept back until the player has lost often enough.</summary>
+    /// <summary>Whether the wheel's exceptional slices are kept back until the player has lost often enough.</summary>
     [Authored] public bool UseMinLoseStreakForExceptional { get; private set; }
 
-    /// <summary>The least number of spins without an exceptional slice before the next one.</summary>
+    /// <summary>The least number of the wheel's spins without an exceptional slice before the next one.</summary>
     [Authored] public int MinLoseStreak { get; private set; }
 
     public IEnumerable<string> FindMistakes()

@@ -34,7 +34,7 @@ public sealed class ChestRoomButton : ButtonBase
             ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Object.Rectangle!, _fewKeysText);
     }
 
-    /// <summary>Brings the player a step nearer to something to wear, with each visit.</summary>
+    /// <summary>Brings the player a step nearer to a piece of clothing, with each visit to the chest room.</summary>
     private static void BringPieceNearer()
     {
         foreach (var kind in LocalSkinsHandler.Instance.Handlers)

@@ -14,7 +14,7 @@ public sealed class ChestRoomChestData(ChestRoomSettings settings, IReadOnlyList
     /// <summary>How many attempts can still be added in this visit to the chest room.</summary>
     public int AttemptsLeft => rewards.Count - 1 - _attempt;
 
-    /// <summary>Adds boxes that may be opened, but only when those of the last attempt are open.</summary>
+    /// <summary>Adds boxes of the chest room that may be opened, but only when those of the last attempt are open.</summary>
     public bool AddSlots()
     {
         if (AttemptsLeft < 1 || CanOpenSlotsCount > 0) return false;

@@ -29,7 +29,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     /// </summary>
     [Authored] private List<RewardTypeInfo> _rewardTypeInfos = [];
 
-    /// <summary>Raised when the player wants to open the box.</summary>
+    /// <summary>Raised when the player wants to open the box of the chest room.</summary>
     public event Action<ChestRoomElementBase>? OnButtonDownEvent;
 
     /// <summary>The box's place among the others of the chest room.</summary>
@@ -117,7 +117,7 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     private Sequence? _waits;
 
-    /// <summary>The reward that the player has found, but not seen yet.</summary>
+    /// <summary>The reward that the player has found in the box, but not seen yet.</summary>
     private CommonRewardEntity? _found;
 
     public override void Hide()

@@ -36,7 +36,7 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     [Authored] private TextUniversal? _addKeysText;
 
-    /// <summary>The text of more attempts, with {0} for the number of keys.</summary>
+    /// <summary>The text of more attempts in the chest room, with {0} for the number of keys.</summary>
     [Authored(Text = true)] private string _addKeysTextFormat = "+{0}";
 
     /// <summary>The row with a key for each box that can still be opened.</summary>
@@ -194,7 +194,9 @@ public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
 /// <summary>A row with one key for each box that the player may open.</summary>
 public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
 {
-    /// <summary>Shows the keys. Those that are used up stay to be seen; animated, the one that was just used jumps.</summary>
+    /// <summary>
+    /// Shows the keys of the chest room. Those that are used up stay to be seen; animated, the one that was just used jumps.
+    /// </summary>
     public void SetKeysCount(int count, bool isAnimated)
     {
         for (var i = 0; i < CreatedElements.Count; i++) CreatedElements[i].SwitchActivity(i < count);

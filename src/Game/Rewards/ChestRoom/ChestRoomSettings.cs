@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in the boxes of the chest room, and how many of them a visit opens.</summary>
 public sealed class ChestRoomSettings : ConfigAsset
 {
-    /// <summary>Rewards that lie in all boxes but one.</summary>
+    /// <summary>Rewards that lie in all boxes of the chest room but one.</summary>
     [Authored] private List<CommonRewardEntity> _defaultRewards = [];
 
     /// <summary>Rewards of which one is the best prize while the player lacks any of them.</summary>
@@ -34,10 +34,10 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>How many further attempts the player may add after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;
 
-    /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>
+    /// <summary>The first attempt in the chest room that may hold the best prize, counted from 0.</summary>
     [Authored] public int BestRewardAttemptIndexMin { get; private set; } = 2;
 
-    /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit.</summary>
+    /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit to the chest room.</summary>
     [Authored] public bool ShouldControlBanner { get; private set; }
 
     public IReadOnlyList<ChestRoomSettingsExt> Exts => _exts;
@@ -67,7 +67,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     }
 }
 
-/// <summary>What lies in the boxes of one attempt.</summary>
+/// <summary>What lies in the boxes of one attempt in the chest room.</summary>
 public readonly record struct ChestRoomRewardsReturnData(List<CommonRewardEntity> Rewards, CommonRewardEntity? BestReward);
 
 /// <summary>An extension that adds behaviour to the chest room.</summary>

@@ -48,7 +48,7 @@ public abstract class ChestConfigImpl
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
-    /// <summary>How many of a thing the player has; drawings alike are one entry.</summary>
+    /// <summary>How many of a thing from a chest the player has; drawings alike are one entry.</summary>
     private static int CountOwned(RewardSO item) =>
         item is ISkinReward skin
             ? skin.SkinHandler.PiecesOf(skin.Id).Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1)
@@ -172,7 +172,7 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private int _amount = 1;
 
-    /// <summary>The rarity of the one piece that is certain; left out, all are left to chance.</summary>
+    /// <summary>The rarity of the one piece that is certain in the chest; left out, all are left to chance.</summary>
     [Authored] private ItemRarityConfig? _sureRarity;
 
     [Authored] private RandomData<RarityChestRandomDataInfo> _random = new();

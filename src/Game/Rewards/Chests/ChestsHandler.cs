@@ -15,7 +15,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 {
     private const string ChestEvent = "chest";
 
-    /// <summary>The player has opened a chest and has what lay in it.</summary>
+    /// <summary>Raised when the player has opened a chest and has what lay in it.</summary>
     public event Action? OnChestOpened;
 
     public ChestsHandlerSaveData SaveData { get; private set; } = null!;

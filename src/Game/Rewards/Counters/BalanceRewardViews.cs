@@ -11,7 +11,7 @@ public sealed class CurrencyKeysRewardViewExt : CurrencyHandlerRewardUiExt
     [Authored] private SwitchableUiElementBase _elementPrefab = null!;
     [Authored] private SceneObject _createRoot = null!;
 
-    /// <summary>How many keys there can be.</summary>
+    /// <summary>How many keys the row on the counter can show.</summary>
     [Authored] private int _keysCount;
 
     private readonly List<SwitchableUiElementBase> _createdElements = [];
@@ -59,7 +59,7 @@ public sealed class SpawnDiffCurrencyRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private RewardSpawner _spawner = new RewardViewSpawnInfo();
 
-    /// <summary>Whether only gains are shown, and losses pass in silence.</summary>
+    /// <summary>Whether only gains rise from the counter, and losses pass in silence.</summary>
     [Authored] private bool _spawnOnlyPositive = true;
 
     private double _balance;

@@ -8,7 +8,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 {
     private const string DefaultKey = "default";
 
-    /// <summary>The counter's turn: of several that are seen, the highest gets the rewards.</summary>
+    /// <summary>The counter's rank: of several that are seen, the highest gets the rewards.</summary>
     [Authored] private int _animationPriority;
 
     [Authored] private ResourceAnimationControllerBase _animationController = null!;
@@ -16,12 +16,12 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
     /// <summary>Other ways for rewards to fly to the counter, by the name that requests call them.</summary>
     [Authored] private Dictionary<string, ResourceAnimationControllerBase> _additionalControllers = [];
 
-    /// <summary>While these conditions fail, no rewards fly, but everything is collected.</summary>
+    /// <summary>Conditions for rewards to fly to the counter: while they fail, none fly, but everything is collected.</summary>
     [Authored] private List<CommonConditionBase> _playAnimationConditions = [];
 
     private readonly Dictionary<string, ResourceAnimationControllerBase> _controllers = [];
 
-    /// <summary>Raised when a flying reward has landed.</summary>
+    /// <summary>Raised when a flying reward has landed at the counter.</summary>
     public event Action<CollectAnimateRewardViewExt>? OnInteracted;
 
     public int AnimationPriority => _animationPriority;

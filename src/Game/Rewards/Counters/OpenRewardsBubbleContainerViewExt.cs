@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A click shows the container's rewards in a bubble, and the next one lets it go.</summary>
+/// <summary>Shows the rewards of a container in a bubble when it is clicked; the next click lets the bubble go.</summary>
 public sealed class OpenRewardsBubbleContainerViewExt : ResourceContainerViewExt
 {
     [Authored] private ButtonListener _buttonListener = null!;

@@ -42,7 +42,7 @@ public class ResourceUiController : Component
 
     [Authored] public List<NamedAnimationController> AdditionalControllers { get; private set; } = [];
 
-    /// <summary>While these conditions fail, nothing flies to the counter.</summary>
+    /// <summary>Conditions for rewards to fly to the counter: while they fail, nothing does.</summary>
     [Authored] public List<CommonConditionBase> PlayAnimationConditions { get; private set; } = [];
 }
 
@@ -76,7 +76,7 @@ public sealed class CurrencyTextualUiController : CurrencyUiController
     /// <summary>Whether the counter shows large balances in short form.</summary>
     [Authored] public bool ShouldSimplifyText { get; private set; } = true;
 
-    /// <summary>How many digits the short form has.</summary>
+    /// <summary>How many digits the counter's short form of large balances has.</summary>
     [Authored] public int CurrencyAmountNumbers { get; private set; } = 3;
 }
 

@@ -67,7 +67,7 @@ public sealed class CycleRewardView : Component, IFollower
     /// <summary>Shows the cycle's state as it is now: the cycle may have gone on since it was announced.</summary>
     private void ShowState()
     {
-        // A reward that the player is paying for stays until it is theirs.
+        // A reward of the cycle that the player is paying for stays until it is theirs.
         if (ViewState.Value is not null && _states is { IsPaying: true }) return;
         if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value)
             return;

@@ -41,7 +41,7 @@ public sealed class SpecificRewardSectionEntity(SpecificRewardSectionInfoExt inf
     }
 }
 
-/// <summary>Counts how many rewards of a round are paid for in one way, and how many of those are taken.</summary>
+/// <summary>Counts how many rewards in the round of a cycle are paid for in one way, and how many of those are taken.</summary>
 public abstract class CounterEntityExt<TInfo> : EntityExt where TInfo : MultiButtonStateInfo
 {
     private readonly List<CycleRewardBaseState> _states = [];

@@ -71,7 +71,7 @@ public sealed class CooldownViewExt : StateViewExt
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>The text of the wait: {0} is the time.</summary>
+    /// <summary>The text of the wait for the cycle's reward: {0} is the time.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     [Authored] private TimeVisualizeInfo _timerInfo = new();
@@ -86,7 +86,7 @@ public sealed class CooldownViewExt : StateViewExt
     protected override void DeactivateImpl() => _wait.StopFollowing();
 }
 
-/// <summary>Marks a reward that can be had without paying.</summary>
+/// <summary>Marks a reward of the cycle that can be had without paying.</summary>
 public sealed class NotificationViewExt : ViewExt
 {
     [Authored] private IndicatorComponent _indicatorComponent = null!;

@@ -27,7 +27,9 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
 {
     public virtual ICurrencyHandler CurrencyHandler => Handler;
 
-    /// <summary>Always false: each currency asks for a save by itself where it is worth one.</summary>
+    /// <summary>
+    /// Whether the reward asks for a save: never, since each currency does so by itself where it is worth one.
+    /// </summary>
     protected override bool IsWorthSaving => false;
 
     protected override double DataForAdd(double value) => value;
@@ -73,7 +75,7 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
     protected RewardSO Reward => Handler.CurrencyData.DefaultReward
         ?? throw new InvalidOperationException($"{Handler.CurrencyData.Name} has no defaultReward.");
 
-    /// <summary>No mistakes: the reward needs nothing of its own.</summary>
+    /// <summary>There are no mistakes to find: the reward needs nothing of its own.</summary>
     public override IEnumerable<string> FindMistakes() => [];
 
     public override string TextForValue(double value) => Reward.TextForValue(value);

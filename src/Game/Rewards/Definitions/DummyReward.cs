@@ -15,5 +15,5 @@ public sealed class DummyReward : RewardSO
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
 }
 
-/// <summary>A store that never holds anything.</summary>
+/// <summary>A store for rewards that give nothing, which never holds anything.</summary>
 public sealed class DummyRewardHandler : Singleton<DummyRewardHandler>, IHandler;

@@ -6,12 +6,14 @@ namespace Farmstead.Rewards;
 /// <summary>Several rewards in one. The amounts are those of its members.</summary>
 public sealed class GroupRewardSO : RewardSO
 {
-    /// <summary>Whether the same member stands for the group as long as that can be collected.</summary>
+    /// <summary>Whether the same reward stands for the group as long as that can be collected.</summary>
     [Authored] private bool _shouldRememberReward;
 
     [Authored] private List<CommonRewardEntity> _rewards = [];
 
-    /// <summary>Groups with the same id remember the same member.</summary>
+    /// <summary>
+    /// The id under which a group of rewards remembers the one that it shows: groups with the same id remember the same one.
+    /// </summary>
     [Authored] private string _groupId = "";
 
     private CommonRewardEntity? _rememberedReward;
@@ -54,7 +56,7 @@ public sealed class GroupRewardSO : RewardSO
     }
 }
 
-/// <summary>The members that groups of rewards show, for as long as the game runs.</summary>
+/// <summary>The rewards that stand for groups of rewards, for as long as the game runs.</summary>
 public sealed class GroupRewardSOSaveData
 {
     private static readonly PerHost<SafeDictionary<string, string>> Kept = new();

@@ -7,7 +7,7 @@ public sealed class ListRewardSO : RewardSO
 {
     [Authored] private List<CommonRewardEntity> _rewards = [];
 
-    /// <summary>The reward that is given when nothing of the list can be.</summary>
+    /// <summary>The reward that is given when nothing else in the list can be.</summary>
     [Authored] private CommonRewardEntity? _defaultReward;
 
     /// <summary>Whether the list's reward is drawn by chance; off, it is the first that can be collected.</summary>

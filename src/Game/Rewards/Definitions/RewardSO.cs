@@ -16,7 +16,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>How good the reward is beside others.</summary>
     [Authored] private float _weight;
 
-    /// <summary>How many digits of an amount are shown.</summary>
+    /// <summary>How many digits are shown of the reward's amount.</summary>
     [Authored] private int _valueAmountNumbers = 3;
 
     [Authored] private string _defaultAnalyticsName = "";
@@ -38,10 +38,10 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
 
     public virtual RewardSoEntity NewEntity => new(this);
 
-    /// <summary>False while the player could do nothing with the reward.</summary>
+    /// <summary>Whether the player could do anything with the reward.</summary>
     public virtual bool CanCollect => true;
 
-    /// <summary>The reward starts to run, or is opened, in the moment in which it is given.</summary>
+    /// <summary>Whether the reward starts to run, or is opened, in the moment in which it is given.</summary>
     public virtual bool ActsAtOnce => false;
 
     public virtual float RewardWeight => _weight;

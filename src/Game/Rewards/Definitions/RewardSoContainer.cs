@@ -8,7 +8,7 @@ public class RewardSoEntity(RewardSO reward)
     public RewardSO Reward { get; } = reward;
 }
 
-/// <summary>Keeps one entity for each reward, by its id.</summary>
+/// <summary>Keeps what the game remembers of each reward, by the reward's id.</summary>
 public sealed class RewardSoContainer : Singleton<RewardSoContainer>
 {
     private readonly Dictionary<string, RewardSoEntity> _entities = [];

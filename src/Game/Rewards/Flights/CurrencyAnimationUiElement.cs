@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>One piece that flies to a counter.</summary>
+/// <summary>One piece of a reward that flies to a counter.</summary>
 public class CurrencyAnimationUiElement : Component
 {
     /// <summary>The image that shows the flying piece; left out, the own one.</summary>
@@ -34,7 +34,7 @@ public class CurrencyAnimationUiElement : Component
     public virtual void Dispose() => _extController?.Dispose();
 }
 
-/// <summary>Adds something to a piece that flies.</summary>
+/// <summary>Adds something to a piece of a reward that flies to a counter.</summary>
 public abstract class CurrencyAnimationViewExt : OwnedPart<CurrencyAnimationUiElement>
 {
     public CurrencyAnimationUiElement CurrencyAnimationUiElement => Owner;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Lets pieces fly to the counter as their own animation says.</summary>
+/// <summary>Lets pieces of a reward fly to the counter as their own animation says.</summary>
 public sealed class DynamicResourceAnimationController : ResourceAnimationControllerBase
 {
     /// <summary>The point of the screen from which the pieces' places are measured, as shares of its size.</summary>
@@ -87,7 +87,7 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
 {
     [Authored] public DynamicAnimationCurrencyUiElement UiElement { get; private set; } = null!;
 
-    /// <summary>How many pieces fly, where nobody says otherwise.</summary>
+    /// <summary>How many pieces of a reward fly, where nobody says otherwise.</summary>
     [Authored] public int SpawnCount { get; private set; } = 1;
 
     /// <summary>Seconds between two flying pieces that set off.</summary>
@@ -103,7 +103,7 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 
-/// <summary>A piece that flies as its animation says.</summary>
+/// <summary>A piece of a reward that flies as its animation says.</summary>
 public class DynamicAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
     /// <summary>The place of the setting with which the piece's animation waits for its turn to fly.</summary>

@@ -26,7 +26,7 @@ public sealed class ParticleHoming : Component
     /// <summary>Raised when the last particle is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
-    /// <summary>Raised when there are fewer particles than in the last frame.</summary>
+    /// <summary>Raised when fewer particles still fly than in the last frame.</summary>
     public event Action<ParticleHoming>? OnParticlesDecrease;
 
     public Transform? Target
@@ -53,7 +53,7 @@ public sealed class ParticleHoming : Component
 
     private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);
 
-    /// <summary>Turns one direction into another one, and its length too.</summary>
+    /// <summary>Turns the direction of a particle into another one, and its length too.</summary>
     private static Vector2 Turn(Vector2 from, Vector2 to, float share)
     {
         if (from.Length() < 1e-5f || to.Length() < 1e-5f) return Vector2.Lerp(from, to, share);

@@ -15,7 +15,7 @@ public abstract class ResourceAnimationControllerBase : Component
     /// <summary>Says how many pieces fly to the counter; left out, the settings do.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
-    /// <summary>The point where the flying pieces land.</summary>
+    /// <summary>The point of the counter where the flying pieces land.</summary>
     [Authored] private Transform _targetCurrencyPoint = null!;
 
     /// <summary>The animation of the counter jumping when something lands.</summary>
@@ -113,7 +113,7 @@ public abstract class ResourceAnimationControllerBase : Component
         callback?.Invoke();
     }
 
-    /// <summary>Called when all pieces have landed.</summary>
+    /// <summary>Called when all pieces of the flying reward have landed.</summary>
     protected void InvokeAnimation()
     {
         if (_isUiBlocked) ScreensManager.Instance.UnBlockUi(ScreensManager.DefaultKey);

@@ -13,15 +13,15 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Seconds between two flying pieces that set off.</summary>
     [Authored] public float DelayBetweenPushObjects { get; private set; } = 0.06f;
 
-    /// <summary>How many pieces fly, where nobody says otherwise.</summary>
+    /// <summary>How many pieces of a reward fly, where nobody says otherwise.</summary>
     [Authored] public int CurrencyObjectsCount { get; private set; } = 1;
 
     [Authored] public Vector3 StartScale { get; private set; } = Vector3.One;
 
-    /// <summary>Degrees that a piece turns at most while it jumps out.</summary>
+    /// <summary>Degrees that a piece of a reward turns at most while it jumps out.</summary>
     [Authored] public float SpreadOutRotation { get; private set; }
 
-    /// <summary>How far a piece jumps at most, in units.</summary>
+    /// <summary>How far a piece of a reward jumps out at most, in units.</summary>
     [Authored] public float SpreadOutRadius { get; private set; } = 60;
 
     /// <summary>Seconds in which the pieces of a reward spread out.</summary>
@@ -36,7 +36,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Seconds from the jump of the pieces until the first one sets off to the counter.</summary>
     [Authored] public float DelayBeforePush { get; private set; } = 0.3f;
 
-    /// <summary>How long a piece flies, in seconds.</summary>
+    /// <summary>How long a piece of a reward flies to its counter, in seconds.</summary>
     [Authored] public float PushDuration { get; private set; } = 0.5f;
 
     /// <summary>Degrees that a piece turns on the way to the counter.</summary>

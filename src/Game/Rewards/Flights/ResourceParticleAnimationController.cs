@@ -80,7 +80,7 @@ public sealed class ResourceParticleAnimationSettings : ResourceAnimationSetting
 {
     [Authored] public CurrencyParticle? Particle { get; private set; }
 
-    /// <summary>The sound of all particles that land in one frame.</summary>
+    /// <summary>The sound of all flying particles that land in one frame.</summary>
     [Authored] public AudioSystemUnit? CollideSound { get; private set; }
 
     [Authored] public ImpactFeedback CollideImpactFeedback { get; private set; } = ImpactFeedback.None;

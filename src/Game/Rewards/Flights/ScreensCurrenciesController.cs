@@ -9,7 +9,7 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
     /// <summary>The objects that bear the flying pieces, by the kind of place that requests name.</summary>
     [Authored] private Dictionary<CurrencyAnimationSpawnType, SceneObject> _spawnInfos = [];
 
-    /// <summary>The object that bears everything that comes out of the level, below all windows.</summary>
+    /// <summary>The object that bears all flying pieces that come out of the level, below all windows.</summary>
     [Authored] private SceneObject? _levelSpawnRoot;
 
     private readonly Dictionary<string, List<CollectAnimateRewardViewExt>> _controllers = [];

@@ -8,7 +8,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.Rewards;
 
-/// <summary>The links by which players can come, each with its promise.</summary>
+/// <summary>The web links by which players can come, each with its promise.</summary>
 public sealed class DeepLinksConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public List<DeepLinkImplementation> Implementations { get; private set; } = [];
@@ -18,7 +18,7 @@ public sealed class DeepLinksConfig : ConfigAsset, ISelfChecking
             .Select(static key => $"{key.Value} links have the key \"{key.Key}\": only the first would give anything.");
 }
 
-/// <summary>Keeps what links have promised to those who come by them.</summary>
+/// <summary>Keeps what web links have promised to those who come by them.</summary>
 public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
 {
     private IReadOnlyList<DeepLinkImplementation> _implementations = [];
@@ -45,7 +45,7 @@ public sealed class ResourceDeepLinkSaveData : StovanicSaveData
     [StovanicSave] public SafeDictionary<string, bool> CollectedList { get; private set; } = [];
 }
 
-/// <summary>The promise of one link.</summary>
+/// <summary>The promise of one web link by which players can come.</summary>
 public abstract class DeepLinkImplementation : ConfigAsset
 {
     /// <summary>The word in the link by which its promise is found.</summary>
@@ -62,7 +62,7 @@ public abstract class DeepLinkImplementation : ConfigAsset
     public abstract void Apply();
 }
 
-/// <summary>A link that gives something to the player, once.</summary>
+/// <summary>A web link that gives something to the player, once.</summary>
 public sealed class ResourceDeepLinkImplementation : DeepLinkImplementation
 {
     private const string Placement = "deep_link";

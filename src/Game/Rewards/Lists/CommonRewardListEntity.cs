@@ -20,12 +20,12 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
         Reward.TryPlayAnimation(animationInfo, spawnInfo);
 
     /// <summary>
-    /// Makes the reward so many times as much as it would be by itself, on top of whatever else has changed it.
+    /// Makes the list's reward so many times as much as it would be by itself, on top of whatever else has changed it.
     /// </summary>
     public void SetFactor(double factor)
     {
         if (factor == _factor || factor <= 0 || (NeverShrinks && factor < _factor)) return;
-        // Divided first: so whole amounts stay whole, and a player can pay with what the counter shows.
+        // The reward's amount is divided first: so whole amounts stay whole, and a player can pay with what the counter shows.
         Reward.Value = Reward.Value / _factor * factor;
         _factor = factor;
     }

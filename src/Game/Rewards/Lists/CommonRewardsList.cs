@@ -132,13 +132,13 @@ public sealed class CommonRewardsList
         foreach (var entity in _entities) entity.SetMultiplier(multiplier);
     }
 
-    /// <summary>Makes the rewards so many times what they are now.</summary>
+    /// <summary>Makes the rewards of the list so many times what they are now.</summary>
     public void AddMultiplier(double multiplier)
     {
         foreach (var reward in _rewards) reward.Value *= multiplier;
     }
 
-    /// <summary>Puts the rewards into the order of the container, or of the game's own.</summary>
+    /// <summary>Puts the list's rewards into the order of a container, or of the game's own.</summary>
     public void SortByContainer(RewardSortContainer? container) => RewardSortContainer.OrDefault(container)?.Sort(_rewards);
 
     private void Add(CommonRewardEntity source)

@@ -13,7 +13,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     /// <summary>The largest share of the way to the next level that a gift may bring: that way is earned.</summary>
     private const double MaxShareOfRoad = 0.5;
 
-    /// <summary>Whoever earns the way on in so many minutes has got on: no gift spares them anything.</summary>
+    /// <summary>Whoever earns the way to the next level in so many minutes has got on: no gift spares them anything.</summary>
     private const double ShortRoadMinutes = 3;
 
     /// <summary>The most minutes of the farm's income that a gift may bring: windows give less than guests pay.</summary>
@@ -48,7 +48,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         reward.SetFactor(Math.Round(factor));
     }
 
-    /// <summary>The reward stays as it is until the reader has gone: what is read is what is given.</summary>
+    /// <summary>Keeps the reward as it is until its reader has gone: what is read is what is given.</summary>
     public void HoldFor(IFollower reader)
     {
         _isHeld = true;
@@ -63,7 +63,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     {
         base.AddReward(entity);
         if (entity.SourceReward.Reward is not LevelCurrencyReward) return;
-        // Emptying a whole list has no event: the remembered reward may be gone.
+        // Emptying a whole list of rewards has no event: the remembered reward may be gone.
         if (_currencyReward is null || !List.Entities.Contains(_currencyReward)) _currencyReward = entity;
         if (IsInitialize) RefreshMainReward();
     }

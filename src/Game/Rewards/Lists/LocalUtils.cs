@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Makes things that many features need in the same way.</summary>
+/// <summary>Makes numbers that rise, lists of rewards and other things that many features need in the same way.</summary>
 public static class LocalUtils
 {
     /// <summary>An empty list of rewards that grow with what the player owns.</summary>

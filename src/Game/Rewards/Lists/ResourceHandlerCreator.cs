@@ -7,7 +7,7 @@ public static class ResourceHandlerCreator
 
     private static readonly PerHost<Place> Kept = new();
 
-    /// <summary>The store of the class, which is made when it is first asked for.</summary>
+    /// <summary>The store of a class, which is made when it is first asked for.</summary>
     public static T GetHandler<T>() where T : Component, new()
     {
         var root = Kept.Value.Root;

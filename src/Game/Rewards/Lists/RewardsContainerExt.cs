@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Names some kinds of rewards: one, a list, or several of those.</summary>
+/// <summary>Names some kinds of rewards: one, a list, or several lists.</summary>
 public abstract class RewardsContainerExt
 {
     public abstract IEnumerable<RewardSO> RewardsEnumerable { get; }

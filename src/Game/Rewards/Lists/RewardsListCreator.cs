@@ -44,7 +44,7 @@ public sealed class InvestorBasicRewardCreator : LevelCurrencyRewardsCreatorExt
 /// <summary>A recipe for lists of rewards.</summary>
 public sealed class RewardsListCreator : IRewardsListCreator
 {
-    /// <summary>The steps of the recipe, which are taken in this order.</summary>
+    /// <summary>The steps of the recipe for lists of rewards, which are taken in this order.</summary>
     [Authored] private List<RewardsListCreatorExt> _exts = [];
 
     public CommonRewardsList CreateRewardsList
@@ -58,7 +58,7 @@ public sealed class RewardsListCreator : IRewardsListCreator
     }
 }
 
-/// <summary>A recipe that several features share.</summary>
+/// <summary>A recipe for lists of rewards that several features share.</summary>
 public sealed class RewardsListCreatorConfig : ConfigAsset
 {
     [Authored] public RewardsListCreator Creator { get; private set; } = new();

@@ -20,7 +20,9 @@ public enum RewardUiInfoSelection
     All = -1,
 }
 
-/// <summary>A look that is put together from several: what was given first stays, the others fill what is missing.</summary>
+/// <summary>
+/// A look of a thing that is put together from several: what was given first stays, the others fill what is missing.
+/// </summary>
 public interface IUiInfo
 {
     string Tag { get; }

@@ -11,7 +11,7 @@ public abstract class UiInfoContainer<T, TSelf> : Singleton<TSelf>
 {
     private readonly Dictionary<(string Id, string Tag), T> _infos = [];
 
-    /// <summary>Finds the look for an id and a tag: always the same object.</summary>
+    /// <summary>Finds the look of a thing by its id and a place's tag: always the same object.</summary>
     public T GetInfo(string id, string? tag, UiInfoSetups? setups)
     {
         tag ??= "";

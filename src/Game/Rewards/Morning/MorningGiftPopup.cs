@@ -40,7 +40,7 @@ public sealed class MorningGiftPopup : PopupBase
     private WaitingGifts? _gifts;
     private Routine? _shower;
 
-    /// <summary>The gifts in the window; nothing while it is closed.</summary>
+    /// <summary>The morning gifts in the window; nothing while it is closed.</summary>
     public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
 
     /// <summary>Shows the morning gift on the farm, if enough waits.</summary>
@@ -71,7 +71,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     protected override void HideImpl()
     {
-        // The player gets the gifts also when a journey closes all popups.
+        // The player gets the morning gifts also when a journey closes all popups.
         Give();
         _shower?.Stop();
         foreach (var row in _rows) row.Leave();

@@ -4,16 +4,16 @@ namespace Farmstead.Rewards;
 
 public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
 {
-    /// <summary>The chest, as it is opened.</summary>
+    /// <summary>The chest that the popup shows, as it is opened.</summary>
     public RewardChestUiController ChestPrefab { get; set; } = null!;
 
     /// <summary>Whether the player may leave the chest closed.</summary>
     public bool CanClose { get; set; }
 
-    /// <summary>The chest opens by itself, even if it could be pressed.</summary>
+    /// <summary>Whether the chest opens by itself, even if it could be pressed.</summary>
     public bool IsAutoOpen { get; set; }
 
-    /// <summary>The chest's contents come out at once, also where they usually come one by one.</summary>
+    /// <summary>Whether the chest's contents come out at once, also where they usually come one by one.</summary>
     public bool IsQuick { get; set; }
 }
 

@@ -25,7 +25,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     [Authored] private TextUniversal _wordsText = null!;
 
-    /// <summary>The words for a player who has left a place.</summary>
+    /// <summary>The words on the popup with the rewards for a player who has left a place.</summary>
     [Authored(Text = true)] private string _usualWords = "";
 
     /// <summary>

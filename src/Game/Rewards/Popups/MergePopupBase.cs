@@ -11,13 +11,13 @@ public abstract class MergePopupBase : PopupBase
 {
     private const string Key = "create_blueprint";
 
-    /// <summary>Seconds before the first piece flies.</summary>
+    /// <summary>Seconds before the first of the merged pieces flies.</summary>
     [Authored] private float _startCreateDelay = 0.6f;
 
-    /// <summary>Seconds from one piece to the next.</summary>
+    /// <summary>Seconds from one merged piece to the next.</summary>
     [Authored] private float _elementsAnimateDelay = 0.25f;
 
-    /// <summary>Seconds that each piece flies.</summary>
+    /// <summary>Seconds that each merged piece flies.</summary>
     [Authored] private float _flyDuration = 0.45f;
 
     /// <summary>The layout that holds the pieces until they fly.</summary>
@@ -30,10 +30,10 @@ public abstract class MergePopupBase : PopupBase
 
     private Routine? _merge;
 
-    /// <summary>The place to which the pieces fly.</summary>
+    /// <summary>The place to which the merged pieces fly.</summary>
     [Authored] protected SceneObject BlueprintRoot { get; private set; } = null!;
 
-    /// <summary>The place where the pieces lie at first.</summary>
+    /// <summary>The place where the merged pieces lie at first.</summary>
     [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
 
     /// <summary>The place where the thing appears that was made of the pieces.</summary>

@@ -11,7 +11,7 @@ public abstract class TovraRewardPopupShowInfo : PopupShowInfo
     /// <summary>The rewards that are given and shown.</summary>
     public IReadOnlyList<CommonRewardEntity> Rewards { get; set; } = [];
 
-    /// <summary>Called when the player has the rewards, before anything flies.</summary>
+    /// <summary>Called when the player has the popup's rewards, before anything flies.</summary>
     public Action? StartCollectCallback { get; set; }
 
     /// <summary>Called at the end, before the popup with the rewards closes.</summary>
@@ -39,7 +39,7 @@ public abstract class TovraRewardPopup : PopupBase
     private CommonRewardsList? _rewardsList;
     private TovraRewardPopupShowInfo? _showInfo;
 
-    /// <summary>The rewards as they are given.</summary>
+    /// <summary>The popup's rewards as they are given.</summary>
     protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
 
     /// <summary>Whether the rewards are the player's already.</summary>

@@ -57,7 +57,7 @@ public sealed class SpecificRewardSpawner : LookingRewardSpawner
         return _rewardView;
     }
 
-    /// <summary>Shows the first of the rewards; there is no room for more.</summary>
+    /// <summary>Shows the first of the rewards in the view; there is no room for more.</summary>
     public override void Spawn(IReadOnlyList<CommonRewardEntity> rewards, ICanvasVisual visual)
     {
         if (rewards.Count > 0) Spawn(rewards[0], visual);

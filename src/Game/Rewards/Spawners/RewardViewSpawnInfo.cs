@@ -6,13 +6,13 @@ namespace Farmstead.Rewards;
 /// <summary>Makes a view for each reward.</summary>
 public sealed class RewardViewSpawnInfo : LookingRewardSpawner
 {
-    /// <summary>The object below which the views appear.</summary>
+    /// <summary>The object below which the views of the rewards appear.</summary>
     [Authored] public SceneObject Root { get; private set; } = null!;
 
-    /// <summary>Rectangles that follow the size of the views.</summary>
+    /// <summary>Rectangles that follow the size of the views of the rewards.</summary>
     [Authored] public List<CustomResizableRect> SizeFitters { get; private set; } = [];
 
-    /// <summary>The order of the rewards; left out, they stand in the order in which they come.</summary>
+    /// <summary>The order in which the rewards are shown; left out, they stand in the order in which they come.</summary>
     [Authored] private RewardSortContainer? _sorter;
 
     private readonly List<RewardView> _rewardsUis = [];

@@ -18,7 +18,7 @@ public enum CollectSwitchType
 /// <summary>Shows one reward: its picture, what lies behind it, the amount, and whatever its extensions add.</summary>
 public sealed class RewardView : Component
 {
-    /// <summary>Writes the amount of the reward.</summary>
+    /// <summary>The text that shows the amount of the reward.</summary>
     [Authored] private TextUniversal? _rewardText;
 
     [Authored] private Image? _rewardImage;
@@ -37,7 +37,7 @@ public sealed class RewardView : Component
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
 
-    /// <summary>Plays when the reward comes and goes.</summary>
+    /// <summary>The animation of the reward coming and going.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
     /// <summary>Seconds until the sound of the reward's appearance.</summary>
@@ -48,7 +48,7 @@ public sealed class RewardView : Component
     /// <summary>How the reward's amount is rounded: the reward itself is, so that it brings what is shown.</summary>
     [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
 
-    /// <summary>The transform of the view, which several owners switch.</summary>
+    /// <summary>The transform of the reward's view, which several owners switch.</summary>
     [Authored(Own = true)] private ComplexTransform? _complexRoot;
 
     /// <summary>Extensions that add behaviour to the reward's view; variants add theirs in the other lists.</summary>
@@ -151,7 +151,7 @@ public sealed class RewardView : Component
         RewardEntity.OnValueChanged -= Refresh;
         _showCallback = null;
         _overrideInfoTag = "";
-        // A view that rests in its pool must not keep a whole level alive.
+        // A reward's view that rests in its pool must not keep a whole level alive.
         VisualRoot = null!;
     }
 
@@ -241,7 +241,7 @@ public sealed class RewardView : Component
         var parts = CurrentExts.Exts.Select(static ext => ext.Collect()).ToArray();
         if (shouldCollectReward) RewardEntity.Collect(ChangeInfo);
         await Task.WhenAll(parts);
-        // The view may have gone through its pool meanwhile, and show another reward.
+        // The reward's view may have gone through its pool meanwhile, and show another reward.
         if (showing == _showing) FinishCollect();
     }
 

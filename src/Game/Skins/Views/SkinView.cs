@@ -17,7 +17,7 @@ public sealed class SkinView : Component, IFollower
 
     [Authored] private List<SkinViewExt> _exts = [];
 
-    /// <summary>Further extensions of the view, which a variant of a template adds.</summary>
+    /// <summary>Further extensions of the view of a piece of clothing, which a variant of a template adds.</summary>
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed class SkinView : Component, IFollower
 
     public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
 
-    /// <summary>Whether one of the view's extensions wants a mark.</summary>
+    /// <summary>Whether an extension of the piece's view wants a mark.</summary>
     public bool CanNotify => Exts.Exts.Any(static ext => ext.CanNotify);
 
     public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();

@@ -48,7 +48,9 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Warns of a broken set of clothes: {0} is its name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
-    /// <summary>The text of a loss: {0} is how much less income there would be, with all that is worn.</summary>
+    /// <summary>
+    /// The text of a loss by the piece of clothing: {0} is how much less income there would be, with all that is worn.
+    /// </summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     /// <summary>The text that says how the player gets a piece of clothing that they do not have.</summary>

@@ -13,11 +13,11 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private TextUniversal? _setItemCounterText;
 
     /// <summary>
-    /// The text of the set's pieces: {0} is how many are worn, {1} how many the player has, {2} how many there are.
+    /// The text of the set's pieces of clothing: {0} is how many are worn, {1} how many the player has, {2} how many there are.
     /// </summary>
     [Authored] private string _setItemsCounterTextFormat = "{0}/{2}";
 
-    /// <summary>The bar that is full when the whole set is worn.</summary>
+    /// <summary>The bar that is full when the whole set of clothes is worn.</summary>
     [Authored] private Image? _wornBar;
 
     [Authored] private TextUniversal? _mainProfitText;
@@ -31,15 +31,15 @@ public sealed class InventoryKitUiElement : Component, IFollower
     /// <summary>The text that tells what putting on the set would do to the income.</summary>
     [Authored] private TextUniversal? _changeText;
 
-    /// <summary>The text of a gain: {0} is how much more income there would be.</summary>
+    /// <summary>The text of a gain by the set of clothes: {0} is how much more income there would be.</summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
-    /// <summary>The text of a loss: {0} is how much less income there would be.</summary>
+    /// <summary>The text of a loss by the set of clothes: {0} is how much less income there would be.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     [Authored] private RarityUiElementBase? _rarityUiElement;
 
-    /// <summary>The button that puts on the missing pieces of the set.</summary>
+    /// <summary>The button that puts on the missing pieces of the set of clothes.</summary>
     [Authored] private Button? _useButton;
 
     [Authored] private SceneObject? _profitsRoot;
@@ -54,10 +54,10 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     public enum SetState
     {
-        /// <summary>The player has too few pieces of the set.</summary>
+        /// <summary>The player has too few pieces of the set of clothes.</summary>
         None = 0,
 
-        /// <summary>All pieces of the set that the player has are worn.</summary>
+        /// <summary>All pieces of the set of clothes that the player has are worn.</summary>
         Using = 1,
         CanUse = 2,
     }
@@ -142,7 +142,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         if (KitInfo is not { } kit) return;
         // On a copy of the list: each piece of the set that is put on chooses the best pieces anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
-        // The popup would hide Robin, who dances behind it.
+        // The popup with the sets would hide Robin, who dances behind it.
         if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();
     }
 }
@@ -150,10 +150,10 @@ public sealed class InventoryKitUiElement : Component, IFollower
 /// <summary>Tells what so many worn pieces of a set of clothes bring.</summary>
 public sealed class KitProfitUiElement : Component
 {
-    /// <summary>The text of a step of the set: {0} is how many pieces, {1} what they bring.</summary>
+    /// <summary>The text of a step of the set of clothes: {0} is how many pieces, {1} what they bring.</summary>
     [Authored(Text = true)] private string _format = "{0}: {1}";
 
-    /// <summary>The text of the set's profit: {0} is how much the pieces bring, {1} of what.</summary>
+    /// <summary>The text of the profit of a set of clothes: {0} is how much the pieces bring, {1} of what.</summary>
     [Authored(Text = true)] private string _profitFormat = "+{0} {1}";
 
     [Authored] private TextUniversal _text = null!;

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>Shows beside Robin which clothes he wears, and the set that comes nearest to being whole.</summary>
 public sealed class InventorySelectedItemsUiController : Component, IScreenComponent
 {
-    /// <summary>How many kinds of clothing have their place on the left.</summary>
+    /// <summary>How many kinds of clothing have their place on the left of Robin.</summary>
     private const int LeftPlaces = 3;
 
     [Authored] private SceneObject _leftItemsRoot = null!;

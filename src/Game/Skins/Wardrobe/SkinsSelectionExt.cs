@@ -8,7 +8,7 @@ public sealed class SkinsSelectionExt : SectionSelectionExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>How the number of pieces is written: {0} that the player has of {1} in all.</summary>
+    /// <summary>How the number of clothes on the tab is written: {0} that the player has of {1} in all.</summary>
     [Authored] private string _countTextFormat = "{0}/{1}";
 
     protected override void InitializeImpl()

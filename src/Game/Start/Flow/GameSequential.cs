@@ -68,7 +68,7 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>News that comes while a level starts is none of its greetings.</summary>
     public void Add(ISequentialExec step, int index = -1) => (step.IsNews ? BaseLauncher : Launcher).Add(step, index);
 
-    /// <summary>Shows news that has waited for long enough. To be called now and then.</summary>
+    /// <summary>Shows news that has waited in the queue for long enough. To be called now and then.</summary>
     public void LookAgain() => BaseLauncher.TryLaunch();
 
     public bool Contains(ISequentialExec step) => BaseLauncher.Contains(step) || ProxyLauncher.Contains(step);
@@ -112,7 +112,7 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = true;
     }
 
-    /// <summary>Lets steps wait from now on until the next launch step asks for them.</summary>
+    /// <summary>Lets the queue's steps wait from now on until the next launch step asks for them.</summary>
     public void LockProxy()
     {
         ProxyLauncher.CanLaunch.Value = false;
@@ -120,8 +120,8 @@ public sealed class GameSequential : ISequentialLauncher
     }
 
     /// <summary>
-    /// Whether a step has to wait: it comes not before the greetings, nor over an open window, nor right after other news, nor
-    /// while time is short.
+    /// Whether a step of the queue has to wait: news comes not before the greetings, nor over an open window, nor right after
+    /// other news, nor while time is short.
     /// </summary>
     private bool MustWait(ISequentialExec step) => step.IsNews && (!_isLaunched || !CanLaunch.Value
         || ScreensManager.Instance.IsScreenCovered

@@ -11,7 +11,7 @@ public sealed class IntroBehaviour : Component
 {
     private const string EventName = "comic_skip";
 
-    /// <summary>Seconds in which a new picture stays: the second press of two was not meant for it.</summary>
+    /// <summary>Seconds in which a new picture of the story stays: the second press of two was not meant for it.</summary>
     private const float FirstLook = 0.45f;
 
     /// <summary>The object with everything that moves in the story.</summary>

@@ -11,7 +11,7 @@ public sealed class LoadingAdviceConfig : ConfigAsset
 /// <summary>Shows another tip each time its screen comes, and none twice before all were shown.</summary>
 public sealed class LoadingAdviceController : Component, IScreenComponent
 {
-    // The tips outlive their screen: one of the loading scene lives for one start only.
+    // The list of tips outlives its screen: one of the loading scene lives for one start only.
     private static readonly PerHost<List<string>> AvailableAdvices = new();
 
     [Authored] private LoadingAdviceConfig _loadingAdviceConfig = null!;

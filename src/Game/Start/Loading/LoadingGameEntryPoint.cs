@@ -15,8 +15,8 @@ public interface ILoadingGameController
 }
 
 /// <summary>
-/// Begins in the loading scene, brings up the services, loads the main scene beside it, hands over and goes. A restart in place
-/// comes the same way.
+/// Leads the start of the game: begins in the loading scene, brings up the services, loads the main scene beside it, hands over
+/// and goes. A restart in place comes the same way.
 /// </summary>
 public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryPoint>, ILoadingGameController, ISelfChecking
 {
@@ -96,7 +96,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     {
         if (asset.GetLoadedAssetAs<ScreenBase>() is not { } template || _canvas is null) return null;
         var screen = template.Instantiate(_canvas.Object);
-        // The player has not opened this screen, and may not have agreed to statistics yet.
+        // The player has not opened this loading screen, and may not have agreed to statistics yet.
         screen.CanSendAnalytics = false;
         screen.Create();
         screen.Show(info);
@@ -112,7 +112,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     protected override void OnStarted()
     {
         CreateInitializeEntity();
-        // After a restart the old services are torn down when this one is already at work.
+        // After a restart the old services are torn down when the new loading scene is already at work.
         CancelRestartDestroy();
     }
 

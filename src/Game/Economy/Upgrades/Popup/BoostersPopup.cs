@@ -9,13 +9,13 @@ namespace Farmstead.Economy;
 
 public sealed class BoostersPopupShowInfo : PopupShowInfo
 {
-    /// <summary>The controller whose upgrades are sold.</summary>
+    /// <summary>The controller of the upgrades that the popup sells.</summary>
     public required LevelBoostersController BoostersController { get; init; }
 }
 
 public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 {
-    /// <summary>Whether the player may be shown an offer afterwards.</summary>
+    /// <summary>Whether the player may be shown an offer after the popup with the upgrades.</summary>
     public bool IsShowOffer { get; init; } = true;
 }
 
@@ -40,7 +40,7 @@ public sealed class BoostersPopup : PopupBase
     private readonly List<UpgradeElementView> _elements = [];
 
     /// <summary>
-    /// Rows that are no longer for sale, but still seen: an upgrade that was just bought, and all that fade away with the
+    /// Rows of upgrades that are no longer for sale, but still seen: one that was just bought, and all that fade away with the
     /// window.
     /// </summary>
     private readonly List<UpgradeElementView> _leaving = [];

@@ -21,7 +21,7 @@ public sealed class UpgradeElementView : Component, IFollower
 
     [Authored] private Image? _icon;
 
-    /// <summary>Shows the picture of a bargain.</summary>
+    /// <summary>The image that shows the picture of a bargain among the upgrades.</summary>
     [Authored] private Image? _specialIcon;
 
     /// <summary>The objects that are on where the upgrade's row tells how much the upgrade adds.</summary>

@@ -13,7 +13,7 @@ public abstract class UpgradeElementViewExt : OwnedPart<UpgradeElementView>
     protected LevelBoosterInfo Info => UpgradeView.Info!;
 }
 
-/// <summary>Shows a number that has to do with the upgrade.</summary>
+/// <summary>Shows a number that has to do with the row's upgrade.</summary>
 public abstract class ProfitUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private LevelProfitView _profit = null!;
@@ -89,7 +89,7 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 /// <summary>Writes how many adverts can still pay for upgrades.</summary>
 public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 {
-    /// <summary>The text of the adverts: {0} are left of {1}.</summary>
+    /// <summary>The text of the adverts that can pay for upgrades: {0} are left of {1}.</summary>
     [Authored(Text = true)] private string _adLeftFormat = "{0}/{1}";
 
     [Authored] private TextUniversal _adsLeftText = null!;

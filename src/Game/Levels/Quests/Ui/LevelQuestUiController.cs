@@ -49,7 +49,7 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
         PoolUtils.ReturnObject(bar);
     }
 
-    /// <summary>The old goal leaves before the next one comes, which may be another one by then.</summary>
+    /// <summary>Lets the old goal's panel leave before the next goal comes, which may be another one by then.</summary>
     private void ChangeQuest(LevelQuestEntity? quest)
     {
         if (_uiProgression is null) ReplaceProgression(quest, isAnimated: true);

@@ -12,10 +12,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LevelQuestUiProgression : Component, IFollower
 {
-    /// <summary>Plays when the goal comes and goes.</summary>
+    /// <summary>The animation of the goal's panel coming and going.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays when the goal is reached.</summary>
+    /// <summary>The animation that plays when the goal is reached.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _completeAnimation = new();
 
     [Authored] private Image _questImage = null!;
@@ -59,7 +59,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last goal's reward.</summary>
     private const float Calm = 0.7f;
 
-    /// <summary>Follows the shown goal until its reward is taken.</summary>
+    /// <summary>The time for which the panel follows the shown goal: until its reward is taken.</summary>
     private readonly FollowPhase _questTime = new();
 
     private int _writtenProgress;

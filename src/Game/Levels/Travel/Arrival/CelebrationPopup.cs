@@ -17,7 +17,7 @@ public sealed class CelebrationPopupShowInfo : PopupShowInfo
     public Action? Callback { get; set; }
 }
 
-/// <summary>Everybody who was met on the road comes together, and Robin opens a gift.</summary>
+/// <summary>The popup of the celebration: everybody who was met on the road comes together, and Robin opens a gift.</summary>
 public class CelebrationPopup : PopupBase
 {
     private static readonly ResourceChangeInfo GiftInfo = new("celebration", "celebration", "free");
@@ -33,7 +33,7 @@ public class CelebrationPopup : PopupBase
 
     [Authored] private Button _openButton = null!;
 
-    /// <summary>Plays when the gift is opened.</summary>
+    /// <summary>The animation that plays when the village's gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
     /// <summary>The button that puts the village's gift on, seen once the gift is open.</summary>
@@ -42,7 +42,7 @@ public class CelebrationPopup : PopupBase
     /// <summary>The animation that brings what was in the gift to where Robin wears it.</summary>
     [Authored] private DynamicUiElementsSequence _puttingOn = null!;
 
-    /// <summary>Seconds in which everybody looks at Robin.</summary>
+    /// <summary>Seconds in which everybody looks at Robin with the village's gift.</summary>
     [Authored] private float _admiration = 1.6f;
 
     private CelebrationPopupShowInfo? _showInfo;
@@ -61,7 +61,7 @@ public class CelebrationPopup : PopupBase
         _putOnButton.Object.Active = false;
     }
 
-    /// <summary>The player gets the gifts also when the window closes in another way.</summary>
+    /// <summary>The player gets the village's gifts also when the window closes in another way.</summary>
     protected override void HideImpl()
     {
         base.HideImpl();
@@ -120,7 +120,7 @@ public class CelebrationPopup : PopupBase
         DelayManager.Instance.ExecuteInTimeUnscaled(_admiration, HandOver);
     }
 
-    /// <summary>Hands over the gifts that cannot be worn.</summary>
+    /// <summary>Hands over the village's gifts that cannot be worn.</summary>
     private void HandOver()
     {
         if (_showInfo is not { } info) return;

@@ -22,7 +22,7 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
 /// </summary>
 public sealed class LoadingPopup : PopupBase
 {
-    /// <summary>Seconds before the work begins, at the least.</summary>
+    /// <summary>Seconds before the covered work begins, at the least.</summary>
     [Authored] private float _startLoadingDelay;
 
     /// <summary>Seconds that the loading bar takes to fill.</summary>

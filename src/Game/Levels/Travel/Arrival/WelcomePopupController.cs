@@ -11,7 +11,7 @@ public sealed class WelcomePopupController : Component, IFollower
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>Plays in the level when the greeting goes.</summary>
+    /// <summary>The effect that plays in the level when the greeting goes.</summary>
     [Authored] private EffectSpawner _closeEffect = new();
 
     /// <summary>The object that holds what the level presents; none where the player knows it already.</summary>
@@ -56,7 +56,7 @@ public sealed class WelcomePopupController : Component, IFollower
             effect.Effect.Transform.Position = view.Position with { Z = 0 };
     }
 
-    /// <summary>The greeting is no longer seen.</summary>
+    /// <summary>Takes the rewards and views of the greeting away, which is no longer seen.</summary>
     public void Clear()
     {
         _startCurrencySpawner?.DeSpawn();

@@ -18,7 +18,7 @@ public sealed class WelcomePopupShowInfo : PopupShowInfo
     /// <summary>Called when the greeting is over.</summary>
     public Action? Callback { get; set; }
 
-    /// <summary>Coins to begin with. Whoever shows the popup gives them.</summary>
+    /// <summary>Coins to begin the new level with. Whoever shows the popup gives them.</summary>
     public CommonRewardEntity? CurrencyReward { get; set; }
 }
 
@@ -79,7 +79,7 @@ public sealed class WelcomePopupRound : WelcomePopupBase
         if (ShowInfo?.Level.Provider?.Config is not { } road) return;
         _title.SetText("round_number", road.Round);
         _seen.SetText("welcome_round_seen", road.LevelsCount);
-        // The gain is measured against the first round, in which stalls began with nothing but their own price.
+        // The gain in income is measured against the first round, in which stalls began with nothing but their own price.
         var gain = ProfitService.Instance.IncomeProfit.Value;
         _earns.Object.Active = gain >= SmallestGain;
         _earns.SetText("welcome_round_earns", gain.ToString("0.#", StringUtils.EnglishCulture));

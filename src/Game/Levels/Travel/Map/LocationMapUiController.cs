@@ -42,7 +42,7 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private bool _hasVehicle;
 
-    /// <summary>The rectangle that bears the vehicle, which drives to the right.</summary>
+    /// <summary>The rectangle that bears the map's vehicle, which drives to the right.</summary>
     [Authored] private Rectangle? _vehicleModelRoot;
 
     /// <summary>How far from the current level the vehicle waits on the road.</summary>

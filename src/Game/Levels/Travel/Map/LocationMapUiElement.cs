@@ -24,7 +24,7 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The part of the level that stands on the map's road; left out, the own rectangle.</summary>
     [Authored] private Rectangle? _rectTransform;
 
-    /// <summary>Shows the level's own picture.</summary>
+    /// <summary>The image that shows the level's own picture on the map.</summary>
     [Authored] private SwitchableUiImageElement? _switchableUiImage;
 
     /// <summary>The objects that are on once the player has come to the level.</summary>
@@ -36,7 +36,7 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The animation of the level opening on the map.</summary>
     [Authored] private DynamicUiElement? _dynamic;
 
-    /// <summary>Plays when the map has come to this level.</summary>
+    /// <summary>The animation that plays when the map has come to this level.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _focusAnimation = new();
 
     [Authored] private Rectangle? _scalingRoot;
@@ -87,7 +87,7 @@ public sealed class LocationMapUiElement : Component
         _nameRoot?.AnchoredPosition = look.NamePosition;
     }
 
-    /// <summary>The map has come to this level.</summary>
+    /// <summary>Called when the map has come to this level.</summary>
     public void Focus()
     {
         _currentSwitcher?.SwitchActivity(_info is { CanShowCurrent: true, IsCurrent: true });

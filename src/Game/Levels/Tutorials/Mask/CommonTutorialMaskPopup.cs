@@ -25,7 +25,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The object that bears the tutorial's hand.</summary>
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>The part of the screen that stays bright.</summary>
+    /// <summary>The part of the screen that stays bright while the tutorial darkens the rest.</summary>
     [Authored] private Rectangle _maskImage = null!;
 
     /// <summary>The cover of the screen around the place that stays bright.</summary>
@@ -71,7 +71,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Whether the tutorial has a hand that points. Without one the cover would only block the game.</summary>
     public bool IsPointing { get; private set; }
 
-    /// <summary>The place on the screen to which the hand points; none while there is no hand to be seen.</summary>
+    /// <summary>The place on the screen to which the tutorial's hand points; none while there is no hand to be seen.</summary>
     public Vector2? PointedPlace
     {
         get
@@ -137,7 +137,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);
-        // Called in each frame: setting the same index would put all popups in order anew.
+        // Called in each frame: setting the popup's same place again would put all popups in order anew.
         if (Object.SiblingIndex != index) Object.SiblingIndex = index;
     }
 
@@ -149,7 +149,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         _maskBGImage.Shape = shape;
     }
 
-    /// <summary>Brightens what the hand points to.</summary>
+    /// <summary>Brightens the place to which the tutorial's hand points.</summary>
     public void RefreshMaskPosition() => _maskImage.Position = _tutorialUiElement!.Rect.Position;
 
     protected override void ShowImpl()

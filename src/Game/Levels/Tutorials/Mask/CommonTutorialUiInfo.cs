@@ -3,13 +3,13 @@ namespace Farmstead.Levels;
 /// <summary>What a place of a tutorial's hand is measured from.</summary>
 public enum CommonTutorialPositionType
 {
-    /// <summary>The hand stays where it is.</summary>
+    /// <summary>The tutorial's hand stays where it is.</summary>
     None = 0,
 
     /// <summary>The hand's place is measured from the lower left corner of the screen.</summary>
     Global = 1,
 
-    /// <summary>The hand lies where its own anchors are.</summary>
+    /// <summary>The tutorial's hand lies where its own anchors are.</summary>
     Anchored = 2,
 
     /// <summary>The hand's place is measured from the middle of the popup.</summary>
@@ -23,24 +23,24 @@ public enum CommonTutorialPositionType
 [Authored]
 public sealed class CommonTutorialUiInfo
 {
-    /// <summary>A step that points nowhere and covers nothing.</summary>
+    /// <summary>A tutorial's step that points nowhere and covers nothing.</summary>
     public static CommonTutorialUiInfo Empty => new() { IsActive = false };
 
-    /// <summary>The step's name in the statistics.</summary>
+    /// <summary>The name of the tutorial's step in the statistics.</summary>
     public string AnalyticsName { get; set; } = "";
 
     public CommonTutorialPositionType PositionType { get; set; } = CommonTutorialPositionType.Global;
 
-    /// <summary>The place to which the hand points. Most tutorials write it themselves.</summary>
+    /// <summary>The place to which the tutorial's hand points. Most tutorials write it themselves.</summary>
     public Vector3 Position { get; set; }
 
     /// <summary>How far beside the thing that it means the hand points.</summary>
     public Vector3 PositionOffset { get; set; }
 
-    /// <summary>Turns the hand, by degrees.</summary>
+    /// <summary>How far the tutorial's hand is turned, in degrees.</summary>
     public Vector3? UiElementRotation { get; set; }
 
-    /// <summary>How far the hand itself is held away from the place to which it points.</summary>
+    /// <summary>How far the tutorial's hand itself is held away from the place to which it points.</summary>
     public Vector3? UiElementPosition { get; set; }
 
     public Vector2? AnchorMin { get; set; }
@@ -69,7 +69,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>Whether anything is to be seen of the tutorial at this step.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>Extensions of this step, in place of those that the popup has for all steps.</summary>
+    /// <summary>Extensions of this tutorial step, in place of those that the popup has for all steps.</summary>
     public List<CommonTutorialUiInfoExt> Exts { get; set; } = [];
 
     /// <summary>Puts the hand and the popup as the tutorial's step wants them.</summary>

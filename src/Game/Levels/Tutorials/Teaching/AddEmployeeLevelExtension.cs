@@ -9,7 +9,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class AddEmployeeLevelExtension : LocalTutorialExt
 {
-    /// <summary>Seconds in which the player sees the box before it opens by itself.</summary>
+    /// <summary>Seconds in which the player sees the hired person's box before it opens by itself.</summary>
     [Authored] private float _autoOpenTime = 10;
 
     private readonly List<EmployeeContainer> _watched = [];
@@ -29,7 +29,7 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         base.SubscribeAvailable();
         _watched.AddRange(Level!.Employees);
         foreach (var staff in _watched) staff.OnBoxCreated += OnBoxCreated;
-        // A box that was closed when the player left is there before any event.
+        // A hired person's box that was closed when the player left is there before any event.
         if (_watched.SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault() is { } box) OnBoxCreated(box);
     }
 

@@ -20,7 +20,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         get
         {
             if (!base.CanActivate || Level is not { CustomerControllers: { Count: > 0 } directors }) return false;
-            // A player who was quicker than the hint need not wait for the first guest's order.
+            // A player who has built the station before the hint came need not wait for the first guest's order.
             if (Level.StationsController.Stations.Any(static station => station.BoxController.Count > 0)) return true;
             _customer ??= directors[0].Container.FindImpl<CustomerImpl>(static _ => true);
             return _customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook };
@@ -60,12 +60,12 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         else if (_stationPopup is { IsActive: true }) SetStep(BuildStationStep);
         else if (_station!.BoxController.Count > 0)
         {
-            // A free station is built by the press that chooses it.
+            // A free station is built by the same press that chooses it.
             if (Step == ClickStationStep) CompleteStep(ClickStationStep);
             SetStep(OpenBoxStationStep);
-            // The lesson is learned from here on: a player who leaves the game now finds the box again.
+            // The lesson about building is learned from here on: a player who leaves the game now finds the box again.
             CompleteSilent();
-            // The first box opens by itself: nobody has to guess that a guest waits for that.
+            // The station's first box opens by itself: nobody has to guess that a guest waits for that.
             _station.BoxController.OpenAllBoxes();
         }
         else if (_station.State == StationState.Foundation) SetStep(ClickStationStep);

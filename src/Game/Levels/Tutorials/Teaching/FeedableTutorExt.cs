@@ -20,7 +20,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     /// <summary>Seconds in which the player sees the portion of animal food fly.</summary>
     [Authored] private float _afterCollectDelay = 1;
 
-    /// <summary>How long the first portion cooks.</summary>
+    /// <summary>How long the first portion of animal food cooks.</summary>
     [Authored] private TimeInfo _tutorialCookDuration = new(0, 0, 0, 3);
 
     private FeedableAnimalExt? _animalExt;
@@ -129,12 +129,12 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         var elements = _feedablePopup!.Elements;
         _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food)
             ?? elements.FirstOrDefault();
-        // Food that is ready stays ready: the player may have seen it.
+        // Animal food that is ready stays ready: the player may have seen it.
         if (_cookInfo!.CanCollect.Value) LetTake();
         else Cook();
     }
 
-    /// <summary>Shows the player how food is made, and points at nothing meanwhile.</summary>
+    /// <summary>Shows the player how animal food is made, and points at nothing meanwhile.</summary>
     private void Cook()
     {
         ScreensManager.Instance.BlockUi(FeedTutorExt);

@@ -7,10 +7,14 @@ namespace Farmstead.Levels;
 /// <summary>Tells whoever has pressed the button of a stall a few times that it can be held.</summary>
 public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
 {
-    /// <summary>The level of a stall from which on the lesson may come, as the player reads it.</summary>
+    /// <summary>
+    /// The level of a stall from which on the lesson about holding its button may come, as the player reads it.
+    /// </summary>
     [Authored] private int _fromLevel = 5;
 
-    /// <summary>For how many levels the player must have the money: holding the button is of no use for one.</summary>
+    /// <summary>
+    /// For how many levels of a stall the player must have the money: holding the button is of no use for one.
+    /// </summary>
     [Authored] private int _minLevels = 3;
 
     private LevelStationUpgradePopup? _popup;

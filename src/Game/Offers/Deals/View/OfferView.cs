@@ -76,7 +76,7 @@ public abstract class OfferViewExt : OwnedPart<OfferView>
 
     public OfferEntity Offer => Owner.OfferEntity;
 
-    /// <summary>The player has taken the offer.</summary>
+    /// <summary>Called when the player has taken the offer.</summary>
     public void Collect() => CollectImpl();
 
     protected virtual void CollectImpl() { }

@@ -83,7 +83,7 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 {
     public OfferViewContainer Container => Owner;
 
-    /// <summary>The offer that was shown can no longer be had.</summary>
+    /// <summary>Called when the offer that was shown can no longer be had.</summary>
     public virtual void FinishEntity(OfferEntity offer) { }
 }
 

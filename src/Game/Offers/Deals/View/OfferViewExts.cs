@@ -78,7 +78,7 @@ public sealed class ChestOfferViewExt : OfferViewExt
 
     private void Tell(LocalChestReward chest)
     {
-        // If the offer held other things too, its price would seem to be that of the chest alone.
+        // If the offer held other things than the chest too, its price would seem to be that of the chest alone.
         if (chest.ShowInfoPopup() is not { } popup || Offer.Rewards.Rewards is not [{ Value: 1 }]) return;
         popup.SwitchPurchase(
             Offer.Config.RewardInfo.UnlockInfo, payer => View.GetExt<PurchaseOfferViewExt>()?.TakePaid(payer));
@@ -121,10 +121,10 @@ public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 /// <summary>Shows a second offer beside this one, where it has one.</summary>
 public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: how the additional offer looks.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>: how the smaller offer beside this one looks.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
-    /// <summary>The parent of the additional offer; left out, the object in which this view itself lies.</summary>
+    /// <summary>The parent of the smaller offer beside this one; left out, the object in which this view itself lies.</summary>
     [Authored] private SceneObject? _spawnParent;
 
     private OfferView? _additionalView;

@@ -10,7 +10,7 @@ public sealed class ChestShopUiElement : ShopElementViewExt
 {
     [Authored] private Image _image = null!;
 
-    /// <summary>Graphics that get the chest's own colour.</summary>
+    /// <summary>Graphics around the sold chest that get its own colour.</summary>
     [Authored] private List<Graphic> _coloredGraphics = [];
 
     /// <summary>The button that tells what the chest can hold.</summary>

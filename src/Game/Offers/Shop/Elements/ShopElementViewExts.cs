@@ -12,7 +12,7 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
-    /// <summary>Whether the bought things fly to their counter.</summary>
+    /// <summary>Whether the things that were bought in the shop fly to their counter.</summary>
     [Authored] private bool _withAnimation = true;
 
     private RewardElementExt? _rewards;
@@ -41,7 +41,7 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
     }
 }
 
-/// <summary>Writes an amount in place of that of the reward.</summary>
+/// <summary>Writes an amount on the goods in place of that of the reward.</summary>
 public sealed class FakeRewardViewExt : ShopElementViewExt
 {
     [Authored] private SwitchableUiElementBase _fakeRewardSwitcher = null!;
@@ -56,7 +56,7 @@ public sealed class FakeRewardViewExt : ShopElementViewExt
     }
 }
 
-/// <summary>Shows everything that the player gets for the price.</summary>
+/// <summary>Shows everything that the player gets for the price of a thing in the shop.</summary>
 public sealed class SpawnRewardsElementViewExt : ShopElementViewExt
 {
     [Authored] private RewardSpawner _rewardSpawner = null!;
@@ -74,7 +74,7 @@ public sealed class SpawnRewardsElementViewExt : ShopElementViewExt
     }
 }
 
-/// <summary>Shows a sticker that praises a good bargain.</summary>
+/// <summary>Shows a sticker on a thing for sale that praises a good bargain.</summary>
 public sealed class StickerViewExt : ShopElementViewExt
 {
     [Authored] private StickerTags _foundKey;

@@ -10,10 +10,10 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
     /// <summary>How much income the shop sells: the first entry whose conditions hold counts, else the last.</summary>
     [Authored] private List<MultiplierInfo> _multiplierInfos = [];
 
-    /// <summary>The kind of money that the player gets.</summary>
+    /// <summary>The kind of money that the player gets for the exchange.</summary>
     [Authored] public RewardSO RewardInfo { get; private set; } = null!;
 
-    /// <summary>The price of one exchange.</summary>
+    /// <summary>The price of one exchange of money for coins.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
     public MultiplierInfo ResultMultiplierInfo =>

@@ -23,10 +23,10 @@ public abstract class LocalSectionBase : SectionBase
 
     private Routine? _focus;
 
-    /// <summary>Whether something waits on this tab and the player looks at another one.</summary>
+    /// <summary>Whether something waits on this tab of the window and the player looks at another one.</summary>
     public ChangeableValue<bool> SectionNotification { get; } = new();
 
-    /// <summary>Whether something waits on this tab.</summary>
+    /// <summary>Whether something waits on this tab of the window.</summary>
     protected virtual ChangeableValue<bool> LocalNotification { get; } = new();
 
     public override void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)

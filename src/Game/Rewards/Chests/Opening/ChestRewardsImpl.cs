@@ -14,7 +14,7 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
     /// <summary>Called when the chest has sprung open.</summary>
     public abstract void ProcessOpen();
 
-    /// <summary>Ends the showing of the rewards when the player wants to go on.</summary>
+    /// <summary>Ends the showing of the chest's rewards when the player wants to go on.</summary>
     public abstract void SkipShow();
 
     /// <summary>Puts all rewards that are still coming out of the chest into their places at once.</summary>

@@ -11,7 +11,7 @@ public abstract class RewardChestUiExt : OwnedPart<RewardChestUiController>
 {
     public RewardChestUiController Main => Owner;
 
-    /// <summary>The chest is open and shows a reward, or all of them.</summary>
+    /// <summary>Called when the chest is open and shows a reward, or all of them.</summary>
     public virtual void ProcessOpen() { }
 
     /// <summary>Called when all rewards of the chest are to be seen, and can be taken.</summary>
@@ -47,10 +47,10 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>The objects that are on while something in the chest earns more than what is worn.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>The text that says what Robin has put on.</summary>
+    /// <summary>The text that says which clothes from the chest Robin has put on.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the rewards in the chest are listed: {0} are the names.</summary>
+    /// <summary>How the clothes that Robin has put on are written: {0} are the names.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     public override void ShowAll()
