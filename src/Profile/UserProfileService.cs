@@ -152,7 +152,8 @@ public sealed class UserProfileService
             var created = await GrpcServicesProvider.Ask(end => client.CreateProfileAsync(
                 new DtoCreateProfileRequest { Identities = { identities } }, cancellationToken: end).ResponseAsync);
             var (secret, id) = (created.SecretKey, created.Profile?.Id ?? "");
-            // Headers can carry only these characters, and a player who cannot send the secret back can never be deleted.
+            // The headers of a call to the profile service can carry only these characters, and a player who cannot send the
+            // secret back can never be deleted.
             if (secret.Length == 0 || !secret.All(static letter => letter is > ' ' and <= '~'))
                 throw new InvalidDataException("The service answered with a secret that cannot be sent back.");
             if (id.Length == 0 || id.Contains(secret, StringComparison.Ordinal))

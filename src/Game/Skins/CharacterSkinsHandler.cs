@@ -17,7 +17,7 @@ public interface ICharacterSkinsHandler : ISkinHandler
 
     LocalCharacterSkinExt? UsedLocal { get; }
 
-    /// <summary>Called when everything else that Robin wears is known.</summary>
+    /// <summary>Called when all of Robin's clothes are known, those of other kinds as well.</summary>
     void LocalInitialize(LocalSkinsHandler skins);
 }
 

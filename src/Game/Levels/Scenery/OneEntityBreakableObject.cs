@@ -24,7 +24,7 @@ public sealed class OneEntityBreakableObject : Breakable
         }
     }
 
-    /// <summary>Shows the whole thing or its pieces.</summary>
+    /// <summary>Shows the breakable thing as a whole, or its pieces.</summary>
     public void SwitchActivity(bool isWhole)
     {
         _aliveSwitcher.SwitchActivity(isWhole);
