@@ -170,7 +170,7 @@ internal sealed class AssetReader
         if (_classes.Make(type, name) is not ConfigAsset asset) return null;
         asset.AssetPath = path;
         asset.Name = path[(path.LastIndexOf('/') + 1)..];
-        if (IsChecking) _toCheck.Add((asset, Files.Find(path) ?? fields));
+        if (IsChecking) _toCheck.Add((asset, fields));
         _toFill.Enqueue((type, fields, () => _values.Fill(asset, fields, new Site(null, null, Asset: fields))));
         return asset;
     }

@@ -135,7 +135,7 @@ public sealed class MistakeTests
     public void OneRunListsTheMistakesOfAllFiles()
     {
         using var content = new TestContent()
-            .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" } } }""")
+            .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" }, "Odd": { "price": -1 } } }""")
             .With("Cut", "{ ").With("Whole", """{ "class": "Crate", "next": "@Cut", "model": "@Cut" }""")
             .With("Crates/Red", """{ "class": "Crate" }""")
             .With("Scenes/1-Main.jsonc", """[{ "use": "@Crates/Bleu" }]""")
@@ -153,6 +153,7 @@ public sealed class MistakeTests
                 "content/Art/Meadow.svg(2,40): error: Nothing in the picture has the id \"lawn\", so that what is drawn with it is missing.",
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
                 "content/Resources/Crates.jsonc(1,86): error: There is no asset Crates/Green. The nearest is \"Crates/Red\".",
+                "content/Resources/Crates.jsonc(1,107): error: The price is below 0.",
                 "content/Resources/Cut.jsonc(1,3): error: Expected depth to be zero at the end of the JSON payload. There is an open JSON object or array that should be closed.",
                 "content/Scenes/1-Main.jsonc(1,11): error: There is no template Crates/Bleu. The nearest is \"Crates/Blue\".",
                 "content/Scenes/1-Other.jsonc(1,1): error: content/Scenes/1-Main.jsonc has the number 1, too.",

@@ -99,7 +99,7 @@ internal sealed class ContentFiles
         var source = new Source(entry.Key.Source.File, asset);
         var written = entry.Value.For(source);
         var shared = (Read(folder, _files[folder]) as TableNode)?.Find(Each) as TableNode;
-        return shared is not null && written is TableNode own ? shared.For(source).With(own) : written;
+        return shared is not null && written is TableNode own ? shared.For(source).With(own).MovedTo(own) : written;
     }
 
     /// <summary>The assets of a file that is a folder; none for any other path.</summary>
