@@ -119,6 +119,7 @@ internal static class ExampleRequests
     private static PopupShowInfo? FindClothes(PopupBase window) => window switch
     {
         ProgressSkinPopup => new ProgressSkinPopupShowInfo { Reward = Clothing },
+        EarnedPiecePopup => new EarnedPiecePopupShowInfo { Piece = Give<LocalCharacterSkinExt>(Content.Load<HeadSkinReward>("Clothes/Pieces/ChickNest")!) },
         InventoryItemPopup => new InventoryItemPopupShowInfo { SkinData = Give<LocalCharacterSkinExt>(Clothing) },
         InventoryItemUpgradePopup => new InventoryItemUpgradePopupShowInfo { SkinReward = Give<LocalCharacterSkinExt>(Clothing) },
         InventoryBlueprintPopup => new InventoryBlueprintPopupShowInfo { BlueprintData = Give<BlueprintSkinExt>(Drawing) },

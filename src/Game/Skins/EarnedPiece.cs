@@ -37,6 +37,6 @@ public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt 
 
     /// <summary>Thanks the player with the earned piece of clothing, which they may have used up meanwhile.</summary>
     private PopupBase? Show() => reward.SkinEntity(0).Exts.GetExt<LocalCharacterSkinExt>() is { Skin.Index: >= 0 } piece
-        ? ScreensManager.Instance.ShowPopup<EarnedPiecePopup>(new EarnedPiecePopupShowInfo { Piece = piece, Thanks = way.Thanks })
+        ? ScreensManager.Instance.ShowPopup<EarnedPiecePopup>(new EarnedPiecePopupShowInfo { Piece = piece })
         : null;
 }

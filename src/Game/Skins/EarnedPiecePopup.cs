@@ -7,12 +7,11 @@ public sealed class EarnedPiecePopupShowInfo : PopupShowInfo
 {
     /// <summary>The earned piece of clothing, which the player has already.</summary>
     public required LocalCharacterSkinExt Piece { get; init; }
-
-    /// <summary>The key of the words that thank the player.</summary>
-    public required string Thanks { get; init; }
 }
 
-/// <summary>Thanks the player with a piece of clothing for what they have done. Robin puts it on, unless what he wears brings more.</summary>
+/// <summary>
+/// Thanks the player with a piece of clothing for what they have done. Robin puts it on, unless what he wears brings more.
+/// </summary>
 public sealed class EarnedPiecePopup : PopupBase
 {
     [Authored] private TextUniversal _skinName = null!;
@@ -25,7 +24,8 @@ public sealed class EarnedPiecePopup : PopupBase
         base.ShowImpl();
         if (ShowData is not EarnedPiecePopupShowInfo info) return;
         _skinName.SetText(info.Piece.LocalReward.ValueText, true);
-        _thanksText.SetText(info.Thanks, true);
+        var deeds = info.Piece.LocalReward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>();
+        _thanksText.SetText(deeds?.Thanks ?? "", true);
         _tryOn.Show(info.Piece);
         this.Hear(_takeButton, ClosePopup);
     }
