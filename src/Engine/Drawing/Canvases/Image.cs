@@ -67,6 +67,11 @@ public class Image : Graphic, ILayoutElement
     /// </summary>
     [Authored] public bool LeavesMiddleFree { get; set; }
 
+    /// <summary>
+    /// Lies beside the rectangle in every second place, so that both sides differ; as large as the picture itself.
+    /// </summary>
+    [Authored] public Sprite? OtherSprite { get; set; }
+
     public int LayoutPriority => -1;
 
     /// <summary>
@@ -110,10 +115,11 @@ public class Image : Graphic, ILayoutElement
         {
             var way = new Vector2(place * (area.Width - Overlap), 0);
             var scale = place % 2 == 0 ? stretch : stretch with { X = -stretch.X };
-            Lay(area.Center - way);
-            Lay(area.Center + way);
+            var isOdd = place % 2 == 1;
+            Lay(area.Center - way, isOdd ? sprite : OtherSprite ?? sprite);
+            Lay(area.Center + way, isOdd ? OtherSprite ?? sprite : sprite);
 
-            void Lay(Vector2 center)
+            void Lay(Vector2 center, Sprite sprite)
             {
                 var isFartherRight = Rectangle.PointToWorld(new Vector3(center, 0)).X > middle;
                 if (isFartherRight ? middle < 0 : middle > Screen.Size.X) return;
