@@ -67,15 +67,20 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(0, 1, false, "GRRGGR")]
     [InlineData(0, 1, true, "GR..GR")]
+    [InlineData(0, 1, true, "GR..RG", true)]    // each side has a picture of its own
     [InlineData(-1080, 1, false, "RG....")]     // beside the screen: it only goes on away from it
     [InlineData(1080, -1, false, "....GR")]
-    public void AnImageGoesOnMirroredToTheEdgesOfTheWindow(float offset, float scale, bool leavesMiddleFree, string expected)
+    public void AnImageGoesOnMirroredToTheEdgesOfTheWindow(float offset, float scale, bool leavesMiddleFree, string expected, bool hasOther = false)
     {
         Write("Wall", """
             <svg xmlns="http://www.w3.org/2000/svg" width="1080" height="100"><rect width="1080" height="100" fill="#FF0000"/><rect x="540" width="540" height="100" fill="#00FF00"/></svg>
             """);
+        Write("Fence", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="1080" height="100"><rect width="1080" height="100" fill="#00FF00"/><rect x="540" width="540" height="100" fill="#FF0000"/></svg>
+            """);
         _game.Host.Screen.Fit(new Vector2(3240, 1920));
         var wall = Show("Wall", 1080, 100);
+        if (hasOther) wall.OtherSprite = Sprite("Fence");
         (wall.FillsWindow, wall.LeavesMiddleFree, wall.Rectangle.AnchoredPosition) = (true, leavesMiddleFree, new Vector2(offset, 0));
         wall.Rectangle.LocalScale = new Vector3(scale, 1, 1);
         var pixels = Draw();
