@@ -34,8 +34,8 @@ internal sealed class Decisions
     /// </summary>
     public List<(double Time, double Until)> Sameness { get; } = [default];
 
-    /// <summary>The longest time at the end of a place in which nothing could be paid.</summary>
-    public double LongestEndWait { get; private set; }
+    /// <summary>By places, the longest time at their end in which nothing could be paid.</summary>
+    public List<double> LongestEndWaits { get; } = [];
 
     /// <summary>The mean time between two things that could be paid, at the ends of all places.</summary>
     public double? MeanEndWait => _endWaits.Count == 0 ? null : _endWaits.Average();
@@ -78,7 +78,7 @@ internal sealed class Decisions
         var ends = _waits.Where(wait => wait.To > from).Select(static wait => wait.To - wait.From).ToList();
         var count = _purchases.Count(time => time > from);
         if (count > 0) _endWaits.Add(ends.Sum() / count);
-        LongestEndWait = ends.Append(LongestEndWait).Max();
+        LongestEndWaits.Add(ends.DefaultIfEmpty().Max());
         _waits.Clear();
         _purchases.Clear();
         (_payableAt, _newAt, _here, _known) = (0, 0, 0, 0);

@@ -51,6 +51,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Seconds since the last look whether another goal is nearer.</summary>
     private float _sinceLook;
 
+    /// <summary>The goal out of reach that the player has waited for long enough: even a long one goes before it now.</summary>
+    private LevelQuestEntity? _tiresome;
+
     private enum QuestProgressType
     {
         None = 0,
@@ -162,6 +165,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         foreach (var quest in _quests) quest.RefreshRewardAmount();
         _isStarted = true;
         CurrentQuest.Value?.FixReward();
+        // A returning player has waited long enough for a goal that is out of reach.
+        if (CompletedQuestsCount > 0) _sinceLook = Patience;
     }
 
     protected override void RefreshImpl(float deltaTime)
@@ -172,13 +177,15 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         _sinceLook = 0;
         var isLong = current.Config.Impl.IsLong;
         if (!isLong && IsNear(current, minutes: 0)) return;
-        if ((FindNear(current, isLong: false) ?? (isLong ? null : FindNear(current, isLong: true))) is { } nearer) SetCurrent(nearer);
+        if ((FindNear(current, isLong: false) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
+        _tiresome = current;
+        SetCurrent(nearer);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        (_isInitialized, _isStarted) = (false, false);
+        (_isInitialized, _isStarted, _tiresome) = (false, false, null);
         foreach (var info in _employeeContainerInfos) info.Dispose();
         _questTime.StopFollowing();
         foreach (var quest in _quests) quest.Dispose();
@@ -222,12 +229,14 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         var first = _quests.Find(static quest => !quest.IsFinished.Value);
         // Goals are chosen by price, and only a level that has started knows its prices: until then the saved goal stays.
         if (!_isStarted) SetCurrent(_quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value) ?? first);
-        else SetCurrent(first is null || IsNear(first, NearMinutes) ? first : FindNear(first, isLong: false) ?? first);
+        else if (first is null || IsNear(first, NearMinutes)) SetCurrent(first);
+        else SetCurrent(FindNear(first, isLong: false) ?? (first == _tiresome ? FindNear(first, isLong: true) : null) ?? first);
     }
 
     private void SetCurrent(LevelQuestEntity? quest)
     {
-        _sinceLook = 0;
+        // Other goals that are reached meanwhile do not make the player wait anew for a nearer one.
+        if (quest != CurrentQuest.Value) _sinceLook = 0;
         CurrentQuest.Value?.IsCurrent.Value = false;
         quest?.IsCurrent.Value = true;
         SaveData.Current = quest?.QuestInfo.Id ?? "";
