@@ -9,7 +9,7 @@ public sealed class EarnedClothes : Singleton<EarnedClothes>, ITasksManager
 {
     private EarnedPiece[] _pieces = [];
 
-    public IEnumerable<ITaskEntity> GetTasks => _pieces;
+    public IReadOnlyList<ITaskEntity> GetTasks => _pieces;
 
     public override void Initialize()
     {

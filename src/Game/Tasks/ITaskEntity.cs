@@ -24,5 +24,5 @@ public interface ITaskEntity
 /// <summary>A manager that runs missions, keeps what is saved of them and says when they are done.</summary>
 public interface ITasksManager
 {
-    IEnumerable<ITaskEntity> GetTasks { get; }
+    IReadOnlyList<ITaskEntity> GetTasks { get; }
 }

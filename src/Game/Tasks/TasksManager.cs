@@ -64,14 +64,18 @@ public sealed class TasksManager : Singleton<TasksManager>
 
     private void ApplyProgress<T>(int progress, string key, TaskProgressType type) where T : TaskImpl
     {
-        // The loop goes through the managers by index, since a mission that is done may end others.
+        // Both loops go by index, since a mission that is done may end others. Each portion sold comes this way.
         for (var i = 0; i < _tasksManagers.Count; i++)
-            foreach (var task in _tasksManagers[i].GetTasks)
+        {
+            var tasks = _tasksManagers[i].GetTasks;
+            for (var k = 0; k < tasks.Count; k++)
             {
-                if (task is not { TaskState: TaskState.Progress or TaskState.ReadyToCollect }) continue;
+                var task = tasks[k];
                 if (task.TaskConfig.Impl is not T impl || impl.GetType() != typeof(T) || (key.Length > 0 && impl.Key != key))
                     continue;
-                task.SetProgress(type == TaskProgressType.Add ? task.TaskProgress + progress : progress);
+                if (task.TaskState is TaskState.Progress or TaskState.ReadyToCollect)
+                    task.SetProgress(type == TaskProgressType.Add ? task.TaskProgress + progress : progress);
             }
+        }
     }
 }

@@ -10,7 +10,7 @@ public sealed class TaskTests : IDisposable, ITasksManager
     private readonly MoneyGame _game = new();
     private readonly List<Task> _tasks = [];
 
-    public IEnumerable<ITaskEntity> GetTasks => _tasks;
+    public IReadOnlyList<ITaskEntity> GetTasks => _tasks;
 
     public void Dispose() => _game.Dispose();
 

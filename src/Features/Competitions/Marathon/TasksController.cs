@@ -38,7 +38,7 @@ public sealed class TasksController : ITasksManager
 
     public IReadOnlyList<TaskEntity> CurrentMissions => _currentMissions;
 
-    public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
+    public IReadOnlyList<ITaskEntity> GetTasks => _currentMissions;
 
     /// <summary>Whether a marathon's task can be collected, or the player has not seen the tasks yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();

@@ -30,7 +30,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     public IReadOnlyList<DailyMissionEntity> CurrentMissions => _currentMissions;
 
-    public IEnumerable<ITaskEntity> GetTasks => _currentMissions;
+    public IReadOnlyList<ITaskEntity> GetTasks => _currentMissions;
 
     /// <summary>Whether a mission's reward can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
