@@ -321,7 +321,9 @@ public sealed class DressingTests : IDisposable
     [InlineData("", "BlueCap", "blue_cap")]
     [InlineData("BlueCap", "HardHat", "blue_cap")]
     [InlineData("BlueCap", "TopHat", "top_hat")]
-    [InlineData("GardenHat Dungarees Sunflower WateringCan", "TopHat", "garden_hat")]
+    [InlineData("GardenHat Dungarees Sunflower WateringCan", "CatEars", "garden_hat")]
+    // A rare find is worth more than the last step of the first set.
+    [InlineData("GardenHat Dungarees Sunflower WateringCan", "TopHat", "top_hat")]
     [InlineData("ChefHat ChefJacket", "HarvestCrown", "chef_hat")]
     public void RobinOnlyPutsOnWhatIsBetter(string worn, string won, string hat)
     {

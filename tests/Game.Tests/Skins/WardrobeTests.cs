@@ -194,10 +194,10 @@ public sealed class WardrobeTests : IDisposable
     [InlineData("+garden_hat =garden_hat.0", 0, false, false)]
     [InlineData("+garden_hat +dungarees =garden_hat.0", 0, true, false)]
     [InlineData("+garden_hat +garden_hat =garden_hat.0", 0, false, false)]
-    [InlineData("+garden_hat +dungarees =garden_hat.0 =dungarees.0", 0.08f, false, false)]
-    [InlineData("+garden_hat +dungarees +sunflower +watering_can =garden_hat.0 =dungarees.0 =sunflower.0", 0.08f, true, false)]
+    [InlineData("+garden_hat +dungarees =garden_hat.0 =dungarees.0", 0.1f, false, false)]
+    [InlineData("+garden_hat +dungarees +sunflower +watering_can =garden_hat.0 =dungarees.0 =sunflower.0", 0.15f, true, false)]
     [InlineData("+garden_hat +dungarees +sunflower +watering_can =garden_hat.0 =dungarees.0 =sunflower.0 =watering_can.0", 0.2f, false, true)]
-    [InlineData("+garden_hat +garden_hat +dungarees =garden_hat.0 =dungarees.0 =garden_hat.1 -garden_hat.0", 0.08f, false, false)]
+    [InlineData("+garden_hat +garden_hat +dungarees =garden_hat.0 =dungarees.0 =garden_hat.1 -garden_hat.0", 0.1f, false, false)]
     [InlineData("+garden_hat +dungarees =garden_hat.0 =dungarees.0 -garden_hat.0", 0, false, false)]
     public void PiecesThatBelongTogetherBringMore(string steps, float income, bool isHint, bool isFull)
     {
