@@ -57,7 +57,7 @@ internal sealed class Newcomer : IDisposable
     {
         if (Hint is { } hint) return hint;
         if (ScreensManager.Instance.IsUiBlocked) return null;
-        var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup);
+        var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not (CommonTutorialMaskPopup or ToastPopup));
         if (top is PopupBase popup) return FindButton(popup);
         if (top is SectionsScreenBase) return Hand.MiddleOf(top.Object.Find("close")!);
         if (_place.Level != Level) _place = (Level, Clock.Time);
