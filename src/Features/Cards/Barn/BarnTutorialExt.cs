@@ -35,7 +35,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     /// <summary>Whether no pack is being opened before the barn.</summary>
     private bool IsBarnOnTop =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
-            .First(static visual => visual is not CommonTutorialMaskPopup) == _barnPopup;
+            .First(static visual => visual is not (CommonTutorialMaskPopup or ToastPopup)) == _barnPopup;
 
     protected override void ClearData()
     {

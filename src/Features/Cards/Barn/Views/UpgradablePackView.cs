@@ -148,7 +148,8 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 
     private IEnumerator Celebrate(UpgradablePackController packs, int oldLevel)
     {
-        while (ScreensManager.Instance.TopVisual() is not BarnPopup) yield return null;
+        var barn = ScreensManager.Instance.GetScreen<BarnPopup>()!;
+        while (!ScreensManager.Instance.IsWithinReach(barn)) yield return null;
         ScreensManager.Instance.BlockUi(ControllerKey);
         while (View.ProgressionUi.IsAnimated) yield return null;
         yield return Wait.Seconds(packs.Config.DelayAfterProgressFill);
