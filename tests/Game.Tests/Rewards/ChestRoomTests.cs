@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -29,14 +30,16 @@ public sealed class ChestRoomTests
             shopper.Step(3);
             Assert.Equal((3, 0), (owned.Count, Manager.CurrentChestData!.CanOpenSlotsCount));
 
-            // An advert brings three keys more, twice. By then the best prize was found, and Robin wears it.
-            for (var round = 1; round <= 2; round++)
-            {
-                AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
-                shopper.Press(Room.RewardedKeysButton.CurrentState!.Object);
-                foreach (var box in Room.ChestRoomElements.Skip(3 * round).Take(3)) shopper.Press(box.Object);
-                shopper.Step(3);
-            }
+            // An advert brings keys for all others, and the board has room for them. Then the best prize is found, and Robin wears it.
+            AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+            shopper.Press(Room.RewardedKeysButton.CurrentState!.Object);
+            shopper.Step(1);
+            var keys = Room.Object.Find("keys")!;
+            Assert.Equal(6, keys.Children.Count(static key => key.Active));
+            var board = ComponentUtils.GetRectBounds(keys.Rectangle!);
+            Assert.All(keys.Children, key => Assert.True(board.Contains(Hand.MiddleOf(key)), "A key hangs beside the board."));
+            foreach (var box in Room.ChestRoomElements.Skip(3)) shopper.Press(box.Object);
+            shopper.Step(3);
             Assert.Equal(9, owned.Count);
             Assert.Contains(best, owned);
             Assert.Equal((false, true), (Room.Object.Find("best")!.Active, Room.Object.Find("found")!.Active));
