@@ -288,9 +288,10 @@ public sealed class OfflineTests
     {
         using var game = Start();
         game.Host.Step(400);
-        var usual = Earn(100);
+        // So much that what the guests of that minute pay does not count.
+        var usual = Earn(1e6);
         ProfitService.Instance.IncomeBoosterController.SmallBooster.PurchaseSimple();
-        Assert.Equal(usual, Earn(200), 0.01);
+        Assert.Equal(1, Earn(2e6) / usual, 0.01);
 
         double Earn(double coins)
         {
