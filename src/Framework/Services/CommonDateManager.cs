@@ -24,7 +24,9 @@ public sealed class CommonDateSaveData : StovanicSaveData
 /// </summary>
 public sealed class CommonDateManager : Singleton<CommonDateManager>
 {
-    /// <summary>The furthest that the game's clock is ever moved; with more, dates would end.</summary>
+    /// <summary>
+    /// The furthest that the game's clock is ever moved, and the longest that anything lasts; with more, dates would end.
+    /// </summary>
     private static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
 
     private CommonDateSaveData _saveData = null!;
@@ -129,6 +131,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// sooner by that.
     /// </summary>
     public TimeSpan SetBackBehind(DateTime past) => past > NowWithOffset ? past - NowWithOffset : TimeSpan.Zero;
+
+    /// <summary>Whether anything can last from a start to an end. Damaged records hold times with which nobody can reckon.</summary>
+    public static bool CanLast(DateTime start, DateTime end) => end >= start && end - start <= LongestOffset;
 
     /// <summary>Lets everything timed look at the clock now.</summary>
     public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();

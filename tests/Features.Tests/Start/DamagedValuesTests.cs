@@ -1,4 +1,7 @@
 using Farmstead.Competitions;
+using Farmstead.Economy;
+using Farmstead.Festival;
+using Farmstead.Levels;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Skins;
@@ -13,6 +16,9 @@ public sealed class DamagedValuesTests
     [InlineData("clothes")]
     [InlineData("missions")]
     [InlineData("clock")]
+    [InlineData("endless help")]
+    [InlineData("help without times")]
+    [InlineData("festival")]
     public void TheGameStartsAndHasMendedThem(string what)
     {
         var disk = new MemoryDisk();
@@ -24,6 +30,7 @@ public sealed class DamagedValuesTests
         }
         using var next = new StartedGame(disk: disk.Restart());
         next.Host.Step(20);
+        Assert.True(LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true });
         Assert.NotNull(BodySkinHandler.Instance.UsedLocal);
         Assert.All(DailyMissionsManager.Instance.CurrentMissions, static mission => Assert.True(mission.Target > 0));
         Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));
@@ -32,6 +39,7 @@ public sealed class DamagedValuesTests
     private static void Damage(string what)
     {
         var saves = StovanicSave.Instance;
+        var help = saves.GetData<SuperEmployeeSaveData>()!;
         switch (what)
         {
             case "clothes":
@@ -46,6 +54,16 @@ public sealed class DamagedValuesTests
                 var clock = saves.GetData<CommonDateSaveData>()!;
                 (clock.HasOffset, clock.Offset) = (true, TimeSpan.FromDays(3_000_000));
                 (clock.IsDebug, clock.DebugOffset) = (true, TimeSpan.FromDays(-600_000));
+                break;
+            case "endless help":
+                (help.IsHeld, help.FinishDate) = (true, DateTime.MaxValue);
+                break;
+            case "help without times":
+                (help.IsHeld, help.ActivateDate, help.FinishDate) = (true, Clock.UtcNow.AddDays(1), DateTime.MinValue);
+                break;
+            case "festival":
+                foreach (var festival in saves.GetData<FestivalSaveData>()!.ActivitySaves.Values)
+                    festival.StartTime.Value = Clock.UtcNow.AddDays(1);
                 break;
         }
     }

@@ -65,6 +65,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     {
         base.CreateImpl();
         SaveData = Entity.Manager.SaveData.ActivitySaves.ExtractValue(Entity.Id);
+        if (!CommonDateManager.CanLast(SaveData.StartTime.Value, SaveData.FinishTime.Value)) ClearTimes();
         if (Entity.Config.GetExt<MaxDurationEntityConfigExt>() is { } longest) MaxDuration = longest.MaxDuration.Time;
     }
 
@@ -123,7 +124,11 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     private void ClearWhenOver(bool isActive)
     {
-        if (isActive) return;
+        if (!isActive) ClearTimes();
+    }
+
+    private void ClearTimes()
+    {
         SaveData.FinishTime.Value = DateTime.MinValue;
         SaveData.StartTime.Value = DateTime.MinValue;
     }

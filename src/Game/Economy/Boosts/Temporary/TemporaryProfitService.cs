@@ -51,6 +51,8 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         Config = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer();
         _data = RequestData;
         IsActive.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
+        if (!CommonDateManager.CanLast(_data.ActivateDate, _data.FinishDate))
+            (_data.IsHeld, _data.FinishDate) = (false, DateTime.MinValue);
         if (_data.IsHeld) StartNow();
         RefreshActivity();
         RefreshTimes();
@@ -92,7 +94,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     /// <summary>Lets the time of the help stand still until it is released, also while the game is closed.</summary>
     public void Hold()
     {
-        if (_data.IsHeld) return;
+        if (_data.IsHeld || _data.IsActiveInfinity) return;
         _data.IsHeld = true;
         _data.ActivateDate = Now;
     }
