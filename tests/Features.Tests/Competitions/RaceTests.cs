@@ -112,6 +112,24 @@ public sealed class RaceTests : IDisposable
         race.Dispose();
     }
 
+    /// <summary>The times of a damaged record are beyond every calendar.</summary>
+    [Theory]
+    [InlineData(int.MinValue, 100)]
+    [InlineData(float.MaxValue, 100)]
+    [InlineData(0.5f, 0)]
+    [InlineData(0.5f, 1e10)]
+    public void RivalsWithImpossibleTimesAreDrawnAnew(float step, double minutes)
+    {
+        Open().Launch();
+        var rivals = _saved.OpponentsSave;
+        rivals.Opponents.ForEach(rival => rival.Steps[^1] = step);
+        rivals.OpponentsTime = TimeSpan.FromMinutes(minutes);
+        var race = Open();
+        race.Launch();
+        Assert.Equal((4, 50), (race.OpponentMembers.Count, Math.Round(race.TimeToWin.TotalMinutes)));
+        race.Dispose();
+    }
+
     private static void Catch(int fish) =>
         RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 

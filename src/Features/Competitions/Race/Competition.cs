@@ -27,7 +27,7 @@ public sealed class Competition : IFollower
         (Info, _save, _deadline) = (info, save, deadline);
         CurrencyHandler = (ICurrencyHandler)info.Currency.BaseHandler!;
         Places = info.CreatePlaceInfos();
-        if (save.OpponentsSave.Opponents.Count == 0)
+        if (save.OpponentsSave.Opponents.Count == 0 || !save.OpponentsSave.CanRace)
         {
             Reset();
             DrawOpponents();
@@ -120,6 +120,7 @@ public sealed class Competition : IFollower
     private void DrawOpponents()
     {
         var opponents = _save.OpponentsSave;
+        opponents.Opponents.Clear();
         for (var i = 0; i < Info.OpponentsCount; i++) opponents.Opponents.Add(new OpponentSave());
         Info.OpponentsSetup.SetupOpponents(Info, opponents);
         // The rivals are shuffled, so that the fastest one has no lane of their own.

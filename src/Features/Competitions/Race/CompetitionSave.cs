@@ -41,10 +41,20 @@ public sealed class CompetitionSave
 /// <summary>The rivals of a race; none before they were drawn.</summary>
 public sealed class CompetitionOpponentsSave
 {
+    /// <summary>More than any rival needs for a race, as a share of the rivals' time.</summary>
+    private const float LongestShare = 100;
+
+    /// <summary>More than the rivals of any race take.</summary>
+    private static readonly TimeSpan LongestTime = TimeSpan.FromDays(366);
+
     /// <summary>The time in which the slowest rival reaches the race's target.</summary>
     public TimeSpan OpponentsTime { get; set; }
 
     public List<OpponentSave> Opponents { get; set; } = [];
+
+    /// <summary>Whether all times of the rivals are some that a race can have. Those of a damaged record may not be.</summary>
+    public bool CanRace => OpponentsTime > TimeSpan.Zero && OpponentsTime < LongestTime
+        && Opponents.TrueForAll(static rival => rival.Steps.TrueForAll(static step => step is >= 0 and < LongestShare));
 }
 
 /// <summary>What is saved of a member of the race: how far it is, from 0 to 1.</summary>
