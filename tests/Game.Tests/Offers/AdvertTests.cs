@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Offers;
 using Farmstead.Services;
+using Farmstead.Settings;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
@@ -32,6 +33,23 @@ public sealed class AdvertTests
         shopper.Step(7);
         Assert.Equal([false, expected], answers.Order());
         Assert.Equal(!expected, CommonConditionsUtils.IsConditionsSuccess([new LastVidoeAdShowCondition().With("minTime", new TimeInfo(0, 0, 1, 0))]));
+    }
+
+    /// <summary>Whoever waits for the answer would be gone otherwise, and the gift with them.</summary>
+    [Fact]
+    public void APressWhileALetterFadesAwayClosesNothingElse()
+    {
+        using var shopper = new Shopper();
+        var screens = ScreensManager.Instance;
+        screens.ShowPopup<CommonSettingsPopup>();
+        shopper.Step(1);
+        Adverts.ShowVideo(null, "test");
+        while (screens.IsPopupShowed<AdvertPopup>()) shopper.Step(0.1);
+        shopper.PressBack();
+        Assert.True(screens.IsPopupShowed<CommonSettingsPopup>());
+        shopper.Step(1);
+        shopper.PressBack();
+        Assert.False(screens.IsPopupShowed<CommonSettingsPopup>());
     }
 
     [Fact]

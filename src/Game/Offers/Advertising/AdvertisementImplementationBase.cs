@@ -126,8 +126,17 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 
     private void Show(Action<AdvertPopup?> callback)
     {
-        if (settings.Supply == PostcardSupply.Ready && ScreensManager.Instance.ShowPopup<AdvertPopup>() is { } popup)
-            popup.OnHide += () => callback(popup);
-        else callback(null);
+        if (settings.Supply != PostcardSupply.Ready || ScreensManager.Instance.ShowPopup<AdvertPopup>() is not { } popup)
+        {
+            callback(null);
+            return;
+        }
+        // A press while the postcard fades away would close the window that waits for the answer, and the gift would be lost.
+        popup.OnStartHide += () => ScreensManager.Instance.BlockUi(AdvertisementManager.CommonKey);
+        popup.OnHide += () =>
+        {
+            ScreensManager.Instance.UnBlockUi(AdvertisementManager.CommonKey);
+            callback(popup);
+        };
     }
 }
