@@ -61,6 +61,31 @@ public sealed class DressingTests : IDisposable
             (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<InventoryItemPopup>()));
     }
 
+    /// <summary>Also when the window was open before: whatever hears of the payment first, the piece comes.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheWindowOfAPieceForALetterGivesIt(int tickets)
+    {
+        AdSkipHandler.Instance.SetResource(tickets, ResourceChangeInfo.EmptyCollect);
+        Open();
+        foreach (var (section, id) in new[] { (0, "cowboy_hat"), (1, "dotted_shirt") })
+        {
+            Wardrobe.SelectSection(section, isAnimate: false);
+            _shopper.Step(1);
+            PressCell(id);
+            Shopper.Popup<InventoryItemPopup>().ClosePopup();
+            _shopper.Step(1);
+            PressCell(id);
+            _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("forAdvert")!);
+            _shopper.Step(7);
+            Assert.Equal(
+                (id, false),
+                (LocalSkinsHandler.Instance.Handlers[section].UsedSkinEntity!.Id, ScreensManager.Instance.IsPopupShowed<InventoryItemPopup>()));
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(75));
+        }
+    }
+
     [Fact]
     public void ChestsThatWaitAreOpenedBeforeTheShopSellsOthers()
     {

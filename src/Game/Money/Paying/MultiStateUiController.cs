@@ -69,6 +69,12 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiButtonStateComponent? CurrentState { get; private set; }
 
+    /// <summary>
+    /// The face by which the button was last paid. Whoever hears of the payment asks for this one: another listener may have
+    /// changed the face already.
+    /// </summary>
+    public MultiButtonStateComponent? PaidState { get; private set; }
+
     /// <summary>Whether the player has pressed the button, and it is not yet known how the payment goes.</summary>
     public bool IsPaying { get; private set; }
 
@@ -130,6 +136,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public void StartProcess()
     {
         IsPaying = true;
+        PaidState = CurrentState;
         OnStartProcessEvent?.Invoke();
     }
 

@@ -120,7 +120,7 @@ public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
     /// <summary>The faces of the button for which this handler is meant.</summary>
     [Authored] private List<MultiButtonStateComponent> _validComponents = [];
 
-    public override bool IsValid => _validComponents.Contains(Owner.ActionButton.CurrentState!);
+    public override bool IsValid => _validComponents.Contains(Owner.ActionButton.PaidState!);
 }
 
 /// <summary>Counts a watched advert for a piece of clothing. The last one brings the piece.</summary>
