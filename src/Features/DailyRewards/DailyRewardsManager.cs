@@ -73,9 +73,17 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         SaveData.BarCounter.Value = Math.Max(0, SaveData.BarCounter.Value - Config.MaxBarTarget);
     }
 
-    /// <summary>Adds the calendar's gifts that another version of the game has brought since the round began.</summary>
-    private static void AddNew(List<RewardSaveInfo> saved, IEnumerable<List<CommonRewardsListInfo>> all) =>
-        saved.AddRange(Draw(all).Skip(saved.Count));
+    /// <summary>
+    /// Adds the calendar's gifts that another version of the game has brought since the round began. A round that was over
+    /// stays over: the last gift would come a second time after it.
+    /// </summary>
+    private static void AddNew(List<RewardSaveInfo> saved, IEnumerable<List<CommonRewardsListInfo>> all)
+    {
+        var isOver = saved.TrueForAll(static info => info.State == DailyRewardState.Completed);
+        var added = Draw(all).Skip(saved.Count).ToList();
+        if (isOver) added.ForEach(static info => info.State = DailyRewardState.Completed);
+        saved.AddRange(added);
+    }
 
     private static List<RewardSaveInfo> Draw(IEnumerable<List<CommonRewardsListInfo>> all) =>
         [.. all.Select(static (alternatives, i) =>

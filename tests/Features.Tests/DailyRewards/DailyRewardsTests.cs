@@ -82,19 +82,22 @@ public sealed class DailyRewardsTests
         Assert.All(Manager.BarController.Entities, static chest => Assert.Equal(DailyRewardState.Locked, chest.State.Value));
     }
 
-    /// <summary>The player had taken all days when a new version brought one more.</summary>
-    [Fact]
-    public void ADayThatANewVersionAddsIsGivenOnce()
+    /// <summary>A new version brings one more day to a player who has taken all of them, or all but the last.</summary>
+    [Theory]
+    [InlineData(6, "1")]
+    [InlineData(5, "6", "7", "1")]
+    public void NoGiftComesTwiceWhenANewVersionAddsADay(int daysTaken, params string[] next)
     {
         using (var game = new StartedGame(disk: _disk))
         {
             Manager.SaveData.RewardInfos.RemoveAt(6);
-            foreach (var day in Manager.SaveData.RewardInfos) day.State = DailyRewardState.Completed;
+            foreach (var day in Manager.SaveData.RewardInfos.Take(daysTaken)) day.State = DailyRewardState.Completed;
             game.Host.Host.Application.Quit();
         }
-        foreach (var (later, taken) in new[] { (1, "7"), (1, ""), (2, "1") })
+        for (var day = 0; day < next.Length; day++)
         {
-            using var game = new StartedGame(disk: _disk = _disk.Restart(), later: TimeSpan.FromDays(later));
+            var taken = next[day];
+            using var game = new StartedGame(disk: _disk = _disk.Restart(), later: TimeSpan.FromDays(day + 1));
             Assert.Equal(taken, TakeEverything(game).TrimEnd('+'));
             game.Host.Host.Application.Quit();
         }
