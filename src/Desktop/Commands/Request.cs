@@ -35,7 +35,7 @@ internal sealed record Request
     public bool New { get; init; }
 
     /// <summary>
-    /// The game begins as for a newcomer. A player who goes straight to a level has answered and seen all that.
+    /// The game begins with consent, story and lessons, as for a newcomer. Whoever starts at a given level skips them.
     /// </summary>
     public bool IsFirstStart => New && Level is null;
 

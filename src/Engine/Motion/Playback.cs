@@ -54,7 +54,7 @@ public sealed class Playback
         (Time, Rounds, _hasBegun) = (0, 0, false);
     }
 
-    /// <summary>Lets the run of an animation go on, and tells the words that it passes.</summary>
+    /// <summary>Lets a running animation go on, and reports the events on its track that it passes.</summary>
     internal void Advance(float delta, Action<string>? tell)
     {
         if (IsOver && _hasBegun) return;

@@ -26,7 +26,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     /// <summary>Raised once when all work at the start has ended, then forgotten.</summary>
     public event Action? OnLoadedEvent;
 
-    /// <summary>How many pieces of work at the start were reported.</summary>
+    /// <summary>How many steps of the game's start were reported as done.</summary>
     public static int LoadStepIndex
     {
         get => Counter.Value.Index;

@@ -44,7 +44,9 @@ internal sealed class DrawPlace
 
     public static bool HasOrder(Drawable drawable) => drawable.SortingLayer != 0 || drawable.SortingOrder != 0;
 
-    /// <summary>Reads where a place of the drawing order is now. The interface has neither depth nor height.</summary>
+    /// <summary>
+    /// Reads from its object where a thing now stands in the drawing order. Things of the interface have neither depth nor height.
+    /// </summary>
     public void Measure()
     {
         if (IsInterface) return;

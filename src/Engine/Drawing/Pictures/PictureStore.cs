@@ -139,7 +139,7 @@ public sealed class PictureStore
         return raster;
     }
 
-    /// <summary>Rasterises what the frame could not find. False when nothing was missing.</summary>
+    /// <summary>Rasterises the pictures that the last frame could not find. False when none was missing.</summary>
     internal bool MakeMissing()
     {
         foreach (var (sprite, step) in _missing)

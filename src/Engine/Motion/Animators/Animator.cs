@@ -69,7 +69,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     /// <summary>The state that the animator plays. None before the first activation or without a controller.</summary>
     public AnimatorStateInfo? CurrentState => _state < 0 || _playback is null ? null : Describe();
 
-    /// <summary>A number for the name of a parameter or state, to ask by without reading texts.</summary>
+    /// <summary>The number that stands for the name of an animator's parameter or state: asking compares no texts.</summary>
     public static int IdOf(string name)
     {
         var id = 2166136261;

@@ -84,7 +84,7 @@ public sealed class IndicatorComponentScreenElement : Component, IScreenComponen
 /// <summary>Switches an indicator on whenever the screen is shown.</summary>
 public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
 {
-    /// <summary>The mark that moves; left out, the own one.</summary>
+    /// <summary>The notification mark that moves; left out, the indicator's own object.</summary>
     [Authored] private IndicatorComponent? _indicator;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -35,7 +35,7 @@ public sealed class CarCustomerContainer : CustomerContainer
 
     public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
 
-    /// <summary>Whether cars that were there come back one after the other.</summary>
+    /// <summary>Whether the first cars drive up one after the other. Those that a save tells of stand there at once.</summary>
     public override bool IsSpawnWithDelay => !LevelSaveUtils.TryPeek(_saveData, out _);
 
     protected override float DefaultSpeed => base.DefaultSpeed * _haste;

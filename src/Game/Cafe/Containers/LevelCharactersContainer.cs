@@ -44,7 +44,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract Character this[int index] { get; }
 
-    /// <summary>The first container of the class that has room for a figure.</summary>
+    /// <summary>Of all containers of figures with the given class, the first that has room for one more.</summary>
     public abstract bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : LevelCharactersContainer;
 
     public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;

@@ -50,7 +50,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>The box is still closed.</summary>
     public bool IsClosed => _openCallback is not null;
 
-    /// <summary>Whether the box is where the player would not see it open.</summary>
+    /// <summary>Whether the box of a new helper lies outside what the player sees, so that opening it would be missed.</summary>
     private static bool IsHidden => ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>();
 
     /// <param name="openCallback">Called when the box is opened, to take out what is in it.</param>

@@ -18,7 +18,7 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
     /// <summary>The switch that is on while the fever lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
-    /// <summary>Plays when the things that are only there during the fever come and go.</summary>
+    /// <summary>The animations of the objects that are shown only while the fever runs.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
     /// <summary>The switch that is on while the fever can begin.</summary>

@@ -16,7 +16,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The listener that closes the bubble when it is touched.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
-    /// <summary>The contents of the bubble.</summary>
+    /// <summary>What stands in the speech bubble.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
     /// <summary>Rectangles that take the size of the bubble's content.</summary>

@@ -13,7 +13,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>The contents of the bubble.</summary>
+    /// <summary>What stands in the speech bubble.</summary>
     [Authored] private List<UniversalInfoBubbleExt> _exts1 = [];
 
     /// <summary>Keeps the content on the screen when it stands near a side.</summary>

@@ -97,7 +97,7 @@ public abstract class Breakable : Component
         fragment.AddForce(velocity, velocity.X * SpinPerSpeed);
     }
 
-    /// <summary>Breaks the thing and answers its pieces; none when it does not break.</summary>
+    /// <summary>Breaks a breakable object, such as the tins, and returns its pieces; none when it holds.</summary>
     private IReadOnlyList<Fragment> Break()
     {
         if (!CanBreak || _isBroken) return [];

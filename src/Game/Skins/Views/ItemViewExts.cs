@@ -20,7 +20,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     /// <summary>How the level of the piece of clothing is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>The objects that are on where a level means something: not for the clothes that everybody has.</summary>
+    /// <summary>The objects of a wardrobe cell that show the piece's level; off for the first clothes, which have none.</summary>
     [Authored] private SwitchableUiElementBase? _levelSwitcher;
 
     /// <summary>The mark that is on while there is material to make the piece of clothing better.</summary>
