@@ -177,7 +177,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         _sinceLook = 0;
         var isLong = current.Config.Impl.IsLong;
         if (!isLong && IsNear(current, minutes: 0)) return;
-        if ((FindNear(current, isLong: false) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
+        // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
+        var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(Main);
+        if ((FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
         _tiresome = current;
         SetCurrent(nearer);
     }
@@ -246,11 +248,12 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>
     /// Finds another goal that is nearly reached. The last goal of the level leads on, and waits for the others.
     /// </summary>
-    private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong)
+    /// <param name="below">The next step to the goal costs less than that.</param>
+    private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong, double below = double.PositiveInfinity)
     {
         for (var i = 0; i < _quests.Count - 1; i++)
             if (_quests[i] is { IsFinished.Value: false } quest && quest != except && quest.Config.Impl.IsLong == isLong
-                && IsNear(quest, NearMinutes)) return quest;
+                && quest.Config.Impl.FindNextPrice(Main) < below && IsNear(quest, NearMinutes)) return quest;
         return null;
     }
 
