@@ -100,7 +100,8 @@ public sealed class UpgradesSpecialController : IFollower
     private void RefreshCurrentUpgrade()
     {
         if (_upgradesSkipCount == -1) return;
-        var next = _upgrades.BoosterInfos.FirstOrDefault(static info => !info.IsPurchased.Value);
+        var next = _upgrades.BoosterInfos.Where(static info => !info.IsPurchased.Value)
+            .MinBy(static info => info.ResultPrice.Value);
         CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.SpendInfo.CanPurchase ? next : null;
         RefreshState();
     }

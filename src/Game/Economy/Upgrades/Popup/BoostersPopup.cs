@@ -57,8 +57,8 @@ public sealed class BoostersPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not BoostersPopupShowInfo info) return;
         _upgradesController = info.BoostersController;
-        foreach (var booster in _upgradesController.BoosterInfos)
-            if (!booster.IsPurchased.Value) AddElement(booster);
+        foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
+            .OrderBy(static info => info.ResultPrice.Value)) AddElement(booster);
         var special = _upgradesController.SpecialController;
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
         this.Hear(special.CurrentStateInfo, SetupSpecial);
