@@ -211,9 +211,13 @@ public sealed class ChestTests : IDisposable
         var button = chest.Find("puton")!;
         Assert.Equal((isOffered, isWorn), (button.ActiveInHierarchy, IsDressed()));
         if (!isOffered) return;
+        var named = chest.Find("better")!.GetBelow<TextUniversal>()[0].Text;
         button.Get<Button>()!.Click();
         _game.Host.Step(20);
         Assert.Equal((true, false), (IsDressed(), Chests.IsChestShowing));
+        // Of two pieces for the same place only the one that he puts on is named.
+        var putOn = LocalSkinsHandler.Instance.Handlers.Select(static store => store.UsedSkinEntity!).Where(piece => !before.Split(' ').Contains(piece.Id));
+        Assert.Equal(putOn.Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name)).Order(), named.Split('\n')[1].Split(", ").Order());
 
         bool IsDressed() => Worn() != before;
 

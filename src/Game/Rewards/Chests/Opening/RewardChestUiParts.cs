@@ -55,9 +55,12 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 
     public override void ShowAll()
     {
-        var better = Main.Rewards.Select(static found => found.Reward)
-            .Where(static found => found is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBetter(piece) is not null)
-            .Select(static piece => Texts.Get(piece.UiInfo("").Name)).Distinct().ToList();
+        // Robin wears one piece of each kind.
+        var better = Main.Rewards.Select(static found => found.Reward).OfType<IItemSkinReward>()
+            .Select(LocalSkinsHandler.Instance.FindBetter).OfType<SkinRewardEntity>().GroupBy(static piece => piece.Reward.SkinType)
+            .Select(static kind => kind.MaxBy(static piece =>
+                LocalSkinsHandler.Instance.KitsController.FindIncomeChange(piece.Exts.GetExt<LocalCharacterSkinExt>()!))!)
+            .Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name)).ToList();
         _switcher.SwitchActivity(better.Count > 0);
         _text.SetText(_textFormat, string.Join(", ", better));
     }
