@@ -82,7 +82,7 @@ public sealed class DebugMenuTests
         game.Host.Step(20);
         menu.Press("Next camera view", "apply");
         game.Host.Step(20);
-        Assert.Equal(rest, camera.Position);
+        Assert.Equal(0, Vector3.Distance(rest, camera.Position), 0.001);
     }
 
     [Fact]

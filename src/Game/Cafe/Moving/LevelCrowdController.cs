@@ -15,7 +15,7 @@ public sealed class LevelCrowdController : LevelController
     private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
 
     /// <summary>Seconds before two people meet at which they begin to step aside.</summary>
-    private const float Foresight = 0.03f;
+    private const float Foresight = 0.1f;
 
     /// <summary>Whoever is nearer in depth than this to somebody who comes towards them would not get out of their way.</summary>
     private const float Abreast = 0.4f;
@@ -58,10 +58,10 @@ public sealed class LevelCrowdController : LevelController
     private const float Shoulder = 0.2f;
 
     /// <summary>The cosine of the largest angle between two ways that are the same.</summary>
-    private const float SameWay = 0.3f;
+    private const float SameWay = 0.7f;
 
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
-    private const float FollowingPace = 0.1f;
+    private const float FollowingPace = 0.4f;
 
     /// <summary>The scenery, which hides people who stand behind it.</summary>
     [Authored] private SceneObject? _scenery;

@@ -14,11 +14,6 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     /// <summary>Seconds after which somebody should still go to the side to which they turned.</summary>
     private const float Foresight = 0.35f;
 
-    /// <summary>
-    /// So far to the right the staff walk on their way up and down: whoever goes there does not run into those who come back.
-    /// </summary>
-    private const float RightHand = 0.35f;
-
     /// <summary>The share of a stretch of the way after which the figure turns to the next one.</summary>
     [Authored] private float _movingAccuracyPercent = 0.9f;
 
@@ -72,7 +67,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
             Arrive(target);
             return;
         }
-        KeepLanes();
+        for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] = KeepLane(_pathPoints[i]);
         // Nobody steps back or to the side first for a corner that is as good as reached.
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[0], _pathPoints[1])) _pathPoints.RemoveAt(1);
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
@@ -122,24 +117,12 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
     }
 
-    private void KeepLanes()
-    {
-        var before = _pathPoints[0];
-        for (var i = 1; i < _pathPoints.Count - 1; i++)
-        {
-            var corner = _pathPoints[i];
-            var way = Direction(_pathPoints[i + 1] - before);
-            _pathPoints[i] = KeepLane(corner, Character.Impl is EmployeeImpl ? new Vector3(way.Y * RightHand, 0, 0) + _lane / 2 : _lane);
-            before = corner;
-        }
-    }
-
     /// <summary>Keeps people off the side on which something would hide them.</summary>
-    private Vector3 KeepLane(Vector3 corner, Vector3 lane)
+    private Vector3 KeepLane(Vector3 corner)
     {
         var crowd = Character.Level!.CrowdController;
-        if (!crowd.IsHiddenAside(corner, corner + lane)) return corner + lane;
-        return crowd.IsHiddenAside(corner, corner - lane) ? corner : corner - lane;
+        if (!crowd.IsHiddenAside(corner, corner + _lane)) return corner + _lane;
+        return crowd.IsHiddenAside(corner, corner - _lane) ? corner : corner - _lane;
     }
 
     /// <summary>

@@ -28,7 +28,8 @@ public sealed class SineTransform : Component
     {
         (_initialPosition, _initialRotation, _initialScale) =
             (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
-        _timeOffset = Chance.Range(0f, 100);
+        // Neighbours are out of step by where they stand. Scenery must not draw from the chance that decides about guests.
+        _timeOffset = 17 * Transform.Position.X + 29 * Transform.Position.Y;
     }
 
     protected override void OnUpdate()

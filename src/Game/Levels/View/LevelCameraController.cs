@@ -19,6 +19,9 @@ public sealed class LevelCameraController : LevelController
     private MinMaxFloat _movingBorders;
     private bool _isFocusing;
 
+    /// <summary>The height of the strip of adverts for which the way of the scrolled level was last made.</summary>
+    private float _stripHeight;
+
     /// <summary>Whether the player can move the view of the level.</summary>
     public bool CanDragCamera
     {
@@ -32,6 +35,10 @@ public sealed class LevelCameraController : LevelController
     } = true;
 
     public CameraController CameraController { get; private set; } = null!;
+
+    /// <summary>How much of the screen's lower edge a strip of adverts covers.</summary>
+    private static float StripHeight =>
+        BannerShowInfo.Current is { IsActive: true, HeightLocation: CommonBannerHeightLocation.Bottom, Height: var height } ? height : 0;
 
     /// <summary>Brings the view to the player's first goal; what is returned is over when they see it.</summary>
     public WaitForComplete FocusCameraRoutine()
@@ -61,15 +68,16 @@ public sealed class LevelCameraController : LevelController
         // After a resize, the window shows another part of the level.
         var screens = ScreensManager.Instance;
         screens.OnScreenRefresh += FitScroll;
-        var strip = BannerShowInfo.Current;
-        strip.OnChanged += FitScroll;
-        this.AtEnd(() =>
-        {
-            screens.OnScreenRefresh -= FitScroll;
-            strip.OnChanged -= FitScroll;
-        });
+        this.AtEnd(() => screens.OnScreenRefresh -= FitScroll);
         FitScroll();
         _focusSequence?.ForceSetTargetValue(AnimationTargetValueType.Start);
+    }
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        // The strip outlives the level, and a listener would keep the level in memory after a restart.
+        if (StripHeight != _stripHeight) FitScroll();
     }
 
     protected override void DisposeImpl()
@@ -84,6 +92,7 @@ public sealed class LevelCameraController : LevelController
     /// </summary>
     private void FitScroll()
     {
+        _stripHeight = StripHeight;
         if (_scroll?.Content is not { } content || CameraController.CurrentCamera is not { } camera) return;
         var borders = Shrink(Main.Setup.CameraMovingOffset, SeenBeyondSize(camera));
         _movingBorders = borders with { Min = borders.Min - SeenBelowStrip(camera) };
@@ -110,9 +119,7 @@ public sealed class LevelCameraController : LevelController
 
     /// <summary>How much of the level lies behind a strip of adverts at the lower edge: one can scroll on to see it.</summary>
     private static float SeenBelowStrip(Camera camera) =>
-        BannerShowInfo.Current is { IsActive: true, HeightLocation: CommonBannerHeightLocation.Bottom, Height: var height }
-            ? camera.ScreenToWorld(new Vector2(0, height)).Y - camera.ScreenToWorld(Vector2.Zero).Y
-            : 0;
+        camera.ScreenToWorld(new Vector2(0, StripHeight)).Y - camera.ScreenToWorld(Vector2.Zero).Y;
 
     /// <summary>Narrows the borders of the camera's way: a higher screen sees the level's edges sooner.</summary>
     private static MinMaxFloat Shrink(MinMaxFloat borders, float by)
