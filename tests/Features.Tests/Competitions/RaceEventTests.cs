@@ -381,6 +381,27 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(WaitWelcomeState), "pond"), (Event.State!.GetType(), Manager.LeagueController.League.Id));
     }
 
+    [Fact]
+    public void TheNameOfEachVillagerFindsRoomOnTheirBoat()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(100);
+        var name = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads[0].Object.Find("who")!.Get<Text>()!;
+        HashSet<string> cut = [];
+        foreach (var language in Texts.Languages)
+        {
+            Texts.Language = language;
+            foreach (var villager in Content.Load<VillagersConfig>("Race/Villagers")!.Villagers)
+            {
+                name.Value = Texts.Get(villager.Name);
+                if (!name.IsWhole) cut.Add(name.Words);
+            }
+        }
+        Assert.Empty(cut);
+    }
+
     /// <summary>As content can ask for it. Today's does not.</summary>
     [Fact]
     public void TheFirstEventCanOpenItsWindowByItself()

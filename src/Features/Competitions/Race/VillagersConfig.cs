@@ -6,16 +6,16 @@ namespace Farmstead.Competitions;
 /// <summary>The villagers who take part in races.</summary>
 public sealed class VillagersConfig : ConfigAsset
 {
-    [Authored] private List<Villager> _villagers = [];
+    [Authored] public List<Villager> Villagers { get; private set; } = [];
 
     /// <summary>Finds a villager by the look; none when there is nobody who looks like that.</summary>
-    public Villager? Find(string look) => _villagers.Find(villager => villager.Look == look);
+    public Villager? Find(string look) => Villagers.Find(villager => villager.Look == look);
 
     /// <summary>Draws a villager whom the player has met, and who is not yet among the rivals of the race.</summary>
     public Villager Draw(IEnumerable<string> others)
     {
         var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value + 1 : 1;
-        var met = _villagers.FindAll(villager => villager.FirstPlace <= place);
+        var met = Villagers.FindAll(villager => villager.FirstPlace <= place);
         return met.ExceptBy(others, static villager => villager.Look).ToList().GetRandomElement() ?? met[0];
     }
 }
