@@ -61,6 +61,8 @@ public sealed class BoostButtonTests
         Assert.Equal((12, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
         Press();
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfferPopup>());
+        var answer = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single(static bubble => bubble.Object.ActiveInHierarchy);
+        Assert.Matches(@"^Ready again in \d+:\d\d$", answer.Exts.GetExt<TextualUniversalInfoBubbleExt>()!.Text.Text);
         Doors.Open("Shop");
         Press();
         // Nobody is offered anything on the first visit.

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Ui;
 
@@ -125,8 +127,22 @@ public sealed class RestTimeStateExt : InGameViewStateExt
     /// <summary>How the time until the next adverts for the boost is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer,
-        left => _restText.SetTime(left, _timeVisualize));
+    /// <summary>
+    /// Answers a press while there are no adverts for the boost: as long as the boost runs, the button shows the time of that.
+    /// </summary>
+    [Authored] private ClosedButton? _answer;
+
+    /// <summary>What the answer says: {0} is the time until the next adverts for the boost.</summary>
+    [Authored(Text = true)] private string _answerFormat = "{0}";
+
+    protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer, Write);
+
+    private void Write(TimeSpan left)
+    {
+        _restText.SetTime(left, _timeVisualize);
+        _answer?.Words = string.Format(
+            CultureInfo.InvariantCulture, Texts.Get(_answerFormat), TimeSpanUtils.TimeToString(left, _timeVisualize));
+    }
 }
 
 /// <summary>Lights a dot while this way to add time to the boost asks for attention.</summary>
