@@ -53,16 +53,18 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>How the clothes that Robin has put on are written: {0} are the names.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
+    /// <summary>The clothes from the chest that Robin puts on at a press.</summary>
+    private List<SkinRewardEntity> _better = [];
+
     public override void ShowAll()
     {
         // Robin wears one piece of each kind.
-        var better = Main.Rewards.Select(static found => found.Reward).OfType<IItemSkinReward>()
+        _better = Main.Rewards.Select(static found => found.Reward).OfType<IItemSkinReward>()
             .Select(LocalSkinsHandler.Instance.FindBetter).OfType<SkinRewardEntity>().GroupBy(static piece => piece.Reward.SkinType)
             .Select(static kind => kind.MaxBy(static piece =>
-                LocalSkinsHandler.Instance.KitsController.FindIncomeChange(piece.Exts.GetExt<LocalCharacterSkinExt>()!))!)
-            .Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name)).ToList();
-        _switcher.SwitchActivity(better.Count > 0);
-        _text.SetText(_textFormat, string.Join(", ", better));
+                LocalSkinsHandler.Instance.KitsController.FindIncomeChange(piece.Exts.GetExt<LocalCharacterSkinExt>()!))!).ToList();
+        _switcher.SwitchActivity(_better.Count > 0);
+        _text.SetText(_textFormat, string.Join(", ", _better.Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name))));
     }
 
     protected override void InitializeImpl()
@@ -74,7 +76,7 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 
     private void PutOn()
     {
-        ChestConfigImpl.WearFinds(Main.Rewards);
+        foreach (var piece in _better) piece.Use();
         Main.Complete().Forget();
     }
 }
