@@ -71,7 +71,7 @@ public sealed class IndicatorComponent : Component, IFollower
 /// <summary>Lets an indicator follow its value while the screen is shown.</summary>
 public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
 {
-    /// <summary>The mark on the button; left out, the own one.</summary>
+    /// <summary>The notification mark that follows its value; left out, the one on the component's own object.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -7,7 +7,9 @@ public abstract class CommonConditionComponentBase : Component, IFollower
 {
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>The element that is switched; left out, the own object is there or not.</summary>
+    /// <summary>
+    /// The element that is switched on while the conditions hold; left out, the component's own object is there or not.
+    /// </summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     /// <summary>The text that says what is missing.</summary>
@@ -88,7 +90,7 @@ public sealed class CommonConditionUiComponent : CommonConditionComponentBase, I
     public void Hide() => Unsubscribe();
 }
 
-/// <summary>Shows more of what conditions answer.</summary>
+/// <summary>An extension that shows more of what conditions answer.</summary>
 public abstract class CommonConditionViewExt : OwnedPart<CommonConditionComponentBase>
 {
     public CommonConditionComponentBase Controller => Owner;
@@ -98,7 +100,7 @@ public abstract class CommonConditionViewExt : OwnedPart<CommonConditionComponen
     protected virtual void ApplyValueImpl(bool isSuccess) { }
 }
 
-/// <summary>Knows conditions that others may ask as well.</summary>
+/// <summary>A component with conditions that other components may ask as well.</summary>
 public abstract class ConditionsSource : Component
 {
     public abstract List<CommonConditionBase> AllConditions { get; }
@@ -107,7 +109,7 @@ public abstract class ConditionsSource : Component
 /// <summary>Conditions from wherever they were written, for code that only wants to ask them.</summary>
 public sealed class UniversalConditionComponent : Component
 {
-    /// <summary>The component whose conditions count; left out, the own one.</summary>
+    /// <summary>The component whose conditions count; left out, the one on the own object.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
     /// <summary>The source of conditions that count where there are no others.</summary>
@@ -115,7 +117,7 @@ public sealed class UniversalConditionComponent : Component
 
     private List<CommonConditionBase>? _customConditions;
 
-    /// <summary>The conditions; none when nobody wrote any.</summary>
+    /// <summary>The conditions that others can ask here; none when nobody wrote any.</summary>
     public List<CommonConditionBase>? Conditions =>
         _customConditions
         ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions

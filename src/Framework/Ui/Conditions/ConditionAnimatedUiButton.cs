@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A button that may be locked: pressed then, it says in a bubble what is missing.</summary>
 public class ConditionAnimatedUiButton : ButtonBase
 {
-    /// <summary>The conditions that must hold.</summary>
+    /// <summary>The conditions that must hold, or the button is locked.</summary>
     [Authored] private UniversalConditionComponent? _conditionComponent;
 
     /// <summary>Seconds that the bubble stays.</summary>
@@ -13,10 +13,10 @@ public class ConditionAnimatedUiButton : ButtonBase
 
     [Authored] private TextUniversal? _bubbleText;
 
-    /// <summary>The conditions that are explained. For others there is no bubble.</summary>
+    /// <summary>The kinds of conditions that the locked button explains in a bubble. For others there is no bubble.</summary>
     [Authored] private List<FailInfo> _failInfos = [];
 
-    /// <summary>How the bubble comes and goes.</summary>
+    /// <summary>How the bubble comes and goes that says why a button is locked.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _bubbleAnimation = new();
 
     private State _currentState;
@@ -52,7 +52,7 @@ public class ConditionAnimatedUiButton : ButtonBase
         _bubbleAnimation.ForceHide();
     }
 
-    /// <summary>Lets the bubble go before its time.</summary>
+    /// <summary>Lets the bubble of a locked button go before its time.</summary>
     public void StartHide()
     {
         HideWithDelay(0);

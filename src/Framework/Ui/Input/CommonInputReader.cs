@@ -24,7 +24,7 @@ public sealed class CommonInputReader : Component
     /// <summary>The key under which the releases are reported.</summary>
     [Authored] private string _upEventKey = "";
 
-    /// <summary>The share of the missing way that the smoothed place makes up for in a second.</summary>
+    /// <summary>The share of the way to the pointer that the smoothed place of a drag makes up for in a second.</summary>
     [Authored] private float _coefficientOfConvergence = 0.625f;
 
     /// <summary>Whether dragging is told as well; off, only presses and releases are.</summary>
@@ -53,7 +53,7 @@ public sealed class CommonInputReader : Component
 
     public Vector2 PointerPosition => _currentState.Pointer?.Position ?? default;
 
-    /// <summary>Begins to listen, and goes on with a press that has lasted since the last time.</summary>
+    /// <summary>Begins to listen to the pointer, and goes on with a press that has lasted since the last time.</summary>
     public void Initialize()
     {
         if (_isInitialized) return;

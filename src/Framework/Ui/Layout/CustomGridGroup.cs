@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class CustomGridGroup : Grid
 {
-    /// <summary>A fixed number of columns or rows is the number of children.</summary>
+    /// <summary>A grid with a fixed number of columns or rows has as many of them as children.</summary>
     [Authored] private bool _isConstraintCountEqualsChildCount;
 
     public override void SetLayoutHorizontal() => SetCellsAlongAxis(0);

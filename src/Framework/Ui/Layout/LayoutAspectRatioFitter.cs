@@ -16,7 +16,7 @@ public sealed class LayoutAspectRatioFitter : Component
 
     public enum SizingMode
     {
-        /// <summary>The side that was changed last keeps its length.</summary>
+        /// <summary>The side of the rectangle that was changed last keeps its length.</summary>
         Auto = 0,
         KeepWidth = 1,
         KeepHeight = 2,

@@ -5,7 +5,10 @@ namespace Farmstead.Ui;
 /// <summary>Moves something out of the way, to another place for windows that show more than the screen.</summary>
 public sealed class PlaceByRoom : Component, IScreenComponent
 {
-    /// <summary>The places from the least room to the most: the last one that the window has room for counts.</summary>
+    /// <summary>
+    /// The places for the thing that moves out of the way, from the least room to the most: the last one that the window has
+    /// room for counts.
+    /// </summary>
     [Authored] private List<RoomyPlace> _places = [];
 
     private RoomyPlace _usual;

@@ -6,10 +6,10 @@ namespace Farmstead.Ui;
 /// <summary>A mark on the screen that stays over something in the level while the view moves.</summary>
 public class TransformWocView : Component, IFollower
 {
-    /// <summary>The part of the mark that lies over the thing.</summary>
+    /// <summary>The part of a mark on the screen that lies over the marked thing.</summary>
     [Authored] private Rectangle _targetPoint = null!;
 
-    /// <summary>The mark comes nearer by this share in a second; with many it sits tight.</summary>
+    /// <summary>The mark comes nearer to the marked thing by this share in a second; with many it sits tight.</summary>
     [Authored] private float _positionLerpFactor = 12;
 
     /// <summary>The pixels that the marker keeps from the edge of its area.</summary>
@@ -79,7 +79,7 @@ public class TransformWocView : Component, IFollower
 
     protected virtual void InitializeImpl() { }
 
-    /// <summary>The area is laid out at the end of the frame in which the window gets another shape.</summary>
+    /// <summary>The area for marks is laid out at the end of the frame in which the window gets another shape.</summary>
     private void MeasureLater() => DelayManager.Instance.ExecuteInOneFrame(() => _isOutdated = true);
 
     private void Measure()
@@ -176,7 +176,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
         {
             _offscreenSwitcher.SwitchActivity(true);
             _offscreenShowHideAnimation.Show(() => _offscreenIdleAnimation?.AnimateShow());
-            // The mark comes up at the edge and does not slide there.
+            // The mark comes up at the edge of the screen and does not slide there.
             View.SetPosition(1);
             return;
         }

@@ -20,7 +20,7 @@ public sealed class GrowingNumber : Component
     /// <summary>Seconds for which the growth is shown after the last step.</summary>
     [Authored] private float _growthTime = 0.9f;
 
-    /// <summary>Plays when the growth comes and goes.</summary>
+    /// <summary>Plays when the text appears and disappears that says by how much a number has grown.</summary>
     [Authored] private DynamicUiElementsSequence _growthSequence = null!;
 
     private Tween? _counting;
@@ -30,7 +30,7 @@ public sealed class GrowingNumber : Component
     /// <summary>The number before it began to grow; none while nothing grows.</summary>
     private double? _rowStart;
 
-    /// <summary>Shows the number at once.</summary>
+    /// <summary>Shows the number at once, without counting up to it.</summary>
     public void Put(double value)
     {
         _counting?.Kill();

@@ -5,13 +5,13 @@ public sealed class FillingBar : Component
 {
     [Authored] private Image _filling = null!;
 
-    /// <summary>The picture behind the filling, seen where that has yet to come.</summary>
+    /// <summary>The picture behind the filling of a bar, seen where the filling has yet to come.</summary>
     [Authored] private Image _news = null!;
 
     /// <summary>Seconds in which the bar fills.</summary>
     [Authored] private float _fillTime = 0.6f;
 
-    /// <summary>Seconds to fill up what is missing at the end.</summary>
+    /// <summary>Seconds in which a bar fills up what is missing when it is completed.</summary>
     [Authored] private float _completeTime = 0.2f;
 
     private Tween? _motion;

@@ -15,7 +15,10 @@ public sealed class PingPongUiElement : Component
     /// <summary>Seconds from one end of the way to the other.</summary>
     [Authored] private float _duration = 1;
 
-    /// <summary>The share of the way by the share of the time. A curve that comes back lets the rectangle come back.</summary>
+    /// <summary>
+    /// How far the sliding rectangle is on its way, by the share of the time. A curve that comes back lets the rectangle come
+    /// back.
+    /// </summary>
     [Authored] private Curve _curve = new();
 
     [Authored] private VectorAxis _axis = VectorAxis.X;

@@ -60,10 +60,10 @@ public sealed class GroupProgressUiElement : ProgressUiElementBase
 /// <summary>Moves an object along a way with the progress.</summary>
 public abstract class AnchoredProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The rectangle that moves; left out, the own object.</summary>
+    /// <summary>The rectangle that moves with the progress; left out, the own object.</summary>
     [Authored(Own = true)] private Rectangle _point = null!;
 
-    /// <summary>The rectangle that is as long as the way.</summary>
+    /// <summary>The rectangle that is as long as the way on which an object shows the progress.</summary>
     [Authored] private Rectangle _root = null!;
 
     public Rectangle Point => _point;

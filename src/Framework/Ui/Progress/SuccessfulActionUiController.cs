@@ -18,7 +18,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     /// <summary>The place where the marker starts, as a share of the way.</summary>
     [Authored] private float _startRatio = 0.75f;
 
-    /// <summary>The settings count in shares of the way, not in places or degrees.</summary>
+    /// <summary>The settings for the stopped marker count in shares of its way, not in places or degrees.</summary>
     [Authored] private bool _useRatioForResult = true;
 
     private Tween? _run;

@@ -27,7 +27,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     private string? _visualAnalyticsId;
     private bool _isCreated;
 
-    /// <summary>Keeps the contents until the hide is over: a window goes as a whole.</summary>
+    /// <summary>Keeps the contents of a window until its hide is over: the window goes as a whole.</summary>
     private FarewellList? _farewell;
 
     /// <summary>Whether the canvas has begun to hide and not come to the end of that.</summary>

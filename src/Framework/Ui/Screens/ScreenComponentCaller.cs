@@ -48,7 +48,9 @@ public sealed class ScreenComponentCaller
     /// <summary>The widgets in the order in which they have their turns.</summary>
     public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
 
-    /// <summary>Takes the widgets on to a state, with everything that lies before it. They never go back.</summary>
+    /// <summary>
+    /// Takes the widgets of a screen on to a later state of their life, through all states before it. They never go back.
+    /// </summary>
     public void CheckState(State state, ICanvasVisual visual)
     {
         if (state < State.SetupVisual) return;

@@ -23,7 +23,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The distance of two sorting groups in the drawing order.</summary>
     [Authored] private int _groupSortingStep = 1000;
 
-    /// <summary>The distance of two popups of one group.</summary>
+    /// <summary>The distance of two popups of one group in the drawing order.</summary>
     [Authored] private int _inGroupSortingStep = 10;
 
     /// <summary>All screens and popups, each named like its class.</summary>
@@ -32,7 +32,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The parent of new screens and popups; left out, the own object.</summary>
     [Authored] private SceneObject? _screensTransform;
 
-    /// <summary>The canvas around everything; left out, the own one.</summary>
+    /// <summary>The canvas around the whole interface; left out, the one on the own object.</summary>
     [Authored] private Canvas? _mainCanvas;
 
     /// <summary>Fades the whole interface; left out, the own one.</summary>

@@ -152,7 +152,7 @@ public sealed class CustomScrollRect
         set => _bars.Vertical.Visibility = value;
     }
 
-    /// <summary>Room between the view and a bar that takes room from it.</summary>
+    /// <summary>Room between the view of a list and a scrollbar that takes room from it.</summary>
     [Authored]
     public float HorizontalScrollbarSpacing
     {
@@ -266,11 +266,12 @@ public sealed class CustomScrollRect
     }
 
     /// <summary>
-    /// The share of the way where the content's local position lies, also beyond the ends; 0 when nothing is hidden.
+    /// The share of the way by which a list is scrolled when its content has this local position, also beyond the ends; 0 when
+    /// nothing is hidden.
     /// </summary>
     public float GetNormalizeFromLocal(float localPosition, int axis) => _measures.FromLocal(localPosition, axis);
 
-    /// <summary>The local position that the content has at a normalised one.</summary>
+    /// <summary>The local position that the content of a list has at a normalised position.</summary>
     public float GetLocalFromNormalize(float normalized, int axis) => _measures.ToLocal(normalized, axis);
 
     /// <summary>The nearest x at which the content still fills the view.</summary>

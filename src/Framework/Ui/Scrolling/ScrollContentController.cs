@@ -96,7 +96,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
         _currentElementIndex = -1;
     }
 
-    /// <summary>Centres an item at once; a number that no item has does nothing.</summary>
+    /// <summary>Centres an item of the carousel at once; a number that no item has does nothing.</summary>
     public void FocusOnIndex(int index)
     {
         if (_children.IsIndexCorrect(index)) ScrollViewFocusFunctions.FocusOnItem(_scroll, _children[index].Rect);

@@ -30,7 +30,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
     /// <summary>Whether the content reaches further along the axis than the view shows.</summary>
     public bool HidesSome(int axis) => Content.Size[axis] > View.Size[axis] + Tolerance;
 
-    /// <summary>The content's place along the axis.</summary>
+    /// <summary>The place of a list's content along the axis.</summary>
     public float GetPosition(int axis)
     {
         var hidden = Content.Size[axis] - View.Size[axis];

@@ -35,7 +35,7 @@ internal sealed class ScrollRectBars(CustomScrollRect scroll, ScrollMeasures mea
         Vertical.ShowPosition(wayBack);
     }
 
-    /// <summary>Prepares the bars before the layout.</summary>
+    /// <summary>Prepares the scrollbars of a list before its layout.</summary>
     public void Prepare()
     {
         var canExpand = scroll.ViewRect.Parent == scroll.Transform && Horizontal.IsInside && Vertical.IsInside;
@@ -43,7 +43,9 @@ internal sealed class ScrollRectBars(CustomScrollRect scroll, ScrollMeasures mea
         Vertical.Prepare(canExpand);
     }
 
-    /// <summary>Gives the view what the bars leave it. A bar may be needed only because the other one takes room.</summary>
+    /// <summary>
+    /// Gives the view of a list what the scrollbars leave it. A bar may be needed only because the other one takes room.
+    /// </summary>
     public void FitView()
     {
         if (!Horizontal.CanExpandView && !Vertical.CanExpandView) return;
@@ -56,7 +58,7 @@ internal sealed class ScrollRectBars(CustomScrollRect scroll, ScrollMeasures mea
         if (Vertical.CanExpandView) TakeFromView(Vertical.Room, scroll.ViewRect.OffsetMin.Y);
     }
 
-    /// <summary>Keeps the bars out of the corner where both would end.</summary>
+    /// <summary>Keeps the scrollbars out of the corner where both would end.</summary>
     public void FitBars()
     {
         if (Vertical.CanExpandView && Horizontal.Bar.Exists())
@@ -88,7 +90,9 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
 {
     private float _thickness;
 
-    /// <summary>The bar is being moved to where the content is: what it reports meanwhile is no wish of the player.</summary>
+    /// <summary>
+    /// The scrollbar is being moved to where the list's content is: what it reports meanwhile is no wish of the player.
+    /// </summary>
     private bool _isShowingPosition;
 
     public Scrollbar? Bar
@@ -123,7 +127,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
         }
     }
 
-    /// <summary>Whether the view takes the bar's room while the bar is hidden.</summary>
+    /// <summary>Whether the view of a list takes the scrollbar's room while that is hidden.</summary>
     public bool CanExpandView { get; private set; }
 
     public float Room => measures.HidesSome(axis) ? _thickness + Spacing : 0;

@@ -54,7 +54,7 @@ public class SectionBase : Component, IFollower
     /// <summary>Votes on whether the section's content may be renewed.</summary>
     public AndBoolValuesList CanRefresh { get; } = new();
 
-    /// <summary>The screen is shown.</summary>
+    /// <summary>Called when the screen is shown that the section is on.</summary>
     public void Initialize(ICanvasVisual visual)
     {
         VisualRoot = visual;
@@ -71,7 +71,7 @@ public class SectionBase : Component, IFollower
         if (IsActive.Value) InitializeSection();
     }
 
-    /// <summary>The screen is hidden.</summary>
+    /// <summary>Called when the screen is hidden that the section is on.</summary>
     public void Dispose()
     {
         this.StopFollowing();

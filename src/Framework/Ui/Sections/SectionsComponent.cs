@@ -65,7 +65,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         Initialize(visual);
     }
 
-    /// <summary>The screen is shown.</summary>
+    /// <summary>Called when the screen is shown that the sections are on.</summary>
     public void Initialize(ICanvasVisual visual)
     {
         VisualRoot = visual;

@@ -107,7 +107,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
 
     public void Hide() => Layout.Mark(Rectangle);
 
-    /// <summary>Takes the size that the content wants now.</summary>
+    /// <summary>Gives the rectangle the size that its content wants now.</summary>
     public void Refresh()
     {
         SetLayoutVertical();

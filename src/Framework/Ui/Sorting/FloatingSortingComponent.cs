@@ -47,7 +47,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
         if (_isEmptyCanvas) _rootCanvas = null;
     }
 
-    /// <summary>Follows the canvas after its place in the drawing order has changed.</summary>
+    /// <summary>Lifts the things above their canvas again after its place in the drawing order has changed.</summary>
     public void RefreshSorting()
     {
         if (!_rootCanvas.Exists()) return;

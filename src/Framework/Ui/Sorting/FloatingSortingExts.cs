@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// <summary>One thing, or several, that a <see cref="FloatingSortingComponent"/> lifts.</summary>
 public abstract class FloatingSortingExt
 {
-    /// <summary>How far above the others this object lies.</summary>
+    /// <summary>How far this object lies above the place in the drawing order that the lifted things share.</summary>
     [Authored] private int _offset;
 
     public void Create() => CreateImpl();

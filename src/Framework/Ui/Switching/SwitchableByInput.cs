@@ -58,7 +58,9 @@ public sealed class SwitchableByInputUiElement : InputFollower
 {
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>Seconds of game time between the touch and its return; with 0 it does not return.</summary>
+    /// <summary>
+    /// Seconds of game time between the touch and the return of the element that it took away; with 0 that does not return.
+    /// </summary>
     [Authored] private float _delayToShow;
 
     protected override float Delay => _delayToShow;
@@ -116,10 +118,10 @@ public abstract class ComplexSwitchableByInputImpl
         Refresh(isActive, isAnimate);
     }
 
-    /// <summary>The screen is shown.</summary>
+    /// <summary>Called when the screen is shown whose touches bring the change.</summary>
     public virtual void Show() { }
 
-    /// <summary>The screen is hidden.</summary>
+    /// <summary>Called when the screen is hidden whose touches bring the change.</summary>
     public virtual void Hide() { }
 
     /// <summary>Ends a change that a touch has brought and that is under way, where it is.</summary>

@@ -29,7 +29,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     /// <summary>The picture while the switch is on.</summary>
     public Sprite? EnabledSprite => _enableSprite;
 
-    // New pictures count from the next switch on.
+    // New pictures for the image count from the next time that it is switched.
 
     public void SetupEnabledSprite(Sprite? sprite) => _enableSprite = sprite;
 

@@ -15,7 +15,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Whether the animation plays only when the element is switched the other way.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
-    /// <summary>The side that the element was switched to last; nothing once nobody has seen it any more.</summary>
+    /// <summary>Whether the element was last switched on or off; nothing once nobody has seen it any more.</summary>
     private bool? _isActive;
 
     /// <summary>While true, all elements that are switched with an animation jump to their looks instead of playing.</summary>
@@ -39,7 +39,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     protected override void OnDisabled()
     {
         if (_isActive is { } isActive) Apply(isActive, true);
-        // Nobody saw the last switch end, so the next one plays even if it brings nothing new.
+        // Nobody saw the element's last switch end, so the next one plays its animation even if it brings nothing new.
         _isActive = null;
         _sequence.Close();
     }

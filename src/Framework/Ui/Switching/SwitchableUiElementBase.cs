@@ -6,7 +6,7 @@ public abstract class SwitchableUiElementBase : Component
     /// <summary>The element shows its look for off when told to be on.</summary>
     [Authored] private bool _isInverse;
 
-    /// <summary>Applies the look at once, also before the element's screen is shown.</summary>
+    /// <summary>Applies the element's look for on or off at once, also before its screen is shown.</summary>
     public void SwitchActivity(bool isActive) => SetActivity(isActive != _isInverse);
 
     protected abstract void SetActivity(bool isActive);

@@ -5,10 +5,10 @@ namespace Farmstead.Ui;
 /// <summary>A button that turns something on and off and shows how it stands.</summary>
 public class SwitchableUiImage : Component, IScreenComponent
 {
-    /// <summary>The button that switches; left out, the own one.</summary>
+    /// <summary>The button that turns a thing on and off; left out, the own one.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Shows whether the button's thing is on.</summary>
+    /// <summary>Shows whether the thing that the button switches is on.</summary>
     [Authored] private SwitchableUiElementBase? _switchableUiElement;
 
     private Action? _clickCallback;
@@ -49,10 +49,10 @@ public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;
 
-    /// <summary>The button's text while its thing is on.</summary>
+    /// <summary>The button's text while the thing that it switches is on.</summary>
     [Authored] private string _enabledText = "";
 
-    /// <summary>The button's text while its thing is off.</summary>
+    /// <summary>The button's text while the thing that it switches is off.</summary>
     [Authored] private string _disabledText = "";
 
     [Authored] private Color _enabledColor = Color.White;

@@ -36,7 +36,7 @@ public sealed class TextUniversal : Component
 
     public Rectangle Rect => Rectangle;
 
-    /// <summary>The words as they are shown.</summary>
+    /// <summary>The words of the text as they are shown.</summary>
     public string Text => First?.Words ?? "";
 
     /// <summary>The width that the words need in one line.</summary>
@@ -155,7 +155,8 @@ public sealed class TextUniversal : Component
 
     private void OnLanguageChanged()
     {
-        // If nothing was written here, the words shown are somebody else's: those that the player types, for example.
+        // If no feature has written into this text, the words shown are somebody else's: those that the player types, for
+        // example.
         if (_currentText.Length == 0) Turn();
         else if (_isTranslate) SetText(_currentText, _formatValues);
         else if (Own is { } own) own.Value = DecimalMark.Apply(own.Value, _language);
@@ -174,7 +175,7 @@ public sealed class TextUniversal : Component
         }
         foreach (var member in _textsGroup)
         {
-            // A member of the group gets its words in the next language from here as well, not from what it said before.
+            // A text of the group gets its words in the next language from this text as well, not from what it said before.
             member._isTranslate = false;
             member.Write(text);
         }

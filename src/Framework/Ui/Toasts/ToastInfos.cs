@@ -10,7 +10,7 @@ public sealed class TextualToastInfo : ToastInfoBase
 {
     [Authored(Text = true)] public string Text { get; set; } = "";
 
-    /// <summary>Puts the text together when the line appears: the language may change while it waits.</summary>
+    /// <summary>Puts the text of a notice together when it appears: the language may change while the notice waits.</summary>
     public Func<string>? Write { get; init; }
 
     /// <summary>Seconds that the toast stays.</summary>
@@ -50,7 +50,7 @@ public class ToastPopupInfo : ToastInfoBase
 
     public virtual bool ShouldShowTryAgainButton => false;
 
-    /// <summary>Whether trying again helps now; none when it always does.</summary>
+    /// <summary>Whether it helps now to try again what the notice speaks of; none when it always does.</summary>
     public virtual Func<bool>? TryHidePopup => null;
 }
 

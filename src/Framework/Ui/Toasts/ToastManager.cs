@@ -43,7 +43,7 @@ public abstract class ToastManagerImplementationBase
     public abstract bool TryShow(ToastInfoBase toast);
 }
 
-/// <summary>Shows lines of text, one after the other.</summary>
+/// <summary>Shows notices that are lines of text, one after the other.</summary>
 public sealed class TextualToastImplementation : ToastManagerImplementationBase
 {
     public override bool TryShow(ToastInfoBase toast)
@@ -56,7 +56,7 @@ public sealed class TextualToastImplementation : ToastManagerImplementationBase
     }
 }
 
-/// <summary>Shows small popups.</summary>
+/// <summary>Shows notices that come as small popups.</summary>
 public sealed class ToastPopupImplementation : ToastManagerImplementationBase
 {
     public override bool TryShow(ToastInfoBase toast)

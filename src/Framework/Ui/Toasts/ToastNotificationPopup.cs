@@ -18,7 +18,7 @@ public sealed class ToastNotificationPopup : PopupBase
     /// <summary>The switch that is on while there is something to try again.</summary>
     [Authored] private SwitchableUiElementBase? _tryAgainButtonSwitcher;
 
-    /// <summary>Plays when trying again did not help.</summary>
+    /// <summary>Plays on a notice when trying again did not help.</summary>
     [Authored] private DynamicUiElementsSequence? _claimAnimationSequence;
 
     private Func<bool>? _tryHidePopupDelegate;

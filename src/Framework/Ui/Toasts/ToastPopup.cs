@@ -16,7 +16,9 @@ public sealed class ToastPopup : PopupBase
     private TextualToastInfo? _currentToast;
     private ToastUiElement? _line;
 
-    /// <summary>Shows a line now, or after those that wait. What is on the screen or waits already is not shown twice.</summary>
+    /// <summary>
+    /// Shows the line of a notice now, or after those that wait. What is on the screen or waits already is not shown twice.
+    /// </summary>
     public void ShowToast(TextualToastInfo toast)
     {
         if (toast == _currentToast || _waiting.Contains(toast)) return;
@@ -24,7 +26,7 @@ public sealed class ToastPopup : PopupBase
         if (_currentToast is null) ShowNext();
     }
 
-    /// <summary>Takes a line back when what it says no longer holds.</summary>
+    /// <summary>Takes the line of a notice back when what it says no longer holds.</summary>
     public void TakeBack(TextualToastInfo toast)
     {
         if (toast == _currentToast)
@@ -40,7 +42,7 @@ public sealed class ToastPopup : PopupBase
     {
         base.ShowImpl();
         this.Hear(ScreensManager.NestingIndex, MakeWay);
-        // Some windows lie over the main screen without leaving it.
+        // Notices hear of every window that comes or goes: some lie over the main screen without leaving it.
         ScreensManager.OnAnyShowHide += MakeWay;
         this.AtEnd(() => ScreensManager.OnAnyShowHide -= MakeWay);
     }
@@ -66,7 +68,8 @@ public sealed class ToastPopup : PopupBase
         _waiting.RemoveAll(static toast => toast.Holds?.Invoke() == false);
         if (_waiting.Count == 0)
         {
-            // Whoever has blocked the interface meanwhile waits for something else.
+            // The popup leaves the interface blocked when it goes: whoever has blocked that meanwhile waits for something
+            // else.
             ScreensManager.HidePopup(this, new ScreenBaseHideInfo { ShouldUnBlockUiOnHide = false });
             return;
         }
@@ -100,7 +103,7 @@ public sealed class ToastUiElement : Component
 
     [Authored] private Text _text = null!;
 
-    /// <summary>The look that content gave the line: those before may have looked otherwise.</summary>
+    /// <summary>The look that content gave the line of this notice: earlier notices may have looked otherwise.</summary>
     private ToastExtendedTextInfo? _own;
 
     private Routine? _passing;

@@ -25,7 +25,7 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     /// </summary>
     public float RotationLerp { get; set; }
 
-    /// <summary>The points are places of the world rather than of the canvas.</summary>
+    /// <summary>The points of the path are places of the world rather than of the canvas.</summary>
     public bool IsWorldTransform { get; set; }
 
     public override UiAnimationTweenBase TweenImplementation() => new AnchoredPathMoveUiAnimationTween(this);

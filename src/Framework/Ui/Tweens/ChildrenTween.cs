@@ -11,7 +11,7 @@ public interface IChildTween
 /// <summary>Lends the animation of its object to an object above it.</summary>
 public sealed class ChildrenTweenContainer : Component, IChildTween
 {
-    /// <summary>The animation that is filled; left out, the own one.</summary>
+    /// <summary>The animation that is lent to an object above; left out, the own one.</summary>
     [Authored] private DynamicUiElementsSequence? _dynamic;
 
     public DynamicUiElementsSequence ChildTweenDynamic => _dynamic ??= Get<DynamicUiElementsSequence>()

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class ScaleUiTweenSettings : FloatUiTweenSettings
 {
-    /// <summary>The sides that are scaled; the others keep their scale.</summary>
+    /// <summary>The sides of the object that are scaled; the others keep their scale.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
     /// <summary>The key of this animation's contribution, on an object that several owners scale.</summary>
@@ -119,7 +119,7 @@ public sealed class SizeDeltaUiAnimationTween(SizeDeltaUiTweenSettings settings)
     private void TakeSizeFrom(CustomContentSizeFitter fitter)
     {
         fitter.ForceRefresh();
-        // From now on the animation decides the size, not the fitter.
+        // From now on the animation decides the object's size, not the fitter that follows its content.
         fitter.Enabled = false;
         var isEnd = SizeDeltaSettings.ContentSizeFitterSizeType == AnimationTargetValueType.Target;
         if (isEnd) SizeDeltaSettings.EndValue = GetValue();

@@ -14,7 +14,7 @@ public interface IDynamicTween
 /// </summary>
 public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicTween
 {
-    /// <summary>The very settings that the content wrote, not a copy.</summary>
+    /// <summary>The animation's very settings as the content wrote them, not a copy.</summary>
     public UiTweenSettings Settings { get; } = settings;
 
     public SceneObject? Target { get; private set; }
@@ -65,7 +65,7 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 /// <summary>An animation that moves one value of its target to the one that the settings give for a show or a hide.</summary>
 public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAnimationTweenBase(settings)
 {
-    /// <summary>Whether the target has what is animated.</summary>
+    /// <summary>Whether the animation's target has the part that is animated.</summary>
     protected abstract bool IsBound { get; }
 
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)

@@ -47,7 +47,9 @@ public sealed class CookOrderData
         TargetStation?.LockStation();
     }
 
-    /// <summary>Gives the item to another guest, whose own is then for the first one. Only before it is done.</summary>
+    /// <summary>
+    /// Gives the ordered item to another guest, whose own item is then for the first one. Only before it is done.
+    /// </summary>
     public void GiveTo(OrderData order)
     {
         SourceOrder.OnOrderCompleted -= OnOrderCompleted;

@@ -9,7 +9,7 @@ public sealed class CharacterStateController : CharacterController
     private readonly Dictionary<CharacterStateLinkBase, CharacterStateBase> _states = [];
     private CharacterStateLinkBase? _ownStartLink;
 
-    /// <summary>The state in which a life begins. Changed before that, it counts for that life.</summary>
+    /// <summary>The state in which a life of the figure begins. Changed before that, it counts for that life.</summary>
     public CharacterStateLinkBase? StartLink
     {
         get => _startLink;

@@ -20,7 +20,9 @@ public sealed class CarQueueInfo
     /// <summary>The queue whose first place is the last one of this queue.</summary>
     private CarQueueInfo? _rowBefore;
 
-    /// <summary>The object that bears the places, the first one first. Without any it is itself the only place.</summary>
+    /// <summary>
+    /// The object that bears the places for cars, the first one first. Without any it is itself the only place.
+    /// </summary>
     public Transform QueueRoot { get; set; } = null!;
 
     /// <summary>The point where the staff stand for the car at the first place.</summary>

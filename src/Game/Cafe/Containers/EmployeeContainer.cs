@@ -122,7 +122,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         for (var i = 0; i < _defaultCount; i++) CreateCharacter(new ContainerCreateInfo(EmployeeSpawnPoint, _defaultSpawnData));
     }
 
-    /// <summary>Boxes that lie there when the level begins are remembered already.</summary>
+    /// <summary>Boxes with new staff that lie in the level when it begins are remembered already.</summary>
     private void RememberPacked()
     {
         if (Level.IsInitialized) Level.SaveData.StateSave.Packed[SaveId] = new PackedStaffSave(Count, _boxController.Count);

@@ -79,7 +79,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         _currentSkins.Clear();
     }
 
-    /// <summary>A figure with a look of its own takes nobody's turn.</summary>
+    /// <summary>A figure with a look of its own takes nobody's turn when skins are dealt out.</summary>
     private bool IsDressedByAnother(Character character) =>
         character.SpawnData?.GetExt<SkinCharacterContainerExt>() is { } own && own != this;
 
@@ -91,7 +91,9 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         if (_skinSequenceType == SkinsSequenceType.Shuffle) ListUtills.Shuffle(_currentSkins);
     }
 
-    /// <summary>A person who is in the level already changes turns with the next one who is not.</summary>
+    /// <summary>
+    /// When skins are dealt out, a person who is in the level already changes turns with the next one who is not.
+    /// </summary>
     private void PassOnWhoIsThere(Level level)
     {
         if (_currentSkins.Count == 0) return;
@@ -100,7 +102,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         if (free >= 0) (_currentSkins[_skinIndex], _currentSkins[free]) = (_currentSkins[free], _currentSkins[_skinIndex]);
     }
 
-    /// <summary>A person who lives in the place, or will, is not free either.</summary>
+    /// <summary>The skin of a person who lives in the place, or will, is not free either.</summary>
     private static bool IsFree(string skin, Level level)
     {
         var person = FindPerson(skin);

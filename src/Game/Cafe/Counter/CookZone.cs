@@ -23,7 +23,7 @@ public sealed class CookZone : LevelControllerMB
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
-    /// <summary>What the zone's cooks bring, without boosts that end.</summary>
+    /// <summary>The money that the zone's cooks bring in a second, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
     /// <summary>Whether a guest who comes before all others lacks only a free cook: the next cook does no other work.</summary>

@@ -93,7 +93,7 @@ public sealed class KitchenCounter : LevelControllerMB
         /// <summary>The point where a cook stands to put an item down.</summary>
         public Transform ChefPoint { get; set; } = null!;
 
-        /// <summary>The point where items lie.</summary>
+        /// <summary>The point of the kitchen counter where items lie.</summary>
         public Transform OrderPoint { get; set; } = null!;
     }
 }

@@ -17,7 +17,7 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
     /// <summary>The point where a cook stands to put an item down.</summary>
     public Transform PutPoint => point.ChefPoint;
 
-    /// <summary>The point where items lie.</summary>
+    /// <summary>The point of the kitchen counter where items lie.</summary>
     public Transform OrderPoint => point.OrderPoint;
 
     /// <summary>How many cooks are on the way to this place.</summary>

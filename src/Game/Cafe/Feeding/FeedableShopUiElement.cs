@@ -35,7 +35,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private Button _collectButton = null!;
 
-    /// <summary>The point from which the portion flies.</summary>
+    /// <summary>The point from which the portion of food flies.</summary>
     [Authored] private Transform _startFlyCurrencyPoint = null!;
 
     [Authored] private IndicatorComponent? _indicatorComponent;

@@ -3,7 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>Dresses a figure in one way, and leaves alone clothes that it does not understand.</summary>
 public class CharacterSkinControllerBase : Component
 {
-    /// <summary>Does more with every change of the figure's clothes.</summary>
+    /// <summary>The part that does more with every change of the figure's clothes.</summary>
     [Authored] private CharacterSkinControllerImplementationBase? _implementation;
 
     public virtual void Initialize()
