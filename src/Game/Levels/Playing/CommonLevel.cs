@@ -243,7 +243,7 @@ public class CommonLevel : Component, IFollower
 
     protected virtual void CreateImpl() { }
 
-    /// <summary>The level knows what was saved of it.</summary>
+    /// <summary>Called when the level knows what was saved of it.</summary>
     protected virtual void FinishSetupImpl() { }
 
     protected virtual void InitializeImpl() { }

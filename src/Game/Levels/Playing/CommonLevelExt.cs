@@ -49,12 +49,12 @@ public abstract class CommonLevelExt : IFollower
 
     public virtual void StartLevel() { }
 
-    /// <summary>The level ends; nothing is counted yet.</summary>
+    /// <summary>Called when the level ends and nothing is counted yet.</summary>
     public virtual void PreFinishLevel() { }
 
     protected virtual void CreateImpl() { }
 
-    /// <summary>The level knows what was saved of it.</summary>
+    /// <summary>Called when the level knows what was saved of it.</summary>
     protected virtual void FinishSetupImpl() { }
 
     /// <summary>Called before the level's controllers are initialised.</summary>

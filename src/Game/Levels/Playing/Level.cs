@@ -225,7 +225,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         SaveData.LeaveTips(next.Manager);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
-        // On a copy of the list: an extension of the level that ends now may take others out of it.
+        // The loop goes through a copy of the extensions: one of the level that ends now may take others out of the list.
         foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer(next.Manager);
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }

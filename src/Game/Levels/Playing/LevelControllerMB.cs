@@ -53,7 +53,7 @@ public abstract class LevelControllerMB : Component, IAutoLevelComponent
 
     protected virtual void CreateImpl() { }
 
-    /// <summary>The level knows what was saved of it.</summary>
+    /// <summary>Called when the level knows what was saved of it.</summary>
     protected virtual void FinishSetupImpl() { }
 
     /// <summary>Called before any part of the level is initialised.</summary>

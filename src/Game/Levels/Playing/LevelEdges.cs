@@ -3,7 +3,9 @@ namespace Farmstead.Levels;
 /// <summary>Finds places in the level that no side of the screen cuts off. The level is as wide as the screen.</summary>
 public static class LevelEdges
 {
-    /// <summary>How wide the buttons at each side are with their names, and how far down from the top they reach.</summary>
+    /// <summary>
+    /// How wide the level's buttons at each side are with their names, and how far down from the top they reach.
+    /// </summary>
     private static readonly Vector2 Buttons = new(1.5f, 6.4f);
 
     /// <summary>A window that shows so much beside the screen has the level's buttons there.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Levels;
 
-/// <summary>The numbers of a level.</summary>
+/// <summary>The numbers of a level, such as its prices and the speeds of its people.</summary>
 [Authored]
 public sealed class LevelSetup
 {

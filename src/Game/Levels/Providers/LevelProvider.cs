@@ -74,7 +74,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         ProviderInitializeImpl();
     }
 
-    /// <summary>Ends this provider when another one becomes active.</summary>
+    /// <summary>Ends this provider of levels when another one becomes active.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -96,7 +96,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;
     }
 
-    /// <summary>How many levels were started, for every event, whichever provider is active.</summary>
+    /// <summary>Adds to every event how many levels were started, whichever provider of levels is active.</summary>
     public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
         source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : "level_count"] = Save.StartedLevelsCount;
 

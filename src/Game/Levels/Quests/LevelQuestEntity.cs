@@ -117,7 +117,7 @@ public sealed class LevelQuestEntity : IFollower
         _fill = null;
     }
 
-    /// <param name="withAnimation">Whether the player sees the change at once.</param>
+    /// <param name="withAnimation">Whether the player sees the goal's new state at once.</param>
     public void SetState(LevelQuestState state, bool withAnimation)
     {
         if (state == LevelQuestState.ReadyToCollect && _save.State != state)

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// <summary>Helps the player with a goal that is not reached yet.</summary>
 public abstract class QuestAction
 {
-    /// <param name="quest">The goal; none when something else than a goal wants the help.</param>
+    /// <param name="quest">The goal to help with; none when something else than a goal wants the help.</param>
     public abstract void Interact(Level level, LevelQuestEntity? quest);
 
     /// <summary>Shows a station and what it sells.</summary>
@@ -24,7 +24,7 @@ public abstract class QuestAction
         if (box.IsClosed) box.ProcessInputClick();
     });
 
-    /// <summary>The time for which the panel follows the shown goal: until its reward is taken.</summary>
+    /// <summary>Shows a place of the level that a goal is about, and calls back there.</summary>
     protected static void Visit(Vector3 place, Action callback)
     {
         if (LocalGameManager.Instance.CurrentScreen is not { } screen) return;
@@ -79,7 +79,7 @@ public sealed class HireQuestAction : OpenUpgradesQuestAction
     }
 }
 
-/// <summary>Opens the upgrades.</summary>
+/// <summary>Opens the window that sells upgrades, to help the player with a goal.</summary>
 public sealed class ShowBoostersQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest) => LocalGameManager.Instance.ShowBoosters();

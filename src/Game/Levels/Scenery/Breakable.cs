@@ -9,13 +9,13 @@ public abstract class Breakable : Component
     /// <summary>How much a piece of a broken thing turns as it flies aside.</summary>
     private const float SpinPerSpeed = -120;
 
-    /// <summary>Heard and felt as the thing breaks.</summary>
+    /// <summary>Heard and felt as a breakable thing falls to pieces.</summary>
     [Authored] private GameImpactInfo _breakImpact = new();
 
-    /// <summary>How fast the pieces fly off at most, in units of the level in a second.</summary>
+    /// <summary>How fast the pieces of a broken thing fly off at most, in units of the level in a second.</summary>
     [Authored] private float _explosiveForce = 5;
 
-    /// <summary>Seconds until the pieces are cleared away; 0 leaves them.</summary>
+    /// <summary>Seconds until the pieces of a broken thing are cleared away; 0 leaves them.</summary>
     [Authored] private float _waitForDestroy = 5;
 
     /// <summary>Whether the object breaks when something runs into it.</summary>
@@ -42,19 +42,21 @@ public abstract class Breakable : Component
     private bool _isBroken;
     private double _startTime;
 
-    /// <summary>Raised when the thing breaks, while the pieces are still in their places.</summary>
+    /// <summary>Raised when a breakable thing breaks, while its pieces are still in their places.</summary>
     public event Action? OnBeforeBreak;
 
     public event Action? OnBreak;
 
     public bool CanBreak { get; set; } = true;
 
-    /// <summary>The object below which the pieces lie once they have come off; none leaves them with the thing.</summary>
+    /// <summary>
+    /// The object below which the pieces of a broken thing lie once they have come off; none leaves them with the thing.
+    /// </summary>
     public SceneObject? FragmentsSpawnRoot { get; set; }
 
     public void TriggerBreak() => Break();
 
-    /// <summary>Breaks the thing with a blow that takes all pieces along.</summary>
+    /// <summary>Breaks a breakable thing with a blow that takes all its pieces along.</summary>
     /// <param name="blow">Units of the level in a second.</param>
     /// <param name="spread">By which share of the blow pieces may be faster or slower than others.</param>
     public void TriggerBreak(Vector3 blow, float spread)
@@ -73,7 +75,7 @@ public abstract class Breakable : Component
         if (_clickableElement is not null) _clickableElement.OnComplete += TriggerBreak;
     }
 
-    /// <summary>Puts the pieces in the place of the whole thing.</summary>
+    /// <summary>Puts the pieces of a breakable thing in the place of the whole one.</summary>
     protected abstract IReadOnlyList<Fragment> TakeApart();
 
     /// <summary>Takes the pieces of the broken thing away after so many seconds.</summary>

@@ -9,7 +9,7 @@ public sealed class CommonClickableGameElement : Component, IClickComponent, IPr
     private static readonly int Down = Animator.IdOf("Down");
     private static readonly int Up = Animator.IdOf("Up");
 
-    /// <summary>The animator that is told when the thing is pressed and when it is let go.</summary>
+    /// <summary>The animator that is told when a thing of the level is pressed and when it is let go.</summary>
     [Authored] private Animator? _animator;
 
     public event Action? OnComplete;
@@ -18,10 +18,10 @@ public sealed class CommonClickableGameElement : Component, IClickComponent, IPr
 
     public event Action? OnUpEvent;
 
-    /// <summary>Whether a finger lies on the thing.</summary>
+    /// <summary>Whether a finger lies on the thing of the level that can be tapped.</summary>
     public bool IsDown { get; private set; }
 
-    /// <summary>The element answers to taps at the moment.</summary>
+    /// <summary>Whether the thing of the level answers to taps at the moment.</summary>
     public bool ShouldTrackClick { get; set; } = true;
 
     public void ProcessInputClick()

@@ -3,13 +3,13 @@ namespace Farmstead.Levels;
 /// <summary>A thing of the level that need not be there when it is far away.</summary>
 public abstract class CullingEntity : Component
 {
-    /// <summary>The last band of distance in which the thing is there; 0 is the nearest.</summary>
+    /// <summary>The last band of distance in which a thing of the level is still shown; 0 is the nearest.</summary>
     [Authored] private int _maxVisibleIndex;
 
-    /// <summary>How far the thing reaches from its middle.</summary>
+    /// <summary>How far a thing of the level reaches from its middle, for telling whether it is far away.</summary>
     public abstract float Radius { get; }
 
-    /// <summary>Tells the thing in which band of distance it is now.</summary>
+    /// <summary>Tells a thing of the level in which band of distance it is now.</summary>
     public void SetDistanceIndex(int index) => SwitchActivity(index <= _maxVisibleIndex);
 
     protected abstract void SwitchActivity(bool isActive);

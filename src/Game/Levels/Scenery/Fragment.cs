@@ -14,7 +14,9 @@ public sealed class Fragment : Component
     /// <summary>The share of its speed that a piece of a broken thing keeps after it has touched the ground.</summary>
     [Authored] private float _bounce = 0.4f;
 
-    /// <summary>The height at which the piece comes to lie, above or below the foot of the whole thing.</summary>
+    /// <summary>
+    /// The height at which a piece of a broken thing comes to lie, above or below the foot of the whole thing.
+    /// </summary>
     [Authored] private float _ground;
 
     private Vector3 _velocity;
@@ -23,8 +25,8 @@ public sealed class Fragment : Component
     /// <summary>Whether the piece of a broken thing stays where it is, whatever pulls at it.</summary>
     public bool IsKinematic { get; set; } = true;
 
-    /// <param name="velocity">Units of the level in a second.</param>
-    /// <param name="spin">Degrees in a second.</param>
+    /// <param name="velocity">How fast the piece flies off, in units of the level in a second.</param>
+    /// <param name="spin">How fast the piece turns, in degrees in a second.</param>
     public void AddForce(Vector3 velocity, float spin)
     {
         IsKinematic = false;

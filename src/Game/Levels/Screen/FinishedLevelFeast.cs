@@ -45,7 +45,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>The joy around the travel button when the level is finished.</summary>
     [Authored] private EffectSpawner _wayOnJoy = null!;
 
-    /// <summary>Throw coloured paper when the feast begins and when it ends.</summary>
+    /// <summary>The effects that throw coloured paper when the feast begins and when it ends.</summary>
     [Authored] private List<EffectSpawner> _papers = [];
 
     private Level? _level;
@@ -64,7 +64,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     {
         _level = null;
         _feast?.Stop();
-        // The plate speaks of the level that the player is leaving.
+        // The plate with news tells of the level that the player is leaving.
         _plate.End();
         End();
     }

@@ -10,7 +10,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class FoldedButtons : Component, IScreenComponent
 {
-    /// <summary>The button that unfolds the others, and folds them again.</summary>
+    /// <summary>The button that unfolds the buttons which are not needed all the time, and folds them again.</summary>
     [Authored] private Button _opener = null!;
 
     /// <summary>The mark that tells of something behind one of the folded buttons.</summary>
@@ -27,7 +27,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// <summary>Presents for which the folded buttons are shown also while no feature has opened.</summary>
     [Authored] private List<SceneObject> _presents = [];
 
-    /// <summary>Plays when the buttons unfold.</summary>
+    /// <summary>The animation that plays when the folded buttons unfold.</summary>
     [Authored] private DynamicUiElementsSequence? _unfolding;
 
     private List<FeatureDoorButton> _doors = [];
@@ -61,7 +61,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
         this.Hear(_beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
-        // Looked at now and then, since offers and chests come and go without an event.
+        // The folded buttons are looked at now and then, since offers and chests come and go without an event.
         this.EverySecond(Refresh);
         var doors = FeatureDoorsManager.Instance;
         doors.OnConditionRefresh += Refresh;

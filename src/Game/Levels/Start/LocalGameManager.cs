@@ -169,7 +169,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         cover?.ClosePopup();
     }
 
-    /// <summary>A new level begins with its launch; a request that made none has nothing to begin.</summary>
+    /// <summary>A new level begins with its launch; a request for a level that made none has nothing to begin.</summary>
     private void QueueLaunch(CommonLevel? level)
     {
         if (level is null || level == _queuedLevel) return;

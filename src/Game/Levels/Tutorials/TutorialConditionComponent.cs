@@ -11,13 +11,13 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
     /// <summary>The objects that are on from the moment in which the tutorial may begin.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
-    /// <summary>Whether the text that says what is missing disappears while it has no words.</summary>
+    /// <summary>Whether the text that says what is missing for a tutorial to begin disappears while it has no words.</summary>
     [Authored] private bool _isSwitchTextActivity = true;
 
     /// <summary>The text that says what is missing for the tutorial to begin.</summary>
     [Authored] private TextUniversal? _text;
 
-    /// <summary>The kind of display for which conditions word what is missing.</summary>
+    /// <summary>The kind of display for which conditions word what is missing for a tutorial to begin.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
     private List<CommonConditionBase>? _mainConditions;

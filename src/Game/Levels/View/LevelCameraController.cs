@@ -76,7 +76,7 @@ public sealed class LevelCameraController : LevelController
     protected override void RefreshImpl(float deltaTime)
     {
         base.RefreshImpl(deltaTime);
-        // The strip outlives the level, and a listener would keep the level in memory after a restart.
+        // The strip of adverts outlives the level, and a listener would keep the level in memory after a restart.
         if (StripHeight != _stripHeight) FitScroll();
     }
 

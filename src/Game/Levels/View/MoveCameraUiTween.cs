@@ -20,7 +20,7 @@ public sealed class MoveCameraUiAnimationTween(MoveCameraUiTweenSettings setting
 {
     private static LevelScreen? Screen => LocalGameManager.Instance.CurrentScreen;
 
-    /// <summary>Moves the view over the level, from the place of the other direction, wherever the view is.</summary>
+    /// <summary>Moves the view over the level from one end of the animation's way to the other, wherever the view is.</summary>
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         if (Screen is not { } screen) return null;

@@ -11,7 +11,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
 {
     [Authored] private List<CurrencyDataExt> _exts = [];
 
-    /// <summary>The balance of a new player.</summary>
+    /// <summary>How much of the currency a new player has.</summary>
     [Authored] public float DefaultValue { get; private set; }
 
     /// <summary>The reward that stands for the currency wherever it is shown.</summary>

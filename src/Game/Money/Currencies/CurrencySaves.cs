@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Money;
 
-/// <summary>A record in which a balance is kept.</summary>
+/// <summary>A part of the save in which the balance of a currency is kept.</summary>
 public interface ICurrencySaveData
 {
     double Balance { get; set; }
@@ -27,7 +27,9 @@ public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandl
         Balance = ReadBalance(OutsideServices.Current.LegacySaves);
     }
 
-    /// <summary>Reads the balance, which was written as one kind of number or another, depending on the version.</summary>
+    /// <summary>
+    /// Reads the currency's balance, which was written as one kind of number or another, depending on the version.
+    /// </summary>
     private double ReadBalance(ILegacySaves saves) => TryLoad(saves, -1d) ?? TryLoad(saves, -1f) ?? TryLoad(saves, -1) ?? 0;
 
     private double? TryLoad<T>(ILegacySaves saves, T missing) where T : INumber<T>

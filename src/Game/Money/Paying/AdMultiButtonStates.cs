@@ -41,7 +41,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>The text of the button that costs tickets, with {0} for their number.</summary>
     [Authored] private string _adSkipTextFormat = "{0}";
 
-    /// <summary>Which picture of the ticket is shown.</summary>
+    /// <summary>Names which picture of the ticket that replaces an advert the button shows.</summary>
     [Authored] private string _rewardTag = "";
 
     [Authored] private double _adSkipValue = 1;

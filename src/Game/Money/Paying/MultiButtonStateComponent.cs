@@ -37,7 +37,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
         IsActive = true;
         _switchable?.SwitchActivity(true);
         this.Hear(_button, ButtonClickedImpl);
-        // The part is activated last: it may find that another face of the button fits better.
+        // The button's face does its own part last: it may find that another face fits better.
         ActivateImpl();
     }
 

@@ -8,7 +8,7 @@ public class CommonProgressionUiControllerBase : Component
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>Seconds that the bar takes for a change, however many levels it passes.</summary>
+    /// <summary>Seconds that the bar of experience takes for a change, however many levels it passes.</summary>
     [Authored] private float _changeFillDuration;
 
     /// <summary>Seconds until the bar of experience begins to fill.</summary>
@@ -17,10 +17,10 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>How the level that the experience has reached is written: {0} is its number.</summary>
     [Authored(Text = true)] private string _defaultLevelTextFormat = "Level {0}";
 
-    /// <summary>The text of the last level, while it is the current one.</summary>
+    /// <summary>The text of the experience bar for the last level, while it is the current one.</summary>
     [Authored(Text = true)] private string _maxLevelTextFormat = "Level Max";
 
-    /// <summary>The text of the last level, while it is the next one.</summary>
+    /// <summary>The text of the experience bar for the last level, while it is the next one.</summary>
     [Authored(Text = true)] private string _maxNextLevelTextFormat = "Level Max";
 
     [Authored] private TextUniversal? _currentLevelText;
@@ -35,10 +35,12 @@ public class CommonProgressionUiControllerBase : Component
 
     [Authored] private Image? _currentFillBar;
 
-    /// <summary>The bar below the other one, which shows where the experience is going, or what has just been lost.</summary>
+    /// <summary>
+    /// The second bar of experience, below the first: it shows where the experience is going, or what has just been lost.
+    /// </summary>
     [Authored] private Image? _fallingFillBar;
 
-    /// <summary>The objects of the bar that are on at the last level.</summary>
+    /// <summary>The objects of the experience bar that are on at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitcher;
 
     /// <summary>Whether the last level has to be filled with experience as well. Else it is the end.</summary>
@@ -50,7 +52,7 @@ public class CommonProgressionUiControllerBase : Component
     private CommonProgressionController? _controller;
     private Tween? _change;
 
-    /// <summary>Where the bar is on its way: whole levels, and the share of the next.</summary>
+    /// <summary>Where the experience bar is on its way: whole levels, and the share of the next.</summary>
     private float _position;
 
     public ChangeableValue<int> CurrentVisualLevel { get; } = new();
@@ -132,7 +134,7 @@ public class CommonProgressionUiControllerBase : Component
     private float PositionOf(float value) =>
         Setup.LevelForValue(value) is var level && level < Setup.MaxLevel ? level + Setup.RatioForValue(value) : level;
 
-    /// <summary>Shows a place of the bar on its way to an experience.</summary>
+    /// <summary>Shows a place of the experience bar on its way to an experience.</summary>
     private void Pass(float position, float goal, bool isRising)
     {
         _position = position;

@@ -10,7 +10,7 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
 
     protected CommonProgressionSetup Setup => Owner.Setup;
 
-    /// <summary>Called when the bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
+    /// <summary>Called when the experience bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
     public virtual void RefreshForLevel(int level, float experience) { }
 
     /// <summary>Called when the bar shows another experience from now on.</summary>

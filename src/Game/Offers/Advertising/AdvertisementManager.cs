@@ -241,7 +241,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         _startDate = CommonDateManager.Instance.Now;
         (_saveData.LastAdType, _saveData.LastAdPlacement, _saveData.LastAdTime) = (type, placement, TimeSpan.Zero);
         AudioSystemManager.Instance.SwitchSessionActivity(false);
-        // Saved before the advert: a player who ends the game instead of the advert loses nothing else.
+        // The game is saved before the advert: a player who ends the game instead of the advert loses nothing else.
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
         AdvertReports.SendStarted(type, placement);
     }

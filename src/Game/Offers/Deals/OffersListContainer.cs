@@ -52,7 +52,7 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     /// <summary>The time until the list may make another offer; nothing or less when it may now.</summary>
     public TimeSpan TimeToNext => _save.LastShowDate + config.CommonCooldown.Time - CommonDateManager.Instance.Now;
 
-    /// <param name="offer">Counts as shown from now on.</param>
+    /// <param name="offer">The offer that was found; it counts as shown from now on.</param>
     /// <param name="conditionTag">One of <see cref="ConditionTag"/>: which conditions count; empty for none.</param>
     /// <param name="isUnasked">Whether the offer's window opens by itself: only for those who can pay.</param>
     public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "", bool isUnasked = false)

@@ -16,13 +16,13 @@ namespace Farmstead.Offers;
 /// <summary>When players are asked how they like the game.</summary>
 public sealed class RateManagerConfig : ConfigAsset
 {
-    /// <summary>Whether the player is asked whenever that is possible, to try it out.</summary>
+    /// <summary>Whether the player is asked how they like the game whenever that is possible, to try it out.</summary>
     [Authored] public bool TestShow { get; private set; }
 
-    /// <summary>A player who did not answer is asked again after so many hours.</summary>
+    /// <summary>A player who did not answer how they like the game is asked again after so many hours.</summary>
     [Authored] public int HoursBetweenShows { get; private set; } = 24;
 
-    /// <summary>The player is not asked before having played for so many minutes.</summary>
+    /// <summary>The player is not asked how they like the game before having played for so many minutes.</summary>
     [Authored] public int MinutesIngameBeforeFirstShow { get; private set; } = 10;
 
     /// <summary>The game's page, which opens for those who like it; left out, nothing opens.</summary>
@@ -45,7 +45,7 @@ public sealed class RateManagerSaveData : StovanicSaveData
 
     [StovanicSave] public int ShowsCount { get; set; }
 
-    /// <summary>Whether the player has answered and is never asked again.</summary>
+    /// <summary>Whether the player has answered how they like the game, and is never asked again.</summary>
     [StovanicSave] public bool IsGameRated { get; set; }
 
     public override void SaveMigrate()

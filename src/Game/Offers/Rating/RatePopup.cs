@@ -17,13 +17,13 @@ public sealed class RatePopup : PopupBase
     [Authored] private SceneObject _starRoot = null!;
     [Authored] private int _starsCount = 5;
 
-    /// <summary>How many stars are chosen when the popup opens.</summary>
+    /// <summary>How many stars for the game are chosen when the popup opens.</summary>
     [Authored] private int _startSelectedStar;
 
     /// <summary>The number of stars from which on a player is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
-    /// <summary>The objects that are on once a star was chosen.</summary>
+    /// <summary>The objects that are on once the player has chosen a star for the game.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
     /// <summary>The button that sends the player's stars.</summary>
@@ -45,7 +45,7 @@ public sealed class RatePopup : PopupBase
     private string _showReason = "";
     private int _currentRate;
 
-    /// <summary>Whether a star was chosen.</summary>
+    /// <summary>Whether the player has chosen a star for the game.</summary>
     public bool IsRated => _currentRate > 0;
 
     public override void Create()
@@ -137,7 +137,7 @@ public sealed class RateStarUiElement : Component, IFollower
 /// <summary>An extension of the popup for stars that answers to the chosen star.</summary>
 public abstract class RatePopupExt
 {
-    /// <param name="index">From 0; -1 while none is chosen.</param>
+    /// <param name="index">The chosen star, from 0; -1 while none is chosen.</param>
     public abstract void ApplyRateSelect(int index);
 }
 

@@ -23,7 +23,7 @@ public sealed class LocationMapBackground : Component, ICanvasVisual, IPlacement
 
     public string Placement { get; set; } = "";
 
-    /// <param name="canvas">The popup's.</param>
+    /// <param name="canvas">The canvas of the popup that shows the map.</param>
     public void Initialize(Canvas canvas)
     {
         _sortingComponent?.RootCanvas = canvas;

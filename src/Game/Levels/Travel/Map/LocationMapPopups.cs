@@ -11,7 +11,7 @@ public class LocationMapPopupShowInfo : PopupShowInfo
 /// <summary>A request to show the way to the next level.</summary>
 public sealed class TransitionLocationMapPopupShowInfo : LocationMapPopupShowInfo
 {
-    /// <summary>Called when the player has arrived.</summary>
+    /// <summary>Called when the player has arrived at the next level.</summary>
     public Action? Callback { get; set; }
 }
 

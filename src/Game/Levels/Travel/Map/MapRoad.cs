@@ -12,7 +12,7 @@ public sealed class MapRoad : Graphic
     private readonly List<Matrix3x2> _places = [];
     private Sprite? _texture;
 
-    /// <param name="texture">Points to the right, as the road goes.</param>
+    /// <param name="texture">The picture that the road is made of; it points to the right, as the road goes.</param>
     public void Setup(Spline spline, Sprite? texture)
     {
         _texture = texture;

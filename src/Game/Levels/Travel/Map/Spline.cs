@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>A bent line from the first point to the last, drawn towards the two between.</summary>
+/// <summary>
+/// One curve of a line, such as the map's road: from the first point to the last, drawn towards the two between.
+/// </summary>
 [Authored]
 public readonly record struct SplineCurve(Vector2 Start, Vector2 StartHandle, Vector2 EndHandle, Vector2 End)
 {
@@ -15,7 +17,8 @@ public readonly record struct SplineCurve(Vector2 Start, Vector2 StartHandle, Ve
 }
 
 /// <summary>
-/// A line of several curves. Whoever asks for its middle gets the point at half its length, however the curves divide it.
+/// A line of several curves, such as the map's road. Whoever asks for its middle gets the point at half its length, however the
+/// curves divide it.
 /// </summary>
 public sealed class Spline : ISelfChecking
 {
@@ -24,7 +27,7 @@ public sealed class Spline : ISelfChecking
     /// <summary>The curves of the line, of which each begins where the one before it ends.</summary>
     [Authored] private List<SplineCurve> _curves = [];
 
-    /// <summary>The length of the line up to each sample.</summary>
+    /// <summary>The length of the curved line up to each sample.</summary>
     private float[]? _lengths;
 
     public Spline() { }

@@ -106,7 +106,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         Exts.Create();
     }
 
-    /// <param name="target">The only thing to press; none where the step means a place.</param>
+    /// <param name="target">The only thing that can be pressed at the tutorial's step; none where that means a place.</param>
     public void RefreshStepInfo(CommonTutorialUiInfo info, Rectangle? target = null)
     {
         _maskBGImage.Target = target;

@@ -46,7 +46,7 @@ public class LocalTutorialExt : TutorialExt
     }
 
     /// <summary>
-    /// The window of a class. Until the hint goes, the tutorial's step is worked out anew whenever the window comes or goes.
+    /// Finds the window of a class. Until the hint goes, the tutorial's step is worked out anew whenever that comes or goes.
     /// </summary>
     protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase => Watch(ScreensManager.Instance.GetScreen<T>()!);
 

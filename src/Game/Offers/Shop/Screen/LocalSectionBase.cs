@@ -38,7 +38,7 @@ public abstract class LocalSectionBase : SectionBase
     /// <summary>Says whether the player can scroll the tab's list.</summary>
     public void SwitchActiveScroll(bool isActive) => _scrollView?.Enabled = isActive;
 
-    /// <summary>Scrolls to a thing for sale and then lets it play.</summary>
+    /// <summary>Scrolls the tab to a thing for sale, and then lets the animation of that thing play.</summary>
     public void FocusAtTarget(ShopUiElement target, Action? callback = null)
     {
         StopFocusing();
