@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>Watches over the one special figure of a container, such as a visitor.</summary>
 public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
 {
-    /// <summary>The container of the figure.</summary>
+    /// <summary>The container of the special figure, such as a visitor, that this director watches over.</summary>
     [Authored] private LevelCharactersContainer _container = null!;
 
     /// <summary>The director's figure; none while it is not in the level.</summary>
@@ -37,10 +37,10 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>The figure was taken from its pool and is about to begin its life.</summary>
     protected virtual void PreInitializeCharacterImpl(Character character) { }
 
-    /// <summary>The character stands in the level.</summary>
+    /// <summary>Called when the director's special figure stands in the level.</summary>
     protected virtual void InitializeCharacterImpl(Character character) { }
 
-    /// <summary>The character leaves the level.</summary>
+    /// <summary>Called when the director's special figure leaves the level.</summary>
     protected virtual void DisposeCharacterImpl(Character character) { }
 
     private void OnPreInitCharacter(Character character) => Character.Value = character;

@@ -8,18 +8,18 @@ using Farmstead.Ui;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Brings somebody who is very good at everything for as long as that help was given. The time counts from when the box is
-/// opened and there is a station to work at; afterwards the work in hand is still finished.
+/// Brings the star, a helper who is very good at everything, for as long as that help was given. The time counts from when the
+/// star's box is opened and there is a station to work at; afterwards the work in hand is still finished.
 /// </summary>
 public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImpl>
 {
-    /// <summary>Seconds until the box opens by itself.</summary>
+    /// <summary>Seconds until the box with the star who helps out opens by itself.</summary>
     [Authored] private float _autoOpenBoxTime = 20;
 
     /// <summary>The stations that count when the game asks whether the helper is of use yet.</summary>
     [Authored] private CookZone _superCookZone = null!;
 
-    /// <summary>Marks the box, so that it is found wherever the player looks.</summary>
+    /// <summary>Marks the box with the star who helps out, so that it is found wherever the player looks.</summary>
     [Authored] private TransformWocConnector? _woc;
 
     private readonly ChangeableValueObject<ContentBox> _createdBox = new();

@@ -70,7 +70,7 @@ public sealed class CurrencyValueButton : Component
         _button.Clicked += () => Add(handler, value);
     }
 
-    /// <summary>Adds to a balance, and never takes more than there is.</summary>
+    /// <summary>Adds to the player's balance of a currency, and never takes more than there is.</summary>
     internal static void Add(ICurrencyHandler handler, double value) =>
         handler.AddResource(Math.Max(value, -handler.Balance), MarketingManager.ChangeInfo);
 }

@@ -85,7 +85,7 @@ public sealed class BonusUiElement : Component, IFollower
         this.Follow(bonus.TimeLeft, timeLeft => Refresh(bonus, timeLeft));
     }
 
-    /// <summary>The button can no longer be pressed, and calls back when it is gone.</summary>
+    /// <summary>The bonus's button can no longer be pressed, and calls back when it is gone.</summary>
     public void AnimateHide(Action callback)
     {
         this.StopFollowing();

@@ -82,7 +82,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>
     [Authored] public TimeInfo DurationPremium { get; private set; } = new(0, 0, 10, 0);
 
-    /// <summary>How many adverts' time can be left at most. It limits every way to add time.</summary>
+    /// <summary>How many adverts' time the boost can have left at most. It limits every way to add time to the boost.</summary>
     [Authored] public int MaxActivateCountPremium { get; private set; } = 6;
 
     /// <summary>The offer that opens when there are no adverts for the boost left.</summary>

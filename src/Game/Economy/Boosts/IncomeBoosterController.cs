@@ -74,7 +74,8 @@ public sealed class IncomeBoosterController : IFollower
     public DateTime NowDate => _dateManager.NowWithOffset;
 
     /// <summary>
-    /// A clock that was set back since somebody last looked makes no boost longer. The new end, and that it was looked at now.
+    /// A clock that was set back since somebody last looked makes no boost longer. Returns the boost's new end, and now as the
+    /// time of the last look.
     /// </summary>
     internal (DateTime End, DateTime Seen) FollowClock(DateTime end, DateTime seen) =>
         (end > seen ? end - _dateManager.SetBackBehind(seen) : end, NowDate);

@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LevelIngameBoost : LevelController
 {
-    /// <summary>How far the boost runs through the level, in units a second.</summary>
+    /// <summary>How far the glow of a new boost runs through the level, in units a second.</summary>
     [Authored] private float _delaySpeed = 8;
 
     private Routine? _waveCoroutine;

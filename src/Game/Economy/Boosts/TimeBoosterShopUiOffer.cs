@@ -29,7 +29,9 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
 
     private SimpleTimeBoosterController _timeBoosterController = null!;
 
-    /// <summary>The offer has its turn after the button, which forgets its prices when it is hidden.</summary>
+    /// <summary>
+    /// The boost's offer in the shop has its turn after its button, which forgets its prices when it is hidden.
+    /// </summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

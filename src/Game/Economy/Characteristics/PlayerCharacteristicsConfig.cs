@@ -14,7 +14,7 @@ public sealed class PlayerCharacteristicsId : ConfigAsset
     [Authored] public string Key { get; private set; } = "";
 }
 
-/// <summary>What somebody adds to a characteristic.</summary>
+/// <summary>What a tool or anything else adds to a characteristic of the player.</summary>
 [Authored]
 public sealed record PlayerCharacteristicsInfo
 {
@@ -37,7 +37,7 @@ public sealed class PlayerCharacteristicsConfigEntity : ConfigAsset
     [Authored] public float MaxValue { get; private set; }
 }
 
-/// <summary>All characteristics, in the order in which they are shown.</summary>
+/// <summary>All characteristics of the player, in the order in which they are shown.</summary>
 public sealed class PlayerCharacteristicsConfig : ConfigAsset
 {
     [Authored] public List<PlayerCharacteristicsConfigEntity> Entities { get; private set; } = [];

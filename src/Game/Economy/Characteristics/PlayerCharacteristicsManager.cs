@@ -98,7 +98,7 @@ public sealed class PlayerCharacteristicsManager
         foreach (var info in infos) Preview(info);
     });
 
-    /// <param name="isSilent">Whether nobody hears of the change, since something else is tried on at once.</param>
+    /// <param name="isSilent">Whether nobody hears that the preview ends, since something else is tried on at once.</param>
     public void CleanTemporary(bool isSilent = false)
     {
         if (isSilent) foreach (var characteristic in _characteristics.Values) characteristic.ValueOffset = 0;
@@ -111,7 +111,7 @@ public sealed class PlayerCharacteristicsManager
         changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
     }
 
-    /// <summary>Tells once of each characteristic that shows something else afterwards.</summary>
+    /// <summary>Tells once of each characteristic whose preview is another one after the change.</summary>
     private void TellPreview(Action change)
     {
         var before = _characteristics.Values.ToDictionary(static shown => shown, static shown => shown.ValueOffset);

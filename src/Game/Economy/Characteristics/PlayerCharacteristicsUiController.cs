@@ -3,13 +3,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>A screen's request has this if the screen shows what the player can do.</summary>
+/// <summary>What the request for a screen has if the screen shows the player's characteristics.</summary>
 public interface IPlayerCharacteristicsScreenShowInfo
 {
     PlayerCharacteristicsManager PlayerCharacteristicsManager { get; }
 }
 
-/// <summary>Lists what the player can do.</summary>
+/// <summary>Lists the player's characteristics.</summary>
 public sealed class PlayerCharacteristicsUiController : Component, IScreenComponent
 {
     [Authored] private SceneObject _statsRoot = null!;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>A screen's request has this if the screen shows a fever.</summary>
+/// <summary>What the request for a screen has if the screen shows a fever.</summary>
 public interface IFeverModeScreenInfo
 {
     FeverModeInfo FeverModeInfo { get; }

@@ -29,7 +29,7 @@ public enum IdleProgressionAdDistributionType
 /// <summary>A deck of cards, each of which raises one thing.</summary>
 public sealed class IdleProgressionConfig : ConfigAsset
 {
-    /// <summary>All cards, in the order in which they are shown.</summary>
+    /// <summary>All income cards of the deck, in the order in which they are shown.</summary>
     [Authored] public List<IdleProgressionConfigInfoBase> Configs { get; private set; } = [];
 
     /// <summary>The settings by which the card of the passive income pays for the time away.</summary>
@@ -65,7 +65,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
         IdleProgressionAdDistributionType.LastUpgraded;
 }
 
-/// <summary>The config of one card.</summary>
+/// <summary>The config of one income card.</summary>
 public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 {
     /// <summary>What the statistics call a purchase of the card.</summary>

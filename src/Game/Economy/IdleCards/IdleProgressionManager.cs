@@ -70,10 +70,10 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     /// <summary>The player pressed a card that cannot be had.</summary>
     public event Action<IdleProgressionUiModel>? OnFailureUpgradeEvent;
 
-    /// <summary>Whether any card can be paid.</summary>
+    /// <summary>Whether the player can pay any income card.</summary>
     public bool CanSpendMoneyToAnyCard => Models.Any(static card => card.State == IdleProgressionCardState.Unlocked);
 
-    /// <summary>Whether any card can be had, if only for an advert.</summary>
+    /// <summary>Whether the player can have any income card, if only for an advert.</summary>
     public bool CanUpgradeAnyCard =>
         CanSpendMoneyToAnyCard || Models.Any(static card => card.State == IdleProgressionCardState.ADS);
 

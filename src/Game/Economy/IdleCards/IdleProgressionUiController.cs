@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Lists the cards that its screen is about.</summary>
+/// <summary>Lists the income cards that its screen is about.</summary>
 public sealed class IdleProgressionUiController : Component, IScreenComponent
 {
     [Authored] private SceneObject _elementsSpawnRoot = null!;
@@ -35,7 +35,7 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
     public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Clear());
 }
 
-/// <summary>One card of the list: what it is, how far it is, and what the next level costs.</summary>
+/// <summary>One income card in the list: what it is, how far it is, and what the next level costs.</summary>
 public sealed class IdleProgressionUiElement : Component, IFollower
 {
     [Authored] private Button _button = null!;

@@ -56,7 +56,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
 /// <summary>A feature with cards that can be raised.</summary>
 public interface IIdleProgressionManager
 {
-    /// <summary>The cards look different now.</summary>
+    /// <summary>Raised when the income cards look different.</summary>
     ActionsContainer OnRefreshEvent { get; }
 
     IReadOnlyList<IdleProgressionUiModel> Models { get; }
@@ -64,7 +64,7 @@ public interface IIdleProgressionManager
     void Refresh();
 }
 
-/// <summary>A screen's request has this if the screen shows cards.</summary>
+/// <summary>What the request for a screen has if the screen shows income cards.</summary>
 public interface IIdleProgressionUiShowInfo
 {
     IIdleProgressionManager ProgressionManager { get; }

@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>A row of cards with even prices. One of them earns while the game is closed.</summary>
 public sealed class IdleConfig : ConfigAsset
 {
-    /// <summary>All cards, in the order in which they are shown.</summary>
+    /// <summary>All income cards, in the order in which they are shown.</summary>
     [Authored] public List<IdleCardConfig> IdleCardConfigs { get; private set; } = [];
 
     [Authored] public GameImpactInfo LevelUpImpact { get; private set; } = new();

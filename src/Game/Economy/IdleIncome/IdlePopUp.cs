@@ -17,10 +17,13 @@ public sealed class IdlePopUp : PopupBase
     [Authored] private Button _collectButton = null!;
     [Authored] private Button _collectIncreaseButton = null!;
 
-    /// <summary>Lets the plain button appear later than the other one; left out, it is there from the start.</summary>
+    /// <summary>
+    /// Lets the button that takes the cards' income as it is appear later than the one for an advert; left out, it is there
+    /// from the start.
+    /// </summary>
     [Authored] private CanvasGroup? _noThanksGroup;
 
-    /// <summary>Seconds before the plain button appears.</summary>
+    /// <summary>Seconds before the button appears that takes the cards' income as it is.</summary>
     [Authored] private float _beforeShowTime = 2;
 
     [Authored] private float _showTime = 1;

@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// <summary>What the time away brings, and how the player gets it.</summary>
 public sealed class OfflineRewardConfig : ConfigAsset
 {
-    /// <summary>Names the reward in what is saved.</summary>
+    /// <summary>Names the reward for the time away in what is saved.</summary>
     [Authored] public string Id { get; private set; } = "";
 
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;
@@ -25,10 +25,10 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// </summary>
     [Authored] public double NightMinutes { get; private set; } = 360;
 
-    /// <summary>How many times the reward is paid for an advert.</summary>
+    /// <summary>How many times the reward for the time away is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 
-    /// <summary>Conditions until all of which hold the reward waits.</summary>
+    /// <summary>Conditions that must all hold before the player gets the reward for the time away.</summary>
     [Authored] public List<CommonConditionBase> AvailableConditions { get; private set; } = [];
 
     [Authored] public ResourceAssetLink RewardPopup { get; private set; } = new();

@@ -53,7 +53,9 @@ public sealed class OfflineRewardEntity : IFollower
     private Routine? _scheduledShow;
     private OfflineRewardPopup? _popup;
 
-    /// <summary>A wait that lasts until the player is done with the popup, for whoever has shown it.</summary>
+    /// <summary>
+    /// A wait that lasts until the player is done with the popup for the time away, for whoever has shown it.
+    /// </summary>
     private WaitForComplete? _completion;
 
     public OfflineRewardEntity(OfflineRewardConfig config, IOfflineController source)
@@ -71,7 +73,7 @@ public sealed class OfflineRewardEntity : IFollower
         Popup = 2,
     }
 
-    /// <summary>The popup is about to be shown.</summary>
+    /// <summary>Raised when the popup that pays for the time away is about to be shown.</summary>
     public event Action? OnStartShow;
 
     public event Action? OnShowed;
@@ -95,8 +97,8 @@ public sealed class OfflineRewardEntity : IFollower
     }
 
     /// <summary>
-    /// The amount of the reward, in whole coins: with a crumb less than is shown, the player could not pay what it seems to
-    /// buy.
+    /// The amount of the reward for the time away, in whole coins: with a crumb less than is shown, the player could not pay
+    /// what it seems to buy.
     /// </summary>
     private double RewardValue => Math.Round(Math.Max(
         _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline,
@@ -207,7 +209,7 @@ public sealed class OfflineRewardEntity : IFollower
         Write("{0}GoOffline. State:{1} Time:{2}\nID:{3}", _state, _saveData.GoOfflineTime, Config.Id);
         if (_popup is not { } popup) return;
         ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
-        // The popup may be on its way out already: then it goes at once.
+        // The popup for the time away may be on its way out already: then it goes at once.
         popup.CompleteHide();
     }
 

@@ -23,17 +23,17 @@ public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
     public OfflineRewardPopup? Popup { get; set; }
 }
 
-/// <summary>How the reward gets to the player.</summary>
+/// <summary>How the reward for the time away gets to the player.</summary>
 public enum OfflineRewardCollectType
 {
-    /// <summary>The reward is shown at once.</summary>
+    /// <summary>The reward for the time away is shown at once.</summary>
     Default = 0,
 
-    /// <summary>The reward flies to its counter.</summary>
+    /// <summary>The reward for the time away flies to its counter.</summary>
     FlyCurrency = 1,
 }
 
-/// <summary>The button that takes the reward as it is.</summary>
+/// <summary>Says what takes the reward for the time away as it is.</summary>
 public enum CollectButtonType
 {
     /// <summary>The collect button takes the reward. Who closes the popup leaves it.</summary>
@@ -54,17 +54,17 @@ public sealed class OfflineRewardPopup : PopupBase
 
     [Authored] private Button? _collectButton;
 
-    /// <summary>The button that takes the multiplied reward.</summary>
+    /// <summary>The button that takes the multiplied reward for the time away.</summary>
     [Authored] private MultiStateUiController? _collectByAdButton;
 
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>How the reward is written: {0} is the amount.</summary>
+    /// <summary>How the reward for the time away is written: {0} is the amount.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "{0}";
 
     [Authored] private TextUniversal? _rewardMultiplierText;
 
-    /// <summary>How the factor on the reward is written: {0} is the number.</summary>
+    /// <summary>How the factor on the reward for the time away is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
     /// <summary>The text of the multiplying button while a ticket takes the advert's place.</summary>
@@ -73,7 +73,7 @@ public sealed class OfflineRewardPopup : PopupBase
     [Authored] private OfflineRewardCollectType _collectType;
     [Authored] private CollectButtonType _collectButtonType;
 
-    /// <summary>The point where the reward begins to fly.</summary>
+    /// <summary>The point where the reward for the time away begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
     /// <summary>
@@ -81,7 +81,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// </summary>
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
-    /// <summary>Further behaviour of the popup.</summary>
+    /// <summary>Further behaviour of the popup that pays for the time away.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
 
     /// <summary>Windows that were left open. They make way, so that one sees the farm, and come back afterwards.</summary>
@@ -90,10 +90,10 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>The staff, who greet the player here instead of walking about behind themselves.</summary>
     private readonly List<CanvasGroup> _staff = [];
 
-    /// <summary>What the popup shows, until the reward is taken.</summary>
+    /// <summary>What the popup for the time away shows, until the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
 
-    /// <summary>The player has taken the reward. Listeners are forgotten at every hide.</summary>
+    /// <summary>The player has taken the reward for the time away. Listeners are forgotten at every hide.</summary>
     public event Action? OnCollected;
 
     public override void Create()
@@ -102,7 +102,9 @@ public sealed class OfflineRewardPopup : PopupBase
         foreach (var ext in _exts) ext.Create();
     }
 
-    /// <summary>Gives the player so many times the reward and closes. A second call gives nothing.</summary>
+    /// <summary>
+    /// Gives the player so many times the reward for the time away and closes the popup. A second call gives nothing.
+    /// </summary>
     public void Collect(double multiplier, ResourceChangeInfo changeInfo)
     {
         if (_info?.RewardEntity is not { } reward) return;
@@ -157,7 +159,9 @@ public sealed class OfflineRewardPopup : PopupBase
         OnCollected = null;
     }
 
-    /// <summary>What has waited for this popup comes when all coins have landed: it would lie under them.</summary>
+    /// <summary>
+    /// What has waited for the popup for the time away comes when all coins have landed: it would lie under them.
+    /// </summary>
     private void Fly(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
     {
         var shows = LocalGameManager.Instance.GameSequential.IsShowOn;

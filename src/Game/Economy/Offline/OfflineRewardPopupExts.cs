@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class OfflineRewardPopupExtBase : IFollower
 {
-    /// <summary>Called once, before the first show.</summary>
+    /// <summary>Called once, before the first show of the popup that pays for the time away.</summary>
     public virtual void Create() { }
 
     /// <summary>Called before each show of the popup.</summary>
@@ -145,7 +145,7 @@ public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>Sells several times the reward for gems.</summary>
+/// <summary>Sells several times the reward for the time away for gems.</summary>
 public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
     [Authored] private MultiStateUiController _premiumButton = null!;

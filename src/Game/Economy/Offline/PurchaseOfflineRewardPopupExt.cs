@@ -35,7 +35,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>The switch that is on while the station or upgrade that the popup names can be paid.</summary>
     [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
 
-    /// <summary>The picture that shows how much of the price the player has.</summary>
+    /// <summary>The picture that shows how much the player has of the price of the thing that the greeting names.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;

@@ -3,13 +3,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>The colour in which an effect shows that something is added to the channel.</summary>
+/// <summary>The colour in which an effect shows that something is added to a profit channel.</summary>
 public sealed class ColoredEffectProfitConfigExt : ProfitConfigExt
 {
     [Authored] public Color Color { get; private set; }
 }
 
-/// <summary>Lends a channel's colour to an effect for as long as anything is added to the channel.</summary>
+/// <summary>Lends a profit channel's colour to an effect for as long as anything is added to the channel.</summary>
 public sealed class ColoredEffectProfitView : LevelProfitViewExt
 {
     [Authored] private ColoredEffectView _coloredEffect = null!;
@@ -35,7 +35,7 @@ public sealed class ColoredEffectView : Component
 
     private readonly ColorsValueList _colors = new();
 
-    /// <summary>The picture that takes the colour in the middle of all.</summary>
+    /// <summary>The picture that takes the average of all colours of the effect.</summary>
     [Authored] private Picture? _picture;
 
     /// <summary>A particle effect in which each particle takes one of the colours.</summary>
@@ -43,7 +43,7 @@ public sealed class ColoredEffectView : Component
 
     [Authored] private SwitchableUiElementBase _activitySwitcher = null!;
 
-    /// <summary>Adds somebody's colour to the effect, in place of the one before.</summary>
+    /// <summary>Adds a colour to the effect, in place of the one before under the same key.</summary>
     public void AddColor(string key, Color color)
     {
         _colors.SetValue(key, color);

@@ -4,16 +4,16 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>Tells who writes a channel and who shows it.</summary>
+/// <summary>Tells who writes a profit channel and who shows it.</summary>
 [Flags]
 public enum ItemProfitType
 {
     None = 0,
 
-    /// <summary>The player's clothes add to this channel.</summary>
+    /// <summary>The player's clothes add to this profit channel.</summary>
     Skin = 1,
 
-    /// <summary>The list of all that the player's clothes bring names this channel.</summary>
+    /// <summary>The list of all that the player's clothes bring names this profit channel.</summary>
     SkinPopup = 2,
     Dummy = 1 << 30,
 }
@@ -30,7 +30,7 @@ public sealed class ItemProfitConfig : ConfigAsset
     /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
-    /// <summary>The unit behind the channel's value.</summary>
+    /// <summary>The unit behind the value of a profit channel.</summary>
     [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
 
     /// <summary>
@@ -40,10 +40,10 @@ public sealed class ItemProfitConfig : ConfigAsset
 
     [Authored] public ItemProfitType ProfitType { get; private set; }
 
-    /// <summary>How a value of the channel is written.</summary>
+    /// <summary>How a value of the profit channel is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new DummyValueConvertImpl();
 
-    /// <summary>The colour of the channel's mark.</summary>
+    /// <summary>The colour of the profit channel's mark.</summary>
     [Authored] public Color ProfitUiColor { get; private set; } = Color.White;
 
     [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
@@ -66,16 +66,16 @@ public sealed class ItemProfitConfig : ConfigAsset
 /// <summary>Something more about a channel of the economy.</summary>
 public abstract class ProfitConfigExt;
 
-/// <summary>What the channel looks like in a list.</summary>
+/// <summary>What a profit channel looks like in a list.</summary>
 public sealed class PictureProfitConfigExt : ProfitConfigExt
 {
     [Authored] public Sprite Picture { get; private set; } = null!;
 }
 
-/// <summary>Takes part in working out the channel's value.</summary>
+/// <summary>Takes part in working out the value of a profit channel.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>Makes the extension of the running channel, a new one each time.</summary>
+    /// <summary>Makes the extension of the running profit channel, a new one each time.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 
@@ -90,6 +90,6 @@ public abstract class ProfitExt
 
     public virtual void Dispose() { }
 
-    /// <summary>Works out what the additions to the channel count now, and writes it into the results.</summary>
+    /// <summary>Works out what the additions to the profit channel count now, and writes it into the results.</summary>
     public virtual void RefreshValues(FloatValuesList source, FloatValuesList result) { }
 }

@@ -44,7 +44,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float DefaultValue { get; }
 
-    /// <summary>The additions to the channel as they count now.</summary>
+    /// <summary>The additions to the profit channel as they count now.</summary>
     public FloatValuesList Values => _resultValues;
 
     public ExtController<ProfitExt> Exts { get; }

@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 
 // The views below show a part of what is added to a number of the economy, or what it is called.
 
-/// <summary>A view of a channel that can be told whose addition to show.</summary>
+/// <summary>A view of a profit channel that can be told whose addition to show.</summary>
 public interface ISpecValueViewExt
 {
     void SetSpecKey(string valueKey);
@@ -14,7 +14,9 @@ public interface ISpecValueViewExt
 /// <summary>Writes what one owner adds to a number of the economy, and leaves the text alone while that is nothing.</summary>
 public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
 {
-    /// <summary>The key of the feature whose addition is shown, as that calls itself.</summary>
+    /// <summary>
+    /// The key of the feature whose addition to a number of the economy is shown, as the feature names itself.
+    /// </summary>
     [Authored] private string _valueKey = "";
 
     [Authored] private TextUniversal _valueText = null!;

@@ -11,7 +11,7 @@ public sealed class ProfitsViewsContainer : Component
     /// <summary>Whether a number of the economy may have more than one view.</summary>
     [Authored] private bool _allowDuplicateViews;
 
-    /// <summary>The object below which the views are put.</summary>
+    /// <summary>The object below which the views of the economy's numbers are put.</summary>
     [Authored] private SceneObject _profitUiRoot = null!;
 
     /// <summary>The view that is copied for each number of the economy that gets no other one.</summary>
@@ -23,7 +23,7 @@ public sealed class ProfitsViewsContainer : Component
     private readonly List<LevelProfitView> _views = [];
     private ExtController<ProfitsViewsContainerExt>? _exts;
 
-    /// <summary>The screen or popup that the container is part of.</summary>
+    /// <summary>The screen or popup that shows this container of the economy's numbers.</summary>
     public ICanvasVisual CanvasVisual { get; private set; } = null!;
 
     public ExtController<ProfitsViewsContainerExt> Exts => _exts ?? CreateExts();
@@ -98,7 +98,10 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     /// <summary>Numbers of the economy that are left out here, since they are shown elsewhere.</summary>
     [Authored] private List<ItemProfitConfig> _excludeProfits = [];
 
-    /// <summary>The kind of feature whose additions are shown, as it writes them; features may choose it themselves.</summary>
+    /// <summary>
+    /// The kind of feature whose additions to the economy's numbers are shown, named as it writes them; features may choose it
+    /// themselves.
+    /// </summary>
     [Authored] private string _groupId = "";
 
     public void Setup(string groupId) => _groupId = groupId;
@@ -111,7 +114,7 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     }
 }
 
-/// <summary>Marks the views of numbers with colours in turn.</summary>
+/// <summary>Marks the views of the economy's numbers with colours in turn.</summary>
 public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainerExt
 {
     [Authored] private List<Color> _indicatorColors = [];

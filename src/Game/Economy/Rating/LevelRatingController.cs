@@ -10,7 +10,7 @@ public sealed class LevelRatingController : LevelController
 {
     private const double Percent = 0.01;
 
-    /// <summary>The popup that explains the rating.</summary>
+    /// <summary>The popup that explains the rating of the level's income.</summary>
     [Authored] private ResourceAssetLink? _popupLink;
 
     private ProfitService _profits = null!;
@@ -27,7 +27,7 @@ public sealed class LevelRatingController : LevelController
     /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>
     public DoubleValuesList LocalValues { get; } = new();
 
-    /// <summary>While these conditions fail, there is no rating to show.</summary>
+    /// <summary>While these conditions fail, there is no rating of the level's income to show.</summary>
     public IReadOnlyList<CommonConditionBase> MainConditions { get; private set; } = [];
 
     public double Current => CurrentValue.Value;

@@ -41,7 +41,7 @@ public sealed class ProfitRatingPopup : PopupBase
         if (ShowData is ProfitRatingPopupShowInfo) _view.Dispose();
     }
 
-    /// <summary>The clothes are disposed only when the window has gone.</summary>
+    /// <summary>The views of Robin's clothes are disposed only when the window has gone.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

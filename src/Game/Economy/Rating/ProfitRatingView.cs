@@ -6,10 +6,10 @@ namespace Farmstead.Economy;
 /// <summary>Shows the rating of a level's income. What it shows of it is up to its extensions.</summary>
 public sealed class ProfitRatingView : BoundView<ProfitRatingView, LevelRatingController, ProfitRatingViewExt>;
 
-/// <summary>Shows the rating wherever the player's money is looked at, for the level that runs.</summary>
+/// <summary>Shows the rating of the level's income wherever the player's money is looked at, for the level that runs.</summary>
 public sealed class CallerProfitRatingView : Component, IScreenComponent
 {
-    /// <summary>The view of the rating; left out, the own one.</summary>
+    /// <summary>The view of the income's rating; left out, the one on the same object.</summary>
     [Authored(Own = true)] private ProfitRatingView _profitRatingView = null!;
 
     private bool _isInitialized;
@@ -30,10 +30,10 @@ public sealed class CallerProfitRatingView : Component, IScreenComponent
     }
 }
 
-/// <summary>Shows the rating on the main screen.</summary>
+/// <summary>Shows the rating of the level's income on the main screen.</summary>
 public sealed class ProfitRatingMenuButton : LevelGameUiButton
 {
-    /// <summary>The view of the rating; left out, the own one.</summary>
+    /// <summary>The view of the income's rating; left out, the one on the same object.</summary>
     [Authored(Own = true)] private ProfitRatingView _view = null!;
 
     protected override void InitializeImpl()

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>How a rating is written.</summary>
+/// <summary>How the rating of a level's income is written.</summary>
 public enum ValueVisualType
 {
     None = 0,
@@ -22,7 +22,7 @@ public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
         (type == ValueVisualType.Percent ? value * 100 : value).ToString("F0", CultureInfo.InvariantCulture);
 }
 
-/// <summary>A view that looks again whenever the rating changes.</summary>
+/// <summary>A view that looks again whenever the rating of the level's income changes.</summary>
 public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
 {
     protected override void InitializeImpl()
@@ -32,7 +32,7 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
         Apply();
     }
 
-    /// <summary>Shows the rating as it is.</summary>
+    /// <summary>Shows the rating of the level's income as it is.</summary>
     protected virtual void Apply() => Refresh(Rating.Current);
 
     protected abstract void Refresh(double value);
@@ -71,7 +71,7 @@ public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Writes how far the level's own upgrades lead.</summary>
+/// <summary>Writes the highest rating of its income that the level expects.</summary>
 public sealed class MaxValueViewExt : ProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -99,12 +99,12 @@ public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Lets a bar grow to where the rating stands.</summary>
+/// <summary>Lets a bar grow to where the rating of the level's income stands.</summary>
 public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private ProgressUiElementBase _progressElement = null!;
 
-    /// <summary>Seconds in which the bar grows from empty to full.</summary>
+    /// <summary>Seconds in which the bar of the income's rating grows from empty to full.</summary>
     [Authored] private float _speed = 1;
 
     private float _currentRatio;
@@ -162,7 +162,7 @@ public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
     private void Refresh() => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(Rating.MainConditions));
 }
 
-/// <summary>Lets a button explain the rating.</summary>
+/// <summary>Lets a button explain the rating of the level's income.</summary>
 public sealed class OpenRatingPopupViewExt : ProfitRatingViewExt
 {
     [Authored] private Button _button = null!;

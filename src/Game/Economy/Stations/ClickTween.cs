@@ -14,7 +14,9 @@ internal sealed class ClickTween
         _tween.Pause();
     }
 
-    /// <summary>Plays the swelling from the beginning, and from the size that the thing had before the first time.</summary>
+    /// <summary>
+    /// Plays the swelling of the tapped thing from the beginning, and from the size that it had before the first time.
+    /// </summary>
     public void Play() => _tween.Restart();
 
     public void Kill() => _tween.Kill();

@@ -14,7 +14,9 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>How many times as much each level of the station costs as the one before.</summary>
     [Authored] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
 
-    /// <summary>What one piece brings at first, in place of the level's table. Left out, the table counts.</summary>
+    /// <summary>
+    /// What one piece of the station's goods brings at first, in place of the level's table. Left out, the table counts.
+    /// </summary>
     [Authored] public double OverrideInitialIncome { get; private set; } = -1;
 
     /// <summary>What one piece of the station brings on chosen levels.</summary>

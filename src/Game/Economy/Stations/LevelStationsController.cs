@@ -19,7 +19,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>What all cooks bring in a second, at the least.</summary>
     [Authored] private double _defaultComplexIncome = 1;
 
-    /// <summary>The factor of what the cooks bring, where visitors pay by it.</summary>
+    /// <summary>The factor on what the cooks bring, for the income by which visitors pay.</summary>
     [Authored] private double _complexMult = 1;
 
     /// <summary>The popup that congratulates on a station that was built, unless the station has its own.</summary>
@@ -246,7 +246,7 @@ public sealed class LevelStationsController : LevelController
     private void OnStationUpgradeWithGrade(StationContainer station)
     {
         StovanicSave.Instance.SaveSoon();
-        // Each event adds common fields to this dictionary: old ones must not stay.
+        // Each event of the statistics adds common fields to this dictionary: old ones must not stay.
         _analyticsParams.Clear();
         _analyticsParams["station_name"] = station.StationConfig.Id;
         _analyticsParams["station_level"] = station.CurrentGrade.Value!.Index + 1;

@@ -15,7 +15,7 @@ public sealed class StationFeedback
     /// <summary>How far above the roof the words about a delivery appear, in units of the level.</summary>
     private const float AboveRoof = 0.75f;
 
-    /// <summary>How far above the station's middle the words appear.</summary>
+    /// <summary>How far the words about a delivery to the station reach up from their place.</summary>
     private const float NoteHeight = 0.35f;
 
     /// <summary>How the station springs up when the player builds it.</summary>
@@ -70,7 +70,7 @@ public sealed class StationFeedback
         _gradeImpact.Impact();
     }
 
-    /// <param name="gems">Where the player saw the gems, if anywhere.</param>
+    /// <param name="gems">Where the player saw the gems of the station's grade, if anywhere.</param>
     public void NewGradeWithLuck(Vector3? gems)
     {
         Hop();
@@ -86,7 +86,8 @@ public sealed class StationFeedback
     public void Unpacked(StationContainer station)
     {
         if (_spotAnimation is null) return;
-        // The words appear above the level on the roof: everybody wants to see the new stall.
+        // The words about the delivery appear above the sign with the level on the stall's roof: everybody wants to see the
+        // new stall.
         var (stall, depth) = (station.StallArea, station.Transform.Position.Z);
         var place = LevelEdges.KeepBelowGoal(new Vector3(stall.Center.X, stall.Max.Y + AboveRoof, depth), NoteHeight);
         LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)

@@ -24,13 +24,13 @@ public sealed class StationGrade
     /// <summary>The levels at which the grade and the next one begin, as the player counts them.</summary>
     public MinMaxInt LevelRange { get; init; }
 
-    /// <summary>One piece brings so many times as much from this grade on.</summary>
+    /// <summary>One piece of the station's goods brings so many times as much from this grade on.</summary>
     public float Profit { get; init; } = 2;
 
     /// <summary>One more cook can work at the station from this grade on.</summary>
     public bool ShouldAddEntity { get; init; }
 
-    /// <summary>The number of the grade: -1 for the plot, then from 0 through all groups.</summary>
+    /// <summary>The number of the station's grade: -1 for the plot, then from 0 through all groups.</summary>
     public int Index { get; init; }
 
     public bool IsMax { get; init; }
@@ -51,10 +51,10 @@ public sealed class StationGrade
 
     public int Group { get; init; }
 
-    /// <summary>The grade's place in its group.</summary>
+    /// <summary>The place of the station's grade in its group.</summary>
     public int GroupIndex { get; init; }
 
-    /// <summary>The rewards that the grade promises by itself.</summary>
+    /// <summary>The rewards that the station's grade promises by itself.</summary>
     public IReadOnlyList<CommonRewardEntity> OwnRewards { get; init; } = [];
 
     /// <summary>What the player gets when the grade is complete, once a station has begun with it.</summary>
@@ -92,7 +92,7 @@ public sealed class StationGrade
         OnRewardsChanged?.Invoke();
     }
 
-    /// <summary>Calls back for everything that the grade brings, with how much of it.</summary>
+    /// <summary>Calls back for everything that the station's grade brings, with how much of it.</summary>
     public void GetProfitInfo(Action<ProfitInfoType, int> callback)
     {
         if (Profit > 1) callback(ProfitInfoType.Profit, (int)Profit);

@@ -71,7 +71,7 @@ internal sealed class StationWorth : IFollower
         if (FindNextLevel() != NextLevel) Refresh();
     }
 
-    /// <param name="reached">The grades that are new.</param>
+    /// <param name="reached">The grades of the station that are new.</param>
     public void GoTo(int level, IEnumerable<StationGrade> reached, WholeChange change)
     {
         _level = level;

@@ -59,7 +59,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public void Purchase(LevelBoosterInfo info, ResourceChangeInfo changeInfo)
     {
         info.IsPurchased.Value = true;
-        // Each event adds common fields to this dictionary of parameters: old ones must not stay.
+        // Each event of the statistics adds common fields to this dictionary of parameters: old ones must not stay.
         _analyticsParams.Clear();
         _analyticsParams["upgrade_category"] = info.Config.UpgradeImpl.AnalyticsCategory;
         _analyticsParams["upgrade_id"] = info.AnalyticsId;

@@ -22,10 +22,10 @@ public sealed class InfoUiBubble : Component
     /// <summary>Rectangles that take the size of the bubble's content.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>Keeps the content on the screen when it stands near a side.</summary>
+    /// <summary>Keeps the bubble's content on the screen when the bubble stands near a side.</summary>
     [Authored] private bool _canMoveContent;
 
-    /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
+    /// <summary>The part of the bubble that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
     /// <summary>How far the bubble stays away from the sides of the screen.</summary>

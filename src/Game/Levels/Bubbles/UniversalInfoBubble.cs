@@ -16,10 +16,10 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>What stands in the speech bubble.</summary>
     [Authored] private List<UniversalInfoBubbleExt> _exts1 = [];
 
-    /// <summary>Keeps the content on the screen when it stands near a side.</summary>
+    /// <summary>Keeps the bubble's content on the screen when the bubble stands near a side.</summary>
     [Authored] private bool _canMoveContent;
 
-    /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
+    /// <summary>The part of the bubble that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
     /// <summary>How far the bubble stays away from the sides of the screen.</summary>

@@ -25,7 +25,7 @@ public sealed class StepsAside : Component
     /// <summary>Where the number over the level stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
-    /// <summary>How far the number reaches from its middle to its edges, in the level.</summary>
+    /// <summary>How far the number over the level reaches from its middle to its edges, in units of the level.</summary>
     private Vector2 _reach;
 
     private bool IsSeen => _group.Alpha > SmallestSeen && _text.Transform.LocalScale.X > SmallestSeen;

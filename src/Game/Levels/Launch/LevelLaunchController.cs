@@ -76,8 +76,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     }
 
     /// <summary>
-    /// Celebrates with the gifts of the location; none when there is nothing to celebrate. Whoever leaves before they are
-    /// opened is invited again. What the level before this one has promised lies among them.
+    /// Celebrates the player's arrival with the gifts of the location; none when there is nothing to celebrate. Whoever leaves
+    /// before they are opened is invited again. What the level before this one has promised lies among them.
     /// </summary>
     private WaitForComplete? ShowCelebration(LocalLevelsManagerSave change)
     {

@@ -43,16 +43,16 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>How many times as much the investor's whole offer is when the player is lucky.</summary>
     [Authored] public double XProfitMult { get; private set; } = 2;
 
-    /// <summary>Offers that the player has to take for the big reward.</summary>
+    /// <summary>Offers of the investor that the player has to take for his big reward.</summary>
     [Authored] public int AdSequenceLength { get; private set; } = 5;
 
-    /// <summary>The big reward, which comes with the last of a row of offers.</summary>
+    /// <summary>The investor's big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
     /// <summary>The first place on the way to the big reward.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceFirstUiElement { get; private set; }
 
-    /// <summary>The places in the row of adverts, between the first and the last.</summary>
+    /// <summary>The places on the way to the investor's big reward, between the first and the last.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceDefaultUiElement { get; private set; }
 
     [Authored] public InvestorAdSequenceUiElement? AdSequenceLastUiElement { get; private set; }
@@ -61,12 +61,12 @@ public sealed class InvestorConfig : ConfigAsset
 [SaveName("InvestorSaveData")]
 public sealed class InvestorSaveData : IdleCharacterSaveData
 {
-    /// <summary>Offers taken since the last big reward.</summary>
+    /// <summary>Offers of the investor that the player has taken since his last big reward.</summary>
     [StovanicSave] public int WatchedAdCount { get; set; }
 
-    /// <summary>The player has taken an offer before. The first one is free.</summary>
+    /// <summary>The player has taken an offer of the investor before. The first one is free.</summary>
     [StovanicSave] public bool IsKnown { get; set; }
 
-    /// <summary>When the player last paid for an offer.</summary>
+    /// <summary>When the player last paid for an offer of the investor.</summary>
     [StovanicSave] public DateTime PayDate { get; set; }
 }

@@ -35,10 +35,10 @@ public sealed class InvestorOffer : IFollower
     /// <summary>Everything that the player gets from the investor, each reward under its key.</summary>
     public Dictionary<string, CommonRewardEntity> SuccessRewards { get; } = [];
 
-    /// <summary>The offer's rewards are multiplied.</summary>
+    /// <summary>The rewards of the investor's offer are multiplied.</summary>
     public bool HasXProfit { get; private set; }
 
-    /// <summary>The big reward comes with this offer.</summary>
+    /// <summary>The investor's big reward comes with this offer.</summary>
     public bool IsLastSequence { get; private set; }
 
     public bool HasProfitAdditional => SuccessRewards.ContainsKey(RewardKeyProfit);

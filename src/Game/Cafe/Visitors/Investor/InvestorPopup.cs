@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 
 public sealed class InvestorPopupShowInfo : PopupShowInfo
 {
-    /// <summary>Offers taken since the last big reward.</summary>
+    /// <summary>Offers of the investor that the player has taken since his last big reward.</summary>
     public required int AdCompleteCount { get; init; }
 
     public required bool IsFree { get; init; }
@@ -42,7 +42,9 @@ public sealed class InvestorPopup : PopupBase
     private InvestorPopupShowInfo? _showInfo;
     private bool _result;
 
-    /// <summary>The big reward: that of the offer, if it comes with it.</summary>
+    /// <summary>
+    /// The investor's big reward: the one in his present offer, if that brings it, else the one that his config names.
+    /// </summary>
     public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
     public InvestorOffer Offer => _showInfo!.Director.Offer;
@@ -132,7 +134,7 @@ public abstract class InvestorAdSequenceUiElementExt
     public virtual void Dispose() { }
 }
 
-/// <summary>Shows the reward that waits at the end of the way to it.</summary>
+/// <summary>Shows the investor's big reward at the end of the way to it.</summary>
 public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private Image _icon = null!;

@@ -37,7 +37,7 @@ public abstract class TimerCharacterState : CharacterStateBase
         Character.OnTimerStopEvent -= StopTimer;
     }
 
-    /// <summary>Called when the time of the state has run out; ends it.</summary>
+    /// <summary>Called when the time of a figure's state has run out; ends the state.</summary>
     protected virtual void FinishTimer() { }
 
     private void StopTimer() => CanExit = true;

@@ -61,7 +61,7 @@ public sealed class GemsAndCashViewExt : InvestorViewExt
     }
 }
 
-/// <summary>Shows that the offer's rewards are multiplied.</summary>
+/// <summary>Shows that the rewards of the investor's offer are multiplied.</summary>
 public sealed class XRewardViewExt : InvestorViewExt
 {
     [Authored] private SceneObject _marker = null!;

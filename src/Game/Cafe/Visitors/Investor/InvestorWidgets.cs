@@ -16,7 +16,7 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
     /// <summary>Plays when the investor's offer has become more.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
 
-    /// <summary>Rectangles that follow the length of the number.</summary>
+    /// <summary>Rectangles that follow the length of the number in the investor's bubble.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
     public override void Initialize()
@@ -117,7 +117,7 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
     private void WriteIncome(double income) => _incomeText.SetText(StringUtils.BigNumberToString(income), false);
 }
 
-/// <summary>Shows an amount that still changes, and gives it to the player at a press.</summary>
+/// <summary>Shows an amount of a reward that still changes, and gives the reward to the player at a press.</summary>
 public sealed class InvestorUiElementTextCollect : Component, IFollower
 {
     [Authored] private Button _collect = null!;

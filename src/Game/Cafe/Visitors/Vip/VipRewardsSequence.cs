@@ -20,7 +20,7 @@ public sealed class VipRewardsSequence
     public VipRewardConfig GetNextRewardConfig()
     {
         if (_currentSequence.Count == 0) Refill();
-        // Content should have a reward without conditions. Without it, the guest still must not come with empty hands.
+        // Content should have a reward without conditions. Without it, the critic still must not come with empty hands.
         if (!_currentSequence.TryDequeue(out var next)) return _config.AllRewards[0];
         _saveData.SequenceRewards.Remove(next.Key);
         return next;

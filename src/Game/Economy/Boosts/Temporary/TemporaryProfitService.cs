@@ -13,7 +13,7 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
 
     [StovanicSave] public DateTime ActivateDate { get; set; }
 
-    /// <summary>The help stays for good.</summary>
+    /// <summary>A help that else lasts for a time, such as faster stations, stays for good.</summary>
     [StovanicSave] public bool IsActiveInfinity { get; set; }
 
     /// <summary>The help was given and has not begun yet, so that its time stands still.</summary>
@@ -39,7 +39,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     protected ProfitsContainer Config { get; private set; } = null!;
 
-    /// <summary>The record that keeps the help.</summary>
+    /// <summary>The record in the save that keeps the help which is given for a time.</summary>
     protected abstract TemporaryProfitSaveData RequestData { get; }
 
     private DateTime Now => _dateManager.NowWithOffset;

@@ -28,7 +28,7 @@ public sealed class LevelStationInventoryUiElement : Component
         _showHideDynamic.Show();
     }
 
-    /// <summary>The widget goes back to its pool when it has gone.</summary>
+    /// <summary>The view of a piece of clothing goes back to its pool when it has gone.</summary>
     public void Dispose()
     {
         LocalSkinsHandler.Instance.OnSkinChanged -= OnSkinChanged;

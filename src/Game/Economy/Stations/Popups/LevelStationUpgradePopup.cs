@@ -118,7 +118,9 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _maxDynamic.Create();
     }
 
-    /// <summary>Writes the price without the discount, where it reads differently from what the player pays.</summary>
+    /// <summary>
+    /// Writes the price of the station's next level without the discount, where it reads differently from what the player pays.
+    /// </summary>
     private void WriteSourcePrice()
     {
         var before = Station.SpendSettings.GetText(Station.SourcePrice.Value);

@@ -2,11 +2,11 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>The stars of the current group of grades.</summary>
+/// <summary>The stars of the station's current group of grades.</summary>
 [Authored]
 public sealed class StationGradesUiController
 {
-    /// <summary>The object below which the stars are put.</summary>
+    /// <summary>The object below which the stars of the station's grades are put.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
     private readonly List<StationGradeUiElement> _gradesUi = [];
@@ -15,7 +15,7 @@ public sealed class StationGradesUiController
     /// <summary>The picture of a star that is reached.</summary>
     public Sprite? GradeSprite { get; private set; }
 
-    /// <summary>Shows as many stars as the group has grades, and the reached ones of them on.</summary>
+    /// <summary>Shows a star for each grade in the group of the station's grade, the reached ones switched on.</summary>
     public void Show(StationGrade grade)
     {
         if (_shown != (grade.GradeUiElement, grade.MaxStarsAmount)) Rebuild(grade);

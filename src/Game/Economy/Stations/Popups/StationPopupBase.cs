@@ -27,19 +27,21 @@ public abstract class StationPopupBase : PopupBase
     [Authored] private GameImpactInfo _showImpact = new();
     [Authored] private GameImpactInfo _hideImpact = new();
 
-    /// <summary>How far the popup stays away from the sides of the screen.</summary>
+    /// <summary>How far the station's popup stays away from the sides of the screen.</summary>
     [Authored] private float _popupBorderOffset;
 
     /// <summary>The arrow that points at the station, below or above the panel.</summary>
     [Authored] private Rectangle? _arrowPoint;
 
-    /// <summary>The distance from the panel's middle up to which the arrow stands upright.</summary>
+    /// <summary>How far from the middle of the station's popup the arrow still stands upright.</summary>
     [Authored] private float _defaultArrowOffset;
 
-    /// <summary>The distance from the panel's middle beyond which the arrow does not go.</summary>
+    /// <summary>How far from the middle of the station's popup the arrow goes at most.</summary>
     [Authored] private float _maxArrowOffset;
 
-    /// <summary>Degrees by which the arrow leans, where it begins to lean and where it goes no further.</summary>
+    /// <summary>
+    /// Degrees by which the arrow of the station's popup leans, where it begins to lean and where it goes no further.
+    /// </summary>
     [Authored] private MinMaxFloat _arrowRotation;
 
     private Rectangle? _root;
@@ -77,7 +79,7 @@ public abstract class StationPopupBase : PopupBase
     {
         base.ShowImpl();
         if (Info is null) return;
-        // The hint popup would cover this popup's text.
+        // The popup with the hint about a task would cover the text of the station's popup.
         TaskInfoPopup.FallSilent();
         this.Hear(_spendButton, SpendButtonOnOnSuccess);
         ApplyInfo();
@@ -107,7 +109,7 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>Called when the player has paid for the station.</summary>
     protected virtual void SpendButtonOnOnSuccess() { }
 
-    /// <summary>The height of the panel's pivot over the lower edge of the screen.</summary>
+    /// <summary>The height of the pivot of the station's popup over the lower edge of the screen.</summary>
     protected virtual float FindHeight() => ToRoot(Info!.Station.PopupPoint.Position).Y;
 
     /// <summary>Finds where a place of the level is seen, from the lower left corner of the popup's parent.</summary>

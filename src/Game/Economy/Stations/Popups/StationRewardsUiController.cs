@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationRewardsUiController : IFollower
 {
-    /// <summary>The object below which the rewards are put.</summary>
+    /// <summary>The object below which the rewards of the station's grade are put.</summary>
     [Authored] private SceneObject _gradeRewardsRoot = null!;
 
     [Authored] private CustomResizableRect? _gradeRewardsSizeFitter;
@@ -18,10 +18,10 @@ public sealed class StationRewardsUiController : IFollower
 
     private readonly List<RewardView> _gradeRewards = [];
 
-    /// <summary>The places where the rewards are seen, in their order.</summary>
+    /// <summary>The places where the rewards of the station's grade are seen, in their order.</summary>
     public IReadOnlyList<Vector3> Positions => [.. _gradeRewards.Select(static view => view.Transform.Position)];
 
-    /// <summary>Shows the rewards of a grade, also when others add to them, until it stops following.</summary>
+    /// <summary>Shows the rewards of a station's grade, also when others add to them, until it stops following.</summary>
     public void Show(StationGrade grade, ICanvasVisual window)
     {
         this.StopFollowing();

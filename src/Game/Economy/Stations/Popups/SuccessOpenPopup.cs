@@ -26,21 +26,21 @@ public sealed class SuccessOpenPopup : PopupBase
     [Authored] private TextUniversal _stationName = null!;
     [Authored] private Image? _stationIcon;
 
-    /// <summary>Shows the gift.</summary>
+    /// <summary>Shows the gift for the new station.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>The button that takes the multiplied gift.</summary>
+    /// <summary>The button that takes the multiplied gift for the new station.</summary>
     [Authored] private MultiStateUiController _applyMultiplier = null!;
 
-    /// <summary>How the factor on the income is written: {0} is the number.</summary>
+    /// <summary>How the factor by which an advert multiplies the gift is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _multiplierFormat = "x{0}";
 
     [Authored] private TextUniversal? _multiplierText;
 
-    /// <summary>Shows what an advert makes of the gift.</summary>
+    /// <summary>Shows what an advert makes of the gift for the new station.</summary>
     [Authored] private RewardView _multiplierRewardView = null!;
 
-    /// <summary>The button that takes the gift as it is.</summary>
+    /// <summary>The button that takes the gift for the new station as it is.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
     /// <summary>Lists of offers, one of which follows the advert break.</summary>
@@ -98,7 +98,7 @@ public sealed class SuccessOpenPopup : PopupBase
         _openInfo = null;
     }
 
-    /// <summary>The gift fades away with the window.</summary>
+    /// <summary>The gift for the new station fades away with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
