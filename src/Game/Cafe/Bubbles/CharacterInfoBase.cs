@@ -44,7 +44,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     public bool IsPoolable => _isPoolable;
 
-    /// <summary>The bubble is there for a time.</summary>
+    /// <summary>The figure's bubble is shown for a limited time just now.</summary>
     public bool IsIdleActive => _idleTween is not null;
 
     public virtual void Initialize()

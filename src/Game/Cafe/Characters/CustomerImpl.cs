@@ -135,7 +135,7 @@ public abstract class CustomerImpl : CharacterImpl
             isDouble = profits.TipsDoubleChance.ChanceCheck;
             var value = profits.CurrentIncome.Value / profits.TipsConfig.CoefficientCurve.Evaluate(stations)
                 * (isDouble ? profits.Config.TipsProfitMultiplier : 1) * profits.TipsValue.Value;
-            // Nobody leaves a part of a coin.
+            // Tips are whole coins: nobody leaves a part of one.
             tip.Value = Math.Max(Math.Round(value), 1);
         }
         Point!.TipsPoint!.AddTips(tip, isDouble);

@@ -62,7 +62,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
         base.DisposeCharacterWithImpl(character, impl);
         if (impl is null) return;
         impl.OnFinishOrder -= OnOrderFinished;
-        // A guest who was taken away before finishing was never counted.
+        // A guest who was taken away before finishing was never counted among those on their way out.
         if (impl.IsOrderFinished) _finishedCount--;
     }
 

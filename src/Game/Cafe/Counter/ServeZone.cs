@@ -12,7 +12,7 @@ public sealed class ServeZone : LevelControllerMB
     private readonly List<EmployeeImpl> _staff = [];
 
     /// <summary>
-    /// Whoever works alone brings the first guest everything before the next one is asked: one soon sees a coin.
+    /// An employee who works alone brings the first guest everything before the next one is asked: the player soon sees a coin.
     /// </summary>
     private bool IsFirstGuestServed => !Level.OrdersController.HasSold && Level.HasAnyStation.Value && _serveEmployees.Count == 1
         && _customers.Exists(static customer => customer.OrderExt?.OrderData.Value is { State: > OrderState.AwaitToTake });

@@ -45,7 +45,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The share of the free ground on which somebody steps aside who rests: not into a colleague.</summary>
     private const float ShortStep = 0.5f;
 
-    /// <summary>How little room may be missing without resting people minding it.</summary>
+    /// <summary>How much room between people may be missing without resting ones minding it.</summary>
     private const float WorthAStep = 0.15f;
 
     /// <summary>The longest way in one frame for which nobody lifts a foot.</summary>
