@@ -28,7 +28,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
     public override void Initialize()
     {
         base.Initialize();
-        // Without a config the game is silent, which the provider reports.
+        // Without a sound config the game is silent; the provider of configs reports that it is missing.
         _config = GameConfigsProvider.Instance.GetConfig<AudioManagerConfig>() ?? new AudioManagerConfig();
         EngineHost.Current.Audio.Mixer = _config.Mixer;
         CreateGroups();

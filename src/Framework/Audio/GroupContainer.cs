@@ -98,7 +98,7 @@ public sealed class GroupContainer
         return _pool.FreeSource;
     }
 
-    /// <summary>Stops every source that plays a sound.</summary>
+    /// <summary>Stops every source of the mixer group that plays a certain sound.</summary>
     public void Stop(AudioSystemUnit? unit)
     {
         if (unit is null) return;

@@ -51,7 +51,7 @@ public sealed class Sound3dSfxSource : Component
 
     public bool IsPlaying => IsDriving && _unit!.IsPlaying;
 
-    // The sound may have ended, and its unit may play for somebody else by now.
+    // The sound may have ended, and its source may play for somebody else by now.
     private bool IsDriving => _unit.Exists() && _unit.PlayIndex == _playIndex && !_unit.IsFree;
 
     /// <summary>Sets the sound that is played from now on.</summary>
@@ -76,7 +76,7 @@ public sealed class Sound3dSfxSource : Component
         ForgetPreviousUnit();
     }
 
-    /// <summary>Lets the sound play on alone.</summary>
+    /// <summary>Lets the sound play on, and no longer changes its volume by its distance.</summary>
     public void ForgetPreviousUnit() => _unit = null;
 
     protected override void OnCreated()

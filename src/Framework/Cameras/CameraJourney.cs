@@ -12,7 +12,7 @@ internal sealed class CameraJourney(CameraController camera)
     private Tween? _followSpeed;
     private Tween? _lookSpeed;
 
-    /// <param name="from">The kind of the view that it leaves.</param>
+    /// <param name="from">The kind of the view that the camera leaves.</param>
     public void Begin(CameraInfo info, string from, Action? switchCallback, Action? setupCallback)
     {
         Stop();

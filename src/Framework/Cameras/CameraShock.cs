@@ -7,7 +7,7 @@ internal sealed class CameraShock(CameraController camera)
     private Action? _callback;
     private bool _isShaking;
 
-    /// <summary>How far the shaken view is from where it would be.</summary>
+    /// <summary>How far the shaking has moved the camera's view from where it would be.</summary>
     private Vector3 _shift;
 
     public void Begin(CameraShakeInfo info, Action? callback) => (_info, _callback, _isShaking) = (info, callback, true);

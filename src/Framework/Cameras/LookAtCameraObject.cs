@@ -6,7 +6,7 @@ namespace Farmstead.Cameras;
 /// <summary>A component that always turns the front of its object to something, wherever the two go.</summary>
 public sealed class LookAtCameraObject() : RefreshedComponent(EngineUpdateType.Default)
 {
-    /// <summary>The object to look at; left out, the camera that shows the level.</summary>
+    /// <summary>The object that this one turns its front to; left out, the camera that shows the level.</summary>
     [Authored] private SceneObject? _lookTarget;
 
     /// <summary>

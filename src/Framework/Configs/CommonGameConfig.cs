@@ -1,6 +1,6 @@
 namespace Farmstead.Configs;
 
-/// <summary>The config of how the program runs: its frames and its fingers.</summary>
+/// <summary>The config of how the program runs: its frame rate, and whether several fingers can press at once.</summary>
 public sealed class CommonGameConfig : ConfigAsset
 {
     /// <summary>Whether several fingers can press at the same time.</summary>

@@ -17,6 +17,8 @@ public sealed class GameConfigsCatalog : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>Whoever names a class here gets the config of that class, so that the catalog has to hold one.</summary>
+/// <summary>
+/// Marks a type parameter: whoever names a class there gets the config of that class, so that the catalog has to hold one.
+/// </summary>
 [AttributeUsage(AttributeTargets.GenericParameter)]
 public sealed class FoundInCatalogAttribute : Attribute;

@@ -8,7 +8,8 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
 {
     public const string DefaultCatalogResourcePath = "_ConfigsCatalog";
 
-    // These lists of configs stand beside the map, because the order in which classes came first is the order of Configs.
+    // These lists of configs stand beside the map that finds them by class, because Configs keeps the order in which classes
+    // came first.
     private readonly List<List<ConfigAsset>> _lists = [];
     private readonly Dictionary<Type, List<ConfigAsset>> _configsDictionary = [];
 

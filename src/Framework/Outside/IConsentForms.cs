@@ -45,6 +45,6 @@ public readonly record struct ConsentSignals(bool Analytics, bool AdStorage, boo
 /// <summary>A service that must be told what it may do with the player's data.</summary>
 public interface IConsentListener
 {
-    /// <exception cref="InvalidOperationException">The service is not ready yet: it must be told again.</exception>
+    /// <exception cref="InvalidOperationException">The service is not ready yet: tell it of the consent again.</exception>
     void SetConsent(ConsentSignals signals);
 }

@@ -14,8 +14,8 @@ public sealed class MachineNetwork : INetwork
     public bool IsReachable => Watch.IsReachable;
 
     /// <summary>
-    /// Asking the machine whether it is online costs much more than hearing of changes, and this is read every second. The
-    /// watch begins with the first time.
+    /// Asking the machine whether it is online costs much more than hearing of changes, and the answer is read every second.
+    /// The game listens for changes from the first time on.
     /// </summary>
     private static class Watch
     {

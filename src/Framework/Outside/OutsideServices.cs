@@ -44,7 +44,9 @@ public sealed class OutsideServices
 
     public ILegacySaves LegacySaves { get; set; } = new NoLegacySaves();
 
-    /// <summary>Makes a registrar, since each manager of notifications has its own.</summary>
+    /// <summary>
+    /// Makes a registrar, which hands notifications to the device: each manager of notifications has its own.
+    /// </summary>
     public Func<INotificationRegistrar> MakeNotificationRegistrar { get; set; } = static () => new MockNotificationRegistrar();
 
     public IEventService Events { get; set; } = new EventFile(Disk, DiskWork);

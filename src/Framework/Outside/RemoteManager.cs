@@ -33,7 +33,7 @@ public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
     public T DefaultValue => _defaultValue.Value ?? new T();
 }
 
-/// <summary>The address of a document.</summary>
+/// <summary>The web address of a document that a publisher can change.</summary>
 public sealed record RemoteAddress(Uri? Url);
 
 /// <summary>The country where the player is.</summary>

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Farmstead.Outside;
 
-/// <summary>What an address answered. Without a status nothing was reached.</summary>
+/// <summary>What a web address answered. Without a status nothing was reached.</summary>
 public readonly record struct WebAnswer(int Status, string Text, string Error = "")
 {
     public bool IsSuccess => Status is >= 200 and < 300 && Error.Length == 0;

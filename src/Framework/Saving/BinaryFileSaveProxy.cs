@@ -88,7 +88,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return isSwapped;
     }
 
-    /// <summary>Saves that came faster than the disk are one.</summary>
+    /// <summary>Saves that came faster than the disk could write them are written as one.</summary>
     private void WriteWaiting()
     {
         if (Interlocked.Exchange(ref _waiting, null) is not { } texts) return;

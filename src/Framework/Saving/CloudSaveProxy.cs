@@ -12,7 +12,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
 
     private static readonly IReadOnlyDictionary<string, string> Nothing = new Dictionary<string, string>();
 
-    /// <summary>The time after which a service counts as silent.</summary>
+    /// <summary>The time after which the service that keeps copies of farms counts as silent.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly AuthService _auth = AuthService.Instance;

@@ -121,7 +121,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         }
         catch (JsonException)
         {
-            // Loading the record reports that it cannot be read.
+            // Nothing is logged here: loading the record reports that it cannot be read.
             return null;
         }
     }

@@ -13,6 +13,8 @@ public sealed class SaveNameAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
 
-    /// <summary>The file's name before the first release. It is read as long as there is no file with the new name.</summary>
+    /// <summary>
+    /// The name of the record's file before the first release. It is read as long as there is no file with the new name.
+    /// </summary>
     public string? OldName { get; init; }
 }

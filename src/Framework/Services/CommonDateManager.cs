@@ -44,7 +44,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     public DateTime Now => Clock.UtcNow + DebugOffset;
 
-    /// <summary>The time as <see cref="Now"/> tells it, without that which must not count as waiting.</summary>
+    /// <summary>
+    /// The time as <see cref="Now"/> tells it, without the time that must not count as waiting, such as that of adverts.
+    /// </summary>
     public DateTime NowWithOffset => _saveData.HasOffset ? Now + _saveData.Offset : Now;
 
     /// <summary>The present moment without its milliseconds.</summary>

@@ -62,7 +62,7 @@ public sealed class GameStateEntityInfo
     }
 
     /// <summary>
-    /// Gives back the camera and the places for new objects; fog, sky and light stay until somebody else sets them.
+    /// Takes back the state's camera and its places for new objects; fog, sky and light stay until somebody else sets them.
     /// </summary>
     internal void Revert()
     {

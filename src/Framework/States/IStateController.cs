@@ -1,6 +1,6 @@
 namespace Farmstead.States;
 
-/// <summary>A state that settings show, and follow when it changes elsewhere.</summary>
+/// <summary>A setting, such as sound or vibration, that can also change elsewhere: whoever shows it follows it.</summary>
 public interface IStateController<T>
 {
     event Action<T>? OnStateChangedEvent;

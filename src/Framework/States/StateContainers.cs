@@ -6,7 +6,7 @@ namespace Farmstead.States;
 /// <summary>A table that gives a value for each state: a picture, a text, an element to show.</summary>
 public abstract class ContainerBase<TValue, TState>
 {
-    /// <summary>The entries by state: of two for the same one the first counts.</summary>
+    /// <summary>The table's entries by state: of two for the same one the first counts.</summary>
     [Authored] private List<StateInfo> _infos = [];
 
     public List<StateInfo> Infos

@@ -38,7 +38,7 @@ public class StatesController : IFollower
     /// <summary>Tells the owner's machines apart in the log.</summary>
     public int DebugIndex { get; set; }
 
-    /// <summary>All states in the order of the container.</summary>
+    /// <summary>All states of the machine, in the order of their container.</summary>
     public IReadOnlyList<State> AllStates => _states;
 
     public void Create(StateContainer container)
@@ -87,7 +87,7 @@ public class StatesController : IFollower
         SetState(null);
     }
 
-    /// <summary>Goes to a state whatever the ways are; none stops the machine.</summary>
+    /// <summary>Takes the machine to a state, whatever the ways are; none stops the machine.</summary>
     public void SetState(State? state)
     {
         if (_left is not null)
@@ -111,7 +111,7 @@ public class StatesController : IFollower
 
     public void SetStateFromId(string stateId) => SetState(GetStateById(stateId));
 
-    /// <summary>Goes to the first state of a class.</summary>
+    /// <summary>Takes the machine to its first state of a class.</summary>
     public void SetState<T>() where T : State =>
         SetState(GetState<T>() ?? throw new InvalidOperationException($"{Container.Name} has no {typeof(T).Name}."));
 
@@ -128,7 +128,7 @@ public class StatesController : IFollower
         return state is not null;
     }
 
-    /// <summary>The state of an asset, if it is of that class.</summary>
+    /// <summary>The machine's state that an asset describes, if it is of that class.</summary>
     public T? GetStateByDataT<T>(StateData stateData) where T : State => GetStateByData(stateData) as T;
 
     protected virtual void InitializeImpl() { }

@@ -7,7 +7,9 @@ public sealed class AudioEffectPlaySetup
     /// <summary>Seconds in which the effect on the sound comes; with 0 it is there at once.</summary>
     public float Duration { get; set; }
 
-    /// <summary>The curve of the change: the share of the way by the share of the time.</summary>
+    /// <summary>
+    /// The curve by which an effect on the sound comes or goes: the share of the way by the share of the time.
+    /// </summary>
     public Curve? Curve { get; set; } = new();
 }
 
@@ -34,7 +36,7 @@ public sealed class EffectParameter : ISelfChecking
 /// <summary>One wish to change a number of the mixer.</summary>
 public readonly record struct ApplyEffectInfo
 {
-    /// <param name="setup">How the effect gets to its value; with none, as when forced, it jumps.</param>
+    /// <param name="setup">How the effect on the sound gets to its value; with none, as when forced, it jumps.</param>
     public ApplyEffectInfo(EffectParameter effect, AudioEffectPlaySetup? setup, bool isForce)
     {
         ParameterInfo = effect.Parameter;

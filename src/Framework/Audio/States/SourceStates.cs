@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>The sound source is ready for a new unit.</summary>
+/// <summary>The sound source is ready for a new sound.</summary>
 public sealed class StartSourceState : SourceState
 {
     public override bool CanEntry => false;

@@ -5,7 +5,9 @@ namespace Farmstead.Core;
 /// <summary>Makes the usual lists of extensions.</summary>
 public static class ExtController
 {
-    /// <summary>The extensions of an owner that are parts of it.</summary>
+    /// <summary>
+    /// The list of an owner's extensions that are parts of the owner, and are created, initialised and disposed as such.
+    /// </summary>
     public static ExtController<TPart> Of<TPart, TOwner>(TOwner owner) where TPart : OwnedPart<TOwner> =>
         new(part => part.Create(owner), static part => part.Initialize(), static part => part.Dispose());
 }
@@ -112,7 +114,7 @@ public sealed class ExtController<T>(
 
     public bool Contains(T ext) => _exts.Contains(ext);
 
-    /// <summary>Swaps the extension with the one at a place.</summary>
+    /// <summary>Swaps the extension with the one at a given place of the list.</summary>
     public void ChangeExtIndex(T ext, int index) => _exts.SetNewIndex(ext, index);
 
     public override string ToString() => _exts.ToJoinedString(e => e.GetType().Name, ",");

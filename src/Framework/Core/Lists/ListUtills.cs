@@ -48,7 +48,7 @@ public static class ListUtills
     /// <summary>The first elements of a list as a new one, which is shorter where there are fewer.</summary>
     public static List<T> GetFirstNElements<T>(this List<T> list, int count) => list.GetRange(0, Math.Min(count, list.Count));
 
-    /// <summary>The first element of the wanted class.</summary>
+    /// <summary>The first element of a list that is of the wanted class.</summary>
     public static TGet? GetTElement<TGet>(this IReadOnlyList<object> list)
     {
         for (var i = 0; i < list.Count; i++)
@@ -62,18 +62,18 @@ public static class ListUtills
         return result is not null;
     }
 
-    /// <summary>Swaps the elements at two places.</summary>
+    /// <summary>Swaps the elements at two places of a list.</summary>
     public static void SetElementToIndex<T>(this IList<T> list, int oldIndex, int newIndex) =>
         (list[oldIndex], list[newIndex]) = (list[newIndex], list[oldIndex]);
 
-    /// <summary>Swaps an element with the one at a place; nothing happens when it is not in the list.</summary>
+    /// <summary>Swaps an element of a list with the one at a given place; nothing happens when it is not in the list.</summary>
     public static void SetNewIndex<T>(this IList<T> list, T element, int newIndex)
     {
         var oldIndex = list.IndexOf(element);
         if (oldIndex >= 0) list.SetElementToIndex(oldIndex, newIndex);
     }
 
-    /// <summary>Swaps the elements at two places. Mind the order: the new place comes first.</summary>
+    /// <summary>Swaps the elements at two places of a list. Mind the order: the new place comes first.</summary>
     public static void SetNewIndex<T>(this IList<T> list, int newIndex, int oldIndex) =>
         list.SetElementToIndex(oldIndex, newIndex);
 
@@ -108,7 +108,7 @@ public static class ListUtills
 
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection) => Chance.Range(0, collection.Count);
 
-    /// <summary>A random index that is not the given one; 0 when none is left.</summary>
+    /// <summary>A random index of a collection that is none of the excluded ones; 0 when none is left.</summary>
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection, ICollection<int> excludedIndexes) =>
         Enumerable.Range(0, collection.Count).Where(i => !excludedIndexes.Contains(i)).ToArray().GetRandomElement();
 
@@ -122,7 +122,7 @@ public static class ListUtills
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, T excludedElement) =>
         collection.GetRandomElement([excludedElement]);
 
-    /// <summary>A random element that is not the given one; none when none is left.</summary>
+    /// <summary>A random element of a collection that is none of the excluded ones; none when none is left.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, ICollection<T> excludedElements) =>
         collection.Where(e => !excludedElements.Contains(e)).ToArray().GetRandomElement();
 
@@ -134,7 +134,7 @@ public static class ListUtills
         return elements;
     }
 
-    /// <summary>Adds so many elements of different places, in a random order.</summary>
+    /// <summary>Adds so many elements from different places of a collection to a list, in a random order.</summary>
     public static void GetRandomElements<T>(this IReadOnlyCollection<T> collection, List<T> toList, int count)
     {
         var left = collection.ToList();
@@ -154,7 +154,7 @@ public static class ListUtills
         list.Add(element);
     }
 
-    /// <summary>Swaps an element with the one at a place.</summary>
+    /// <summary>Swaps an element of a list with the one at a given place.</summary>
     public static void SetElementToIndex<T>(List<T> list, T element, int newIndex) where T : IUnorderedListElement
     {
         var (oldIndex, other) = (element.ListIndex, list[newIndex]);

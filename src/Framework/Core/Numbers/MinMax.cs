@@ -18,7 +18,8 @@ public readonly record struct MinMaxFloat(float Min, float Max)
     public float ValueByRatio(float ratio) => Min + (Max - Min) * ratio;
 
     /// <summary>
-    /// How far a value lies on the way through the range, beyond the ends too; in a range without width the other answer.
+    /// How far a value lies on the way through the range, beyond the ends too; for a range without width, the answer that the
+    /// caller gives for it.
     /// </summary>
     public float RatioByValue(float value, float nanRatio = 1) =>
         MathUtils.IsEquals(Min, Max) ? nanRatio : (value - Min) / (Max - Min);

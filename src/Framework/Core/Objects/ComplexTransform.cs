@@ -172,7 +172,7 @@ public abstract class ComplexTransformExt
 /// <summary>Moves the object a little, differently each time.</summary>
 public sealed class PositionOffsetComplexTransformExt : ComplexTransformExt
 {
-    /// <summary>The key that the offset is kept under.</summary>
+    /// <summary>The key under which the object's random shift is kept.</summary>
     [Authored] private string _key = "offset";
 
     /// <summary>How far the object may be moved along each axis.</summary>

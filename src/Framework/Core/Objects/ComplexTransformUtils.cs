@@ -1,6 +1,8 @@
 namespace Farmstead.Core;
 
-/// <summary>Tweens that move one owner's contribution and leave the others alone.</summary>
+/// <summary>
+/// Tweens that change one owner's contribution to an object's place, turn or size, and leave the others alone.
+/// </summary>
 public static class ComplexTransformUtils
 {
     public static Tween TweenPath(this ComplexTransform target, string key, MotionPath path, float duration)

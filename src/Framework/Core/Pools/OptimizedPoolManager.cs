@@ -19,7 +19,7 @@ public sealed class OptimizedPoolConfigData
 {
     [Authored] public OptimizedPoolTargetType Type { get; set; }
 
-    /// <summary>The parent of all instances.</summary>
+    /// <summary>The parent of all instances in this group of the optimised pool.</summary>
     [Authored] public SceneObject? DefaultTransform { get; set; }
 
     /// <summary>The place where idle instances wait, seen from their parent.</summary>

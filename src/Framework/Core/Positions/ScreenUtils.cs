@@ -20,7 +20,7 @@ public static class ScreenUtils
     public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) =>
         PointerHits.IsOverInterface(pointerPos, out topObject);
 
-    /// <summary>Whether the pointer is on something, or on anything below it, covered or not.</summary>
+    /// <summary>Whether the pointer is on an object of the interface, or on anything below it, covered or not.</summary>
     public static bool IsPointerOverRoot(PointerRecord eventData, SceneObject root)
     {
         var hits = new List<PointerHit>();

@@ -56,7 +56,8 @@ public static class TimeSpanUtils
     public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
 
     /// <summary>
-    /// A number that is zero is left out. Nobody can tell hours from minutes where both are written like a clock.
+    /// Behind days or hours, a smaller unit of time that is zero is left out. Hours have a name, since nobody can tell them
+    /// from minutes where both are written like a clock.
     /// </summary>
     private static string WriteCommon(TimeSpan span, bool namesMinutes) =>
         span.TotalDays >= 1 ? Write(span, Named, span.Hours > 0 ? TimeSpanType.Days | TimeSpanType.Hours : TimeSpanType.Days)

@@ -2,7 +2,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Reads the clock that a component was set to.</summary>
+/// <summary>Tells the time by the clock that a component was set to: game time, fixed steps or real time.</summary>
 public static class TimeUtils
 {
     public static float DeltaTime(TimeUpdateType type) => type switch

@@ -29,7 +29,10 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// </summary>
     public bool IsCommonFormat { get; set; }
 
-    /// <summary>The units that appear. The largest one shows the whole duration, the others what is left of it.</summary>
+    /// <summary>
+    /// The units of time that appear in a duration's text. The largest one shows the whole duration, the others what is left of
+    /// it.
+    /// </summary>
     public TimeSpanType Format { get; set; } = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours;
 
     /// <summary>Takes the units of the text by the length of the duration instead.</summary>
@@ -41,7 +44,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// <summary>How many units appear when the units are taken by the length of the duration.</summary>
     public int AutomaticFormatTypeCount { get; set; } = 3;
 
-    /// <summary>Writes the unit's name behind its number.</summary>
+    /// <summary>Writes the name of each unit of time behind its number.</summary>
     public bool ShouldAddTimeName { get; set; }
 
     public string TimeNameFormat { get; set; } = "{0}";
@@ -50,12 +53,12 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
 
     public string Separator { get; set; } = ":";
 
-    /// <summary>How the numbers of all units but the largest are written.</summary>
+    /// <summary>How the numbers of all units of time but the largest are written.</summary>
     public string TimeTextFormat { get; set; } = "00";
 
     public string ValueFormat { get; set; } = "{0}";
 
-    /// <summary>How the number of the largest unit is written.</summary>
+    /// <summary>How the number of a duration's largest unit of time is written.</summary>
     public InStringRoundInfo TotalRoundInfo { get; set; } = InStringRoundInfo.Down;
 
     /// <summary>The settings of single units that differ; of two entries for one unit the first counts.</summary>
@@ -98,7 +101,7 @@ public sealed class TimeVisualizeTypeData
 
     public bool? ShouldAddTimeName { get; set; }
 
-    /// <summary>The unit's own name in place of the common one.</summary>
+    /// <summary>The own name of this unit of time, in place of the common one.</summary>
     [Authored(Text = true)] public string? TimeNameText { get; set; }
 
     public string? TimeNameFormat { get; set; }

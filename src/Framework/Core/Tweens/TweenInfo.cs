@@ -4,13 +4,13 @@ namespace Farmstead.Core;
 [Authored]
 public abstract class TweenInfoBase<T>
 {
-    /// <summary>Seconds that the change takes.</summary>
+    /// <summary>Seconds that the change of the value takes.</summary>
     public float Duration { get; set; }
 
     /// <summary>The value at the end of the change.</summary>
     public T Value { get; set; } = default!;
 
-    /// <summary>The share of the change that is done at each share of the time, both from 0 to 1.</summary>
+    /// <summary>The share of the value's change that is done at each share of the time, both from 0 to 1.</summary>
     public Curve Curve { get; set; } = new();
 }
 

@@ -39,7 +39,7 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
     /// <summary>Takes the value back to the default and tells nobody.</summary>
     public void RemoveValue() => _value = null;
 
-    /// <summary>Takes the value and tells nobody yet. False if it was there already.</summary>
+    /// <summary>Stores the new value and tells no listener yet. False if it was there already.</summary>
     internal bool TryStore(T value, out T old)
     {
         old = Value;

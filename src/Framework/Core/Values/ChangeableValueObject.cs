@@ -33,7 +33,7 @@ public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionContro
         }
     }
 
-    /// <summary>Takes the reference and tells nobody yet. False if it was there already.</summary>
+    /// <summary>Stores the new reference and tells no listener yet. False if it was there already.</summary>
     internal bool TryStore(T? value, out T? old)
     {
         old = Value;

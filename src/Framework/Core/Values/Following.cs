@@ -144,7 +144,7 @@ public static class Following
             });
         }
 
-        /// <summary>Undoes at the end what was just done, such as listening to an event.</summary>
+        /// <summary>Undoes when the follower ends what was just done, such as listening to an event.</summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 
         /// <summary>Ends everything that the follower follows.</summary>

@@ -12,7 +12,7 @@ public class PriorityValuesList<T> : RefreshedValues<T>
     /// <summary>The contribution of the highest priority, which counts.</summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
-    /// <summary>The answer when there is no contribution.</summary>
+    /// <summary>What the list answers while it has no contribution.</summary>
     protected virtual T? Default => default;
 
     public void SetValue(int order, T value)

@@ -17,7 +17,8 @@ public abstract class RefreshedValues<T>
     public int UniqueCount { get; private protected set; }
 
     /// <summary>
-    /// Whether the results are being worked out. Contributions that change then are part of it and start nothing new.
+    /// Whether the list works out its results just now. Contributions that change meanwhile are part of that and start nothing
+    /// new.
     /// </summary>
     protected bool IsChanged { get; private set; }
 

@@ -8,13 +8,13 @@ public sealed class WholeChange
 {
     private readonly List<Action> _news = [];
 
-    /// <summary>Stores the value at once. Its listeners hear of it at the end.</summary>
+    /// <summary>Stores the value at once. Its listeners hear of it at the end of the whole change.</summary>
     public void Set<T>(ChangeableValue<T> value, T next) where T : struct
     {
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));
     }
 
-    /// <summary>Stores the object at once. Its listeners hear of it at the end.</summary>
+    /// <summary>Stores the object at once. Its listeners hear of it at the end of the whole change.</summary>
     public void Set<T>(ChangeableValueObject<T> value, T? next) where T : class
     {
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));

@@ -55,7 +55,7 @@ public enum SignInResult
     Success = 1,
 }
 
-/// <summary>Signs the player in with the proof.</summary>
+/// <summary>Signs the player in with a provider's proof of who they are.</summary>
 public interface IAuthImpl
 {
     /// <summary>A refused sign-in is logged and answered, not thrown.</summary>

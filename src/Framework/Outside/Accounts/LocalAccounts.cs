@@ -118,7 +118,10 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
         return Task.CompletedTask;
     }
 
-    /// <summary>The player has an account, but not here and now. In a folder of others it was deleted from elsewhere.</summary>
+    /// <summary>
+    /// The player has an account, but its folder is empty just now. In a folder with others the account was deleted from
+    /// elsewhere.
+    /// </summary>
     private bool IsAway => PlayerId.Length == 0 && Preferences.GetInt(AccountKey) == 1 && disk.List().Count == 0;
 
     private static string FileOf(string id) => Start + id + End;

@@ -13,7 +13,7 @@ public sealed class LocalAuthProvider : PluginProviderBase<LocalAuthProvider, Lo
 {
     private string _chosen = "";
 
-    /// <summary>A publisher may have accounts of another kind.</summary>
+    /// <summary>Players choose among this computer's accounts unless the publisher has accounts of another kind.</summary>
     public bool IsEnabled => Accounts is not null;
 
     public string AnalyticsName => "local";

@@ -45,10 +45,10 @@ public abstract class PluginProviderBase<T, TData> : Singleton<T>, IPluginProvid
 
     public void InitializeProvider() => InitializeWithDataImpl();
 
-    /// <summary>Makes the things that others ask this provider for.</summary>
+    /// <summary>Makes the things that others ask this outside service for.</summary>
     protected virtual void SetupImpl() { }
 
-    /// <summary>Starts the service itself.</summary>
+    /// <summary>Starts the outside service itself.</summary>
     protected virtual void InitializeWithDataImpl() { }
 }
 

@@ -21,7 +21,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
 
     private static readonly JsonWriterOptions Plain = new() { SkipValidation = true };
 
-    // The buffers are kept, since every guest who pays is an event.
+    // The buffers for analytics events are kept, since every guest who pays is an event.
     private readonly ArrayBufferWriter<byte> _buffer = new(BytesToBuffer * 2);
     private readonly Utf8JsonWriter _writer = new(Stream.Null, Plain);
     private bool _isForgotten;

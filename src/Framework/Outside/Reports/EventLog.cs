@@ -6,7 +6,7 @@ namespace Farmstead.Outside;
 /// <summary>Tells crash reports and developers which events would be counted.</summary>
 public sealed class EventLog : IAnalyticsImplementation
 {
-    // The text's buffer is kept, since every guest who pays is an event.
+    // The buffer for the text of analytics events is kept, since every guest who pays is an event.
     private readonly StringBuilder _line = new();
 
     public AnalyticsType Type => AnalyticsType.All;

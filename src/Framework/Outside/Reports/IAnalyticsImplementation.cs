@@ -26,7 +26,7 @@ public interface IAnalyticsImplementation
     /// <param name="parameters">What the event tells. It belongs to the caller: copy what is needed later.</param>
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 
-    /// <summary>Sends the events that were kept back.</summary>
+    /// <summary>Sends the analytics events that were kept back.</summary>
     void ForceSendAll();
 
     void SendPurchase(AnalyticsPurchaseInfo info) { }

@@ -11,7 +11,7 @@ public abstract class DynamicUiElementExt
 /// <summary>Rewrites the animation settings at one place of the list, if they are those of a move.</summary>
 public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>The place of the settings in the element's list, from 0.</summary>
+    /// <summary>The place of the rewritten settings in the element's list of animations, from 0.</summary>
     [Authored] private int _index;
 
     public sealed override void Apply(DynamicUiElement element)
@@ -43,7 +43,7 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets each play of the animation start at another place.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places among which each play's start is chosen.</summary>
+    /// <summary>The places among which the start of each play of a move is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
@@ -52,7 +52,7 @@ public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets each animation end at another place.</summary>
 public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places among which each play's end is chosen.</summary>
+    /// <summary>The places among which the end of each play of a move is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue = _startValue.RandomValue;

@@ -121,7 +121,7 @@ public sealed class DynamicUiElementsSequence : Component
         var outer = Tween.Sequence().WithTimeScale(DynamicUiUtils.TimeScale(_sequenceTimeScale)).InRealTime(_isUnscaled);
         var inner = DynamicUiUtils.Animate(_sequenceInfo, targetValueType, _isUnscaled, () =>
         {
-            // The callback may start the next play, which is then the current one.
+            // The callback may start the next play of the animation, which is then the current one.
             if (CurrentSequence == outer) CurrentSequence = null;
             callback?.Invoke();
         });

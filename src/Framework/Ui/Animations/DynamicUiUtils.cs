@@ -8,13 +8,13 @@ public sealed class DynamicUiElementInfo
 {
     public DynamicUiElement AnimationTween { get; set; } = null!;
 
-    /// <summary>Seconds before the element starts, besides those of all elements.</summary>
+    /// <summary>Seconds before this element's animation starts, besides the delay of all elements.</summary>
     public float Delay { get; set; }
 
-    /// <summary>When the element starts, as seen from the one before it.</summary>
+    /// <summary>When the element's animation starts, as seen from the one before it.</summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
-    /// <summary>How fast the element plays.</summary>
+    /// <summary>How fast the element's animation plays.</summary>
     public float TimeScale { get; set; } = 1;
 }
 

@@ -8,7 +8,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
 
-    /// <summary>Seconds of delay that are added when the element had nobody to wait for any more.</summary>
+    /// <summary>Seconds of delay that are added when the control has no other control left to wait for.</summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored(Own = true)] private Animator _animator = null!;
@@ -47,7 +47,7 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _delay;
 
-    /// <summary>Seconds of delay that are added when the element had nobody to wait for any more.</summary>
+    /// <summary>Seconds of delay that are added when the control has no other control left to wait for.</summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored] private float _startValue;

@@ -14,10 +14,10 @@ public class ScreenControlElementBase : Component
     /// <summary>Raised when the control has come in. Listeners are told once and forgotten.</summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
-    /// <summary>False leaves the element out: it does not appear, and nobody waits for it.</summary>
+    /// <summary>Whether the control comes in at all; if not, no other control waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>The element has arrived.</summary>
+    /// <summary>Whether the control has come in.</summary>
     public bool IsShowed { get; set; }
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;
@@ -57,7 +57,7 @@ public class ScreenControlElementBase : Component
         StopWaiting();
     }
 
-    /// <summary>Shows the element and lets it be pressed, or neither.</summary>
+    /// <summary>Shows the control and lets it be pressed, or neither.</summary>
     public void ForceSwitchAvailability(bool isAvailable)
     {
         _canvasGroup ??= Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();

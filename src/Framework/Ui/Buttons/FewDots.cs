@@ -4,9 +4,10 @@ using Farmstead.Life;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Lets two dots at a time be seen on everything below it, or one beside another mark, however many buttons have news. The next
-/// one has its turn when there is no longer any news behind one of them, or that was followed or left alone for a while. Whoever
-/// comes back to the game begins with the presents. What the player has paid for keeps its mark meanwhile.
+/// Lets two of the dots that mark news be seen at a time on everything below its object, or one beside another mark, however
+/// many buttons have news. The next one has its turn when there is no longer any news behind one of them, or that was followed
+/// or left alone for a while. Whoever comes back to the game begins with the presents. What the player has paid for keeps its
+/// mark meanwhile.
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {
