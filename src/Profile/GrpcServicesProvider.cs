@@ -25,7 +25,7 @@ public sealed class GrpcServicesProvider
 
     public GrpcChannel Channel { get; }
 
-    /// <summary>Makes a channel to the service, which connects to nothing yet.</summary>
+    /// <summary>Makes a channel to the profile service, which connects to nothing yet.</summary>
     public static GrpcChannel CreateChannel(ClientConfig config) => ProfileChannel.Create(config);
 
     public T GetServiceClient<T>() where T : ClientBase<T>
@@ -46,7 +46,7 @@ public sealed class GrpcServicesProvider
         Log.Info("[GRPC services provider] Channel connected");
     }
 
-    /// <summary>Waits for an answer of the service, and gives up when none comes in time.</summary>
+    /// <summary>Waits for an answer of the profile service, and gives up when none comes in time.</summary>
     public static async Task<T> Ask<T>(Func<CancellationToken, Task<T>> call)
     {
         using var end = new CancellationTokenSource();
@@ -74,7 +74,7 @@ public sealed class GrpcServicesProvider
             BlockingUnaryCallContinuation<TRequest, TResponse> continuation) =>
             continuation(request, Compress(context));
 
-        // The headers of the call are copied: the caller keeps its own for other calls.
+        // The headers of the call to the profile service are copied: the caller keeps its own for other calls.
         private static ClientInterceptorContext<TRequest, TResponse> Compress<TRequest, TResponse>(
             ClientInterceptorContext<TRequest, TResponse> context)
             where TRequest : class where TResponse : class

@@ -25,7 +25,7 @@ public sealed class DrawnThings
 {
     public int Count { get; set; }
 
-    /// <summary>How many known things luck has brought since the last new one.</summary>
+    /// <summary>How many things that the player knew already have come from chests or packs since the last new one.</summary>
     public int KnownInARow { get; set; }
 }
 
@@ -56,13 +56,15 @@ public static class FirstFinds
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    /// <summary>Whether the player has come back since luck last brought something new.</summary>
+    /// <summary>Whether the player has come back since they last found something new.</summary>
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
-    /// <summary>How many things luck has brought in a rhythm, such as that of chests.</summary>
+    /// <summary>
+    /// How many things have come from chests or packs so far, by the name of the rhythm in which these bring new ones.
+    /// </summary>
     public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
 
-    /// <summary>Draws a thing by luck, which will be the player's; none when there are none.</summary>
+    /// <summary>Draws what a chest or pack brings, which will be the player's; none when there is nothing to draw.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>
@@ -85,7 +87,7 @@ public static class FirstFinds
         if (find is not null)
         {
             (Save.LastTime, drawn.KnownInARow) = (Now, 0);
-            // Other things may be drawn before the player has this one.
+            // Other things may be drawn from chests or packs before the player has this one.
             Remember(find);
             return find;
         }
@@ -96,7 +98,7 @@ public static class FirstFinds
     }
 
     /// <summary>
-    /// Notes that the player has got a thing, in whatever way: luck can save its own news for a visit that has none.
+    /// Notes that the player has got a thing, in whatever way: chests and packs can save their news for a visit that has none.
     /// </summary>
     public static void Note(RewardSO thing)
     {
@@ -105,7 +107,7 @@ public static class FirstFinds
         Save.LastTime = Now;
     }
 
-    /// <summary>How many places the player has to go on to where a thing is found first.</summary>
+    /// <summary>How many places the player has to go on along the road until chests and packs hold a thing.</summary>
     public static int CountPlacesTo(RewardSO thing) => thing.FirstPlace <= 1
         ? 0 : Math.Max(0, thing.FirstPlace - 1 - LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
 
@@ -123,7 +125,7 @@ public static class FirstFinds
     {
         var things = kinds[0];
         var known = things.Count(IsRemembered);
-        // Some kinds have nothing yet, because all their things are found further along the road.
+        // Some kinds of finds have nothing yet, because all their things are found further along the road.
         if (known == 0 && !things.Any(IsNear)) return FindNew(kinds);
         return known < LeastVariety ? FindNew(things) : null;
     }
@@ -135,14 +137,16 @@ public static class FirstFinds
         kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
 
     /// <summary>
-    /// Finds a thing from further along the road: a player who stays in a place until they know all that is found there gets
-    /// what comes next.
+    /// Finds a thing for a chest or pack from further along the road: a player who stays in a place until they know all that is
+    /// found there gets what comes next.
     /// </summary>
     private static RewardSO? FindAhead(List<IReadOnlyList<RewardSO>> kinds) =>
         kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
         .MinBy(static thing => thing.FirstPlace);
 
-    /// <summary>Draws two things that the player knows and takes the one of which they have fewer.</summary>
+    /// <summary>
+    /// Draws two things for a chest or pack that the player knows, and takes the one of which they have fewer.
+    /// </summary>
     private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)
     {
         var known = kind.Where(IsRemembered).ToList();
@@ -150,6 +154,6 @@ public static class FirstFinds
         return find is not null && other is not null && count!(other) < count(find) ? other : find;
     }
 
-    /// <summary>Whether the player has come to the place where a thing is found first.</summary>
+    /// <summary>Whether the player has come to the place of the road from which on chests and packs hold a thing.</summary>
     private static bool IsNear(RewardSO thing) => CountPlacesTo(thing) == 0;
 }

@@ -37,7 +37,7 @@ public sealed class BlueprintSkinInfo : Cafe.SkinInfo
     /// <summary>The pieces of clothing that the drawing uses up.</summary>
     [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
 
-    /// <summary>The piece that the player gets for those which the drawing uses up.</summary>
+    /// <summary>The piece of clothing that the player gets for those which the drawing uses up.</summary>
     [Authored] public RewardSO ResultReward { get; private set; } = null!;
 
     public ISkinReward ResultSkinReward => (ISkinReward)ResultReward;

@@ -16,7 +16,9 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     public ChangeableValue<bool> CanCreate { get; } = new();
 
-    /// <summary>Whether the drawing can be used and would bring a piece that the player does not have yet.</summary>
+    /// <summary>
+    /// Whether the drawing can be used and would bring a piece of clothing that the player does not have yet.
+    /// </summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
     /// <summary>The pieces of clothing that the drawing uses up, in its order.</summary>
@@ -28,7 +30,9 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
 
-    /// <summary>Uses the drawing: the new piece comes, and those it was made of go. None while something is missing.</summary>
+    /// <summary>
+    /// Uses the drawing: the new piece of clothing comes, and those it was made of go. None while something is missing.
+    /// </summary>
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;

@@ -6,7 +6,9 @@ namespace Farmstead.Skins;
 /// <summary>A piece of Robin's clothing: how it looks on the figure, and what it brings while it is worn.</summary>
 public sealed class CharacterSkinInfo : SkinInfo
 {
-    /// <summary>The name of the piece's skin on the figure's rig; left out, the piece changes nothing there.</summary>
+    /// <summary>
+    /// The name of the skin on the figure's rig that shows the piece of clothing; left out, the piece changes nothing there.
+    /// </summary>
     [Authored] public string ItemSkinName { get; private set; } = "";
 
     [Authored] public List<UpgradableItemProfitInfo> ProfitInfos { get; private set; } = [];
@@ -20,7 +22,7 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>The object of the piece of clothing, which is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
-    /// <summary>Further objects of the piece, which are put onto the figure.</summary>
+    /// <summary>Further objects of the piece of clothing, which are put onto the figure.</summary>
     [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;

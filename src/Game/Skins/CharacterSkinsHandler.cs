@@ -72,7 +72,7 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
     private LocalCharacterSkinExt? FindBest(List<LocalCharacterSkinExt> pieces)
     {
         var kits = _skins.KitsController;
-        // Players may have hundreds of pieces alike, which all earn the same.
+        // Players may have hundreds of pieces of clothing alike, which all earn the same.
         return pieces.DistinctBy(static piece => (piece.LocalReward, piece.LocalReward.Level(piece.Skin)))
             .Where(piece => kits.FindIncomeChange(piece) > 0 && _skins.IsBetter(piece))
             .MaxBy(piece => kits.FindIncomeChange(piece));

@@ -34,7 +34,9 @@ public interface ISkinHandler : IHandler
     /// <summary>All pieces of this kind of clothing, in the order in which they are shown.</summary>
     IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards { get; }
 
-    /// <summary>The pieces that the player has just now, by the id of the skin. Later changes do not reach this list.</summary>
+    /// <summary>
+    /// The pieces of clothing that the player has just now, by the id of the skin. Later changes do not reach this list.
+    /// </summary>
     IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities { get; }
 
     /// <summary>The pieces of clothing with one id that the player has just now. Later changes do not reach the list.</summary>

@@ -32,7 +32,7 @@ public interface ISkinReward
     /// <summary>The price of the piece of clothing where it is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
-    /// <summary>How good the piece is: the better of two has more.</summary>
+    /// <summary>How good the piece of clothing is: the better of two has more.</summary>
     float RewardWeight { get; }
 
     /// <summary>Whether everybody has the piece of clothing from the start.</summary>
@@ -49,7 +49,7 @@ public interface ISkinReward
 
     IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
 
-    /// <summary>How the wardrobe offers the piece to whoever does not have it; empty where it does not.</summary>
+    /// <summary>How the wardrobe offers the piece of clothing to whoever does not have it; empty where it does not.</summary>
     string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
 
     /// <summary>The piece of clothing that the player could get next. Whoever gives a piece collects this one.</summary>
@@ -85,7 +85,7 @@ public interface IExpReward
     float MaxExp => MathF.Round(Progression?.MaxValue ?? 0);
 
     /// <summary>
-    /// The experience at which a level of a piece begins; that of the first level the piece has from the beginning.
+    /// The experience at which a level of a piece of clothing begins; that of the first level the piece has from the beginning.
     /// </summary>
     float ExpOfLevel(int level) => MathF.Round(Progression?.ValueForLevel(level) ?? 0);
 
@@ -114,10 +114,10 @@ public interface IItemSkinReward : ILocalSkinReward
     /// <summary>The part of the figure on which the piece of clothing is worn.</summary>
     string SkinKey => SkinType;
 
-    /// <summary>The part of the figure that bears the object of the piece.</summary>
+    /// <summary>The part of the figure that bears the object of the piece of clothing.</summary>
     SkinType AttachedSkinType { get; }
 
-    /// <summary>Whether the piece cannot be found, only made from a drawing.</summary>
+    /// <summary>Whether the piece of clothing cannot be found, only made from a drawing.</summary>
     bool IsSchemeReward { get; set; }
 
     CharacterSkinInfo CharacterSkinInfo { get; }

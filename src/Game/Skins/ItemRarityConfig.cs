@@ -17,7 +17,7 @@ public sealed class ItemRarityConfig : ConfigAsset
     /// <summary>What every piece of clothing of this rarity brings, whatever else it does.</summary>
     [Authored] public UpgradableItemProfitInfo? IncomeProfit { get; private set; }
 
-    /// <summary>Whether pieces of this rarity are there to make others better: one button picks them all.</summary>
+    /// <summary>Whether clothes of this rarity are there to make others better: one button picks them all.</summary>
     [Authored] public bool CanBeAutoUpgrade { get; private set; }
 
     /// <summary>How the rarity looks, and how fast its pieces of clothing get better.</summary>
@@ -45,7 +45,7 @@ public sealed class RarityInfo : IUiInfo
     [Authored] private Sprite? _sprite;
     [Authored] private Color? _color;
 
-    /// <summary>How much experience pieces of this rarity need to get better.</summary>
+    /// <summary>How much experience clothes of this rarity need to get better.</summary>
     [Authored] private CommonProgressionConfig? _expSettings;
 
     public string Tag => _tag;

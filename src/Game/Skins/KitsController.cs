@@ -66,7 +66,8 @@ public sealed class KitsController
     }
 
     /// <summary>
-    /// Whether a set would lose something else than income when the piece is worn, which is for the player to give up.
+    /// Whether a set of clothes would lose something else than income when the piece is worn, which is for the player to give
+    /// up.
     /// </summary>
     public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
         FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);

@@ -97,8 +97,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     }
 
     /// <summary>
-    /// Lets Robin put on the piece that the player has just got, if that raises the income, with all that sets bring. Whoever
-    /// wears nothing of their own there yet sees it in any case.
+    /// Lets Robin put on the piece of clothing that the player has just got, if that raises the income, with all that sets
+    /// bring. Whoever wears nothing of their own there yet sees it in any case.
     /// </summary>
     public void WearIfBetter(ISkinReward reward)
     {

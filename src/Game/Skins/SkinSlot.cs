@@ -8,9 +8,9 @@ public readonly record struct SkinSlot(string Key, LocalCharacterSkinExt? SkinRe
 
     public CharacterSkinInfo? SkinInfo => ItemSkinReward?.CharacterSkinInfo;
 
-    /// <summary>The level of the piece that is worn in this place, counted from 0.</summary>
+    /// <summary>The level of the piece of clothing that is worn in this place of the figure, counted from 0.</summary>
     public int Level => SkinReward is null ? 0 : SkinReward.LocalReward.Level(SkinReward.Skin);
 
-    /// <summary>How much the worn piece adds to the income, by its rarity and level.</summary>
+    /// <summary>How much the worn piece of clothing adds to the income, by its rarity and level.</summary>
     public float Income => SkinReward?.Income ?? 0;
 }

@@ -27,8 +27,8 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     [Authored] public string MarketingName { get; private set; } = "";
 
     /// <summary>
-    /// While all these conditions hold, Robin puts on a piece that the player gets for a place where he wears nothing of his
-    /// own.
+    /// While all these conditions hold, Robin puts on a piece of clothing that the player gets for a place where he wears
+    /// nothing of his own.
     /// </summary>
     [Authored] public List<CommonConditionBase> FillConditions { get; private set; } = [];
 

@@ -96,7 +96,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <param name="placement">Where the player takes the reward, for the statistics.</param>
     public bool TryCollect(string placement) => TryCollect(new ResourceChangeInfo(placement));
 
-    /// <param name="change">None when somebody else has given the reward.</param>
+    /// <param name="change">None when somebody else has given the reward of the stage.</param>
     public bool TryCollect(ResourceChangeInfo? change)
     {
         if (State.Value != TaskState.ReadyToCollect) return false;

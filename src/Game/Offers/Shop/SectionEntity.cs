@@ -44,6 +44,6 @@ public interface IUiElementSectionEntity
 {
     SectionViewPlacement ViewPlacement { get; }
 
-    /// <summary>Makes the widget of this part of the tab; none when it has no look there.</summary>
+    /// <summary>Makes the widget of this part of the shop's tab; none when it has no look there.</summary>
     Component? CreateUiElement(Rectangle root);
 }

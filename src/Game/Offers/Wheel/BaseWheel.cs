@@ -34,7 +34,7 @@ public abstract class BaseWheel<T1, T2, T3> : Component
 
     public List<T1> WheelSlices { get; } = [];
 
-    /// <param name="startIndex">The slice under the pointer; below 0 any.</param>
+    /// <param name="startIndex">The slice of the wheel under the pointer; below 0 any.</param>
     public void Initialize(int startIndex)
     {
         if (_wheelConfiguration.FindMistakes().FirstOrDefault() is { } mistake)

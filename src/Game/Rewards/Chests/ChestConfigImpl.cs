@@ -68,7 +68,8 @@ public abstract class ChestConfigImpl
             .Select(kind => WithoutDrawn(kind.Value));
         var isSurelyNew = (_hasNews && drawn.Count == 0) || FirstFinds.CountDrawn(Rhythm) < FirstPieces;
         var find = FirstFinds.Draw(
-            // A piece of a promised rarity is found in this place. The next one may be from further along the road.
+            // A piece of clothing with a promised rarity comes from this place of the road. Another one may be from further
+            // along.
             new FindRhythm(Rhythm, LeastKnown: 0, isSurelyNew ? 0 : MostKnown, CanBeAhead: !isLeast),
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin), CountOwned,
@@ -209,7 +210,7 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>A rarity that is drawn by its weight.</summary>
+/// <summary>A rarity of clothes in a chest, which is drawn by its weight.</summary>
 public sealed class RarityChestRandomDataInfo : RandomDataInfo
 {
     [Authored] public ItemRarityConfig RarityConfig { get; set; } = null!;

@@ -52,7 +52,7 @@ public sealed class AllChestsShowController(ChestsHandler handler)
         if (gifts.Any(static gift => gift.Reward is LocalChestReward)) Show(canClose: false);
     }
 
-    /// <param name="canClose">The player may leave the first one closed.</param>
+    /// <param name="canClose">The player may leave the first chest closed.</param>
     public void Show(bool canClose) => Show(canClose, isHeap: handler.SaveData.Purchased.Count >= Heap);
 
     private void Show(bool canClose, bool isHeap)

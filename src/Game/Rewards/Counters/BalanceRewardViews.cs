@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// Other ways to show how much the player has.
+// Other ways for a counter to show how much the player has of a currency.
 
 /// <summary>Shows the player's balance as a row of pips, one for each piece.</summary>
 public sealed class CurrencyKeysRewardViewExt : CurrencyHandlerRewardUiExt

@@ -8,10 +8,10 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CycleRewardConfig : ConfigAsset
 {
-    /// <summary>The cycle's name in saves.</summary>
+    /// <summary>The name of the cycle of rewards in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>The round of the cycle's states, from the first one on.</summary>
+    /// <summary>The round of states that the cycle of rewards goes through, from the first one on.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
     /// <summary>What the cycle of rewards gives, and what else belongs to it.</summary>

@@ -37,7 +37,7 @@ public sealed class CycleRewardEntity : IFollower
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetExt(out ext);
 
-    /// <summary>Looks at the clock to see whether the next state of the cycle begins.</summary>
+    /// <summary>Looks at the clock to see whether the next state of the reward cycle begins.</summary>
     public void Refresh() => StatesController.Update(0);
 
     public void CollectReward(ResourceChangeInfo changeInfo)

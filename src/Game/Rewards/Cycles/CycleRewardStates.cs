@@ -15,8 +15,8 @@ public abstract class CycleRewardStateData : StateData
     [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
 
     /// <summary>
-    /// Whether the cycle walks through this state when it is completed already. All but the first state of a round need it: at
-    /// a start the cycle has to get past them.
+    /// Whether the reward cycle walks through this state when it is completed already. All but the first state of a round need
+    /// it: at a start the cycle has to get past them.
     /// </summary>
     [Authored] public bool CanEntryInCompleted { get; private set; }
 }
@@ -75,7 +75,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
         SaveData = entity.SaveData.DefaultSave.ExtractValue(data.StateId);
     }
 
-    /// <summary>The cycle's state has done its part, once in a round however often it is asked.</summary>
+    /// <summary>The state of the reward cycle has done its part, once in a round however often it is asked.</summary>
     public void CompleteState(ResourceChangeInfo changeInfo)
     {
         if (SaveData.IsCompleted.Value) return;
@@ -130,7 +130,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
 {
     private CooldownStateSaveData _save = null!;
 
-    /// <summary>The time that is left of the cycle's wait.</summary>
+    /// <summary>The time that is left of the wait in the reward cycle.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public override void Setup(CycleRewardEntity entity)
@@ -140,7 +140,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
         Refresh();
     }
 
-    /// <summary>Begins the cycle's wait, unless it has begun already.</summary>
+    /// <summary>Begins the wait in the reward cycle, unless it has begun already.</summary>
     public void TryLaunchCooldown()
     {
         if (_save.FinishDate == DateTime.MinValue) _save.FinishDate = CommonDateManager.Instance.Now + data.Cooldown.Time;

@@ -64,7 +64,7 @@ public sealed class CycleRewardView : Component, IFollower
         _exts.Create();
     }
 
-    /// <summary>Shows the cycle's state as it is now: the cycle may have gone on since it was announced.</summary>
+    /// <summary>Shows the state of the reward cycle as it is now: the cycle may have gone on since it was announced.</summary>
     private void ShowState()
     {
         // A reward of the cycle that the player is paying for stays until it is theirs.
@@ -95,7 +95,7 @@ public abstract class ViewExt : OwnedPart<CycleRewardView>
     public virtual void SuccessPurchase() { }
 }
 
-/// <summary>Shows an object in some states of the cycle only.</summary>
+/// <summary>Shows an object in some states of the reward cycle only.</summary>
 public abstract class StateViewExt : ViewExt
 {
     private bool _isActive;
@@ -129,7 +129,7 @@ public abstract class StateViewExt : ViewExt
 /// <summary>Lets the view of a reward cycle come and go with the screen on which it always is.</summary>
 public sealed class CycleViewCaller : Component, IScreenComponent
 {
-    /// <summary>The view of the cycle; left out, the own one.</summary>
+    /// <summary>The view of the reward cycle; left out, the one on the same object.</summary>
     [Authored(Own = true)] private CycleRewardView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

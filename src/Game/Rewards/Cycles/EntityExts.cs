@@ -10,7 +10,7 @@ public sealed class SpecificRewardSectionInfoExt : InfoExt, ICreatableInfoExt
 {
     [Authored] public CommonRewardsListInfo Rewards { get; private set; } = new();
 
-    /// <summary>The recipe that makes the final list of rewards.</summary>
+    /// <summary>The recipe that makes the final list of the rewards in the cycle.</summary>
     [Authored] public IRewardsListCreator RewardsCreator { get; private set; } = new RewardsListCreator();
 
     public EntityExt CreateEntityExt => new SpecificRewardSectionEntity(this);

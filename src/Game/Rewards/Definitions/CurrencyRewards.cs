@@ -35,7 +35,7 @@ public abstract class CurrencyRewardSO<THandler> : CustomizableRewardSO<THandler
     protected override double DataForAdd(double value) => value;
 }
 
-/// <summary>A reward that is an amount of a currency of which there is one.</summary>
+/// <summary>A reward that is an amount of a currency of which the game has only one, such as gems.</summary>
 public abstract class OwnCurrencyReward<THandler>(string rewardType) : CurrencyRewardSO<THandler>
     where THandler : CurrencyHandler<THandler>, new()
 {

@@ -2,7 +2,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A reward that goes to one store.</summary>
+/// <summary>A reward that goes to one store of the player's things.</summary>
 /// <typeparam name="TData">What one change of the store consists of.</typeparam>
 public abstract class CustomizableRewardSO<THandler, TData> : RewardSO where THandler : IResourceHandler<TData>, IHandler
 {
@@ -10,7 +10,7 @@ public abstract class CustomizableRewardSO<THandler, TData> : RewardSO where THa
 
     public abstract THandler Handler { get; }
 
-    /// <summary>What an amount of the reward means to the store.</summary>
+    /// <summary>What an amount of the reward means to the store of the player's things that it goes to.</summary>
     protected abstract TData DataForAdd(double value);
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>One piece of a reward that flies to a counter.</summary>
 public class CurrencyAnimationUiElement : Component
 {
-    /// <summary>The image that shows the flying piece; left out, the own one.</summary>
+    /// <summary>The image that shows the flying piece; left out, the one on the same object.</summary>
     [Authored(Own = true)] private Image? _image;
 
     /// <summary>Names which of the reward's pictures flies.</summary>

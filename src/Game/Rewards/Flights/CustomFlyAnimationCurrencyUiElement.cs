@@ -31,7 +31,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
         Move(settings, new Pose(place, Turned(turn), settings.SpreadOutScaleTweenInfo.Value), isPushed: false);
     }
 
-    /// <param name="delay">Seconds for which the piece still lies there.</param>
+    /// <param name="delay">Seconds for which the piece of the reward still lies there before it flies.</param>
     public void Push(Vector3 target, ResourceCustomFlyAnimationSettings settings, float delay)
     {
         Move(

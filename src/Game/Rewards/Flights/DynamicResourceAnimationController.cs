@@ -7,7 +7,9 @@ namespace Farmstead.Rewards;
 /// <summary>Lets pieces of a reward fly to the counter as their own animation says.</summary>
 public sealed class DynamicResourceAnimationController : ResourceAnimationControllerBase
 {
-    /// <summary>The point of the screen from which the pieces' places are measured, as shares of its size.</summary>
+    /// <summary>
+    /// The point of the screen from which the places of the flying pieces are measured, as shares of its size.
+    /// </summary>
     [Authored] private Vector2 _targetPointPivot = new(0.5f, 0.5f);
 
     private readonly List<DynamicAnimationCurrencyUiElement> _flying = [];

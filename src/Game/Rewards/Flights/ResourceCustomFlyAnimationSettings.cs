@@ -39,7 +39,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>How long a piece of a reward flies to its counter, in seconds.</summary>
     [Authored] public float PushDuration { get; private set; } = 0.5f;
 
-    /// <summary>Degrees that a piece turns on the way to the counter.</summary>
+    /// <summary>Degrees that a piece of a reward turns on the way to the counter.</summary>
     [Authored] public float PushObjectRotation { get; private set; }
 
     /// <summary>The size of the flying piece when it lands.</summary>

@@ -88,7 +88,7 @@ public sealed class CommonRewardsList
         OnRewardsListChanged?.Invoke();
     }
 
-    /// <summary>Takes the entry out of the list that was made from this very reward.</summary>
+    /// <summary>Takes the entry that was made from this very reward out of the list of rewards.</summary>
     public void RemoveReward(CommonRewardEntity reward)
     {
         Remove(_entities.Find(e => e.SourceReward == reward));
@@ -126,7 +126,7 @@ public sealed class CommonRewardsList
         foreach (var entity in _entities) entity.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
-    /// <summary>Makes the rewards so many times the amounts that they were made from.</summary>
+    /// <summary>Makes the rewards of the list so many times the amounts that they were made from.</summary>
     public void SetMultiplier(double multiplier)
     {
         foreach (var entity in _entities) entity.SetMultiplier(multiplier);

@@ -27,7 +27,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
 
     protected virtual double CurrentValue => Income.Value;
 
-    /// <summary>Sets the income as which a smaller one counts, for the rewards that go by it.</summary>
+    /// <summary>Sets the least income for the rewards that go by the income: a smaller one counts as this.</summary>
     public void SetupMinReward(double minValue)
     {
         _minValue = minValue;
@@ -48,7 +48,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
         reward.SetFactor(Math.Round(factor));
     }
 
-    /// <summary>Keeps the reward as it is until its reader has gone: what is read is what is given.</summary>
+    /// <summary>Keeps the reward's amount as it is until whoever reads it has gone: what is read is what is given.</summary>
     public void HoldFor(IFollower reader)
     {
         _isHeld = true;

@@ -17,7 +17,7 @@ public sealed class RewardSortContainer : ConfigAsset
     /// <summary>Sorts rewards; equal ones keep their order.</summary>
     public void Sort(List<CommonRewardEntity> rewards) => Sort(rewards, static r => r.Reward);
 
-    /// <param name="withSiblingsChange">The views change places on the screen as well.</param>
+    /// <param name="withSiblingsChange">The views of the rewards change places on the screen as well.</param>
     public void Sort(List<RewardView> rewardsUis, bool withSiblingsChange)
     {
         Sort(rewardsUis, static view => view.Reward);

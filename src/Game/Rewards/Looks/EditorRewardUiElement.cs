@@ -11,7 +11,7 @@ public sealed class EditorRewardUiElement : Component
 
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <param name="place">Its tag; without one, the general look.</param>
+    /// <param name="place">The tag of the place in which the reward is shown; without one, the general look.</param>
     public void Show(RewardSO reward, string place)
     {
         _nameText.SetText($"{reward.FileName}\n{place}", false);

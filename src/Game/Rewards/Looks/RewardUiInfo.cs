@@ -36,7 +36,7 @@ public sealed class RewardUiInfo : IUiInfo
     private const string DefaultFormat = "{0}";
 
     /// <summary>
-    /// The place of the interface with this look; see <see cref="RewardUiElementTag"/>. Left out, all places.
+    /// The place of the interface where the reward looks like this; see <see cref="RewardUiElementTag"/>. Left out, all places.
     /// </summary>
     [Authored(Words = typeof(RewardUiElementTag))] private string _tag = "";
 

@@ -79,7 +79,7 @@ public sealed class MorningGiftRow : Component
 
     private static IRefreshableHandler? Store(RewardView view) => view.Reward.BaseHandler as IRefreshableHandler;
 
-    /// <returns>False for what has no counter: its store shows it at once.</returns>
+    /// <returns>False for a reward that has no counter: its store shows it at once.</returns>
     private static bool TryFlyToCounter(RewardView view)
     {
         if (ScreensManager.Instance.CurrenciesController.HasCounter(view.Reward))

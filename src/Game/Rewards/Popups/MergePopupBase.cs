@@ -20,12 +20,12 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>Seconds that each merged piece flies.</summary>
     [Authored] private float _flyDuration = 0.45f;
 
-    /// <summary>The layout that holds the pieces until they fly.</summary>
+    /// <summary>The layout that holds the merged pieces until they fly.</summary>
     [Authored] private LayoutGroup _elementsLayout = null!;
 
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>The animation that brings the thing which was made, and the button.</summary>
+    /// <summary>The animation that brings the thing which was made of the merged pieces, and the button.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
 
     private Routine? _merge;
@@ -36,7 +36,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>The place where the merged pieces lie at first.</summary>
     [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
 
-    /// <summary>The place where the thing appears that was made of the pieces.</summary>
+    /// <summary>The place where the thing appears that was made of the merged pieces.</summary>
     [Authored] protected SceneObject NewSkinRoot { get; private set; } = null!;
 
     protected abstract IReadOnlyList<Component> Pieces { get; }
@@ -67,7 +67,7 @@ public abstract class MergePopupBase : PopupBase
         }
     }
 
-    /// <summary>Puts the pieces into their places, and lets them fly into one another.</summary>
+    /// <summary>Puts the pieces that are merged into their places, and lets them fly into one another.</summary>
     protected void StartMerge()
     {
         _elementsLayout.Enabled = true;

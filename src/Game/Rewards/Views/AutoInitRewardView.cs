@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>Lets a view show the same reward as long as its screen is shown: a counter.</summary>
 public sealed class AutoInitRewardView : Component, IScreenComponent
 {
-    /// <summary>The view that is filled with the reward; left out, the own one.</summary>
+    /// <summary>The view that is filled with the reward; left out, the one on the same object.</summary>
     [Authored(Own = true)] private RewardView _view = null!;
 
     [Authored] private CommonRewardEntity _reward = null!;

@@ -7,7 +7,9 @@ namespace Farmstead.Skins;
 /// </summary>
 public sealed class SkinUiInfo : IUiInfo
 {
-    /// <summary>The place of the interface where the piece looks like this; see <see cref="SkinUiInfoTag"/>.</summary>
+    /// <summary>
+    /// The place of the interface where the piece of clothing looks like this; see <see cref="SkinUiInfoTag"/>.
+    /// </summary>
     [Authored(Words = typeof(SkinUiInfoTag))] private string _tag = "";
 
     /// <summary>The view that shows the piece of clothing in this place.</summary>

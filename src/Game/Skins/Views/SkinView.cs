@@ -21,8 +21,8 @@ public sealed class SkinView : Component, IFollower
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
     /// <summary>
-    /// The caller that drives the widgets of a view that was made for its place; others belong to the window that they stand
-    /// in.
+    /// The caller that drives the widgets in the view of a piece of clothing that was made for its place; those of other views
+    /// belong to the window that they stand in.
     /// </summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
@@ -34,17 +34,18 @@ public sealed class SkinView : Component, IFollower
     /// <summary>The piece of clothing that the view shows; none in an empty place.</summary>
     public SkinRewardEntity? Entity { get; private set; }
 
-    /// <summary>The screen or popup that the view of the piece is part of.</summary>
+    /// <summary>The screen or popup that the view of the piece of clothing is part of.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
 
-    /// <summary>Whether an extension of the piece's view wants a mark.</summary>
+    /// <summary>Whether an extension of the view wants a mark on the piece of clothing.</summary>
     public bool CanNotify => Exts.Exts.Any(static ext => ext.CanNotify);
 
     public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();
 
-    /// <param name="uiInfo">How the place wants it to look; none for a view that stands there anyway.</param>
+    /// <param name="uiInfo">How the place wants the piece of clothing to look; none for a view that stands there
+    /// anyway.</param>
     public void Initialize(SkinRewardEntity? entity, ICanvasVisual visualRoot, SkinUiInfo? uiInfo = null)
     {
         VisualRoot = visualRoot;
@@ -91,7 +92,7 @@ public sealed class SkinView : Component, IFollower
         OnRefreshEvent?.Invoke();
     }
 
-    /// <summary>Lets Robin put on a piece that the player has just got, unless what he wears brings more.</summary>
+    /// <summary>Lets Robin put on a piece of clothing that the player has just got, unless what he wears brings more.</summary>
     public void UnlockUse()
     {
         if (Entity is { } piece) LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
@@ -129,7 +130,7 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;
 
-    /// <summary>Whether the extension wants the view to be marked.</summary>
+    /// <summary>Whether the extension wants the view of the piece of clothing to be marked.</summary>
     public virtual bool CanNotify => false;
 
     /// <summary>

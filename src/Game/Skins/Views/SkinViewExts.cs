@@ -97,7 +97,7 @@ public sealed class FindAnimationSkinUiElementExt : SkinViewExt
         _findAnimation.Create();
     }
 
-    /// <summary>The view of the piece may have been taken away while its animation played.</summary>
+    /// <summary>The view of the piece of clothing may have been taken away while its animation played.</summary>
     protected override void InitializeImpl()
     {
         base.InitializeImpl();

@@ -117,7 +117,7 @@ public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
 /// <summary>A handler of the button for a piece of clothing that is only meant for some ways to pay.</summary>
 public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
 {
-    /// <summary>The faces of the button for which this handler is meant.</summary>
+    /// <summary>The faces for which this handler is meant, of the button that gets the player a piece of clothing.</summary>
     [Authored] private List<MultiButtonStateComponent> _validComponents = [];
 
     public override bool IsValid => _validComponents.Contains(Owner.ActionButton.PaidState!);

@@ -23,12 +23,12 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private TextUniversal? _mainProfitText;
 
     /// <summary>
-    /// How the set's main profit is written: {0} is its name, {1} how much the worn pieces bring together, {2} what the
-    /// whole set would.
+    /// How the main profit of the set of clothes is written: {0} is its name, {1} how much the worn pieces bring together, {2}
+    /// what the whole set would.
     /// </summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
-    /// <summary>The text that tells what putting on the set would do to the income.</summary>
+    /// <summary>The text that tells what putting on the set of clothes would do to the income.</summary>
     [Authored] private TextUniversal? _changeText;
 
     /// <summary>The text of a gain by the set of clothes: {0} is how much more income there would be.</summary>
@@ -142,7 +142,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         if (KitInfo is not { } kit) return;
         // On a copy of the list: each piece of the set that is put on chooses the best pieces anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
-        // The popup with the sets would hide Robin, who dances behind it.
+        // The popup with the sets of clothes would hide Robin, who dances behind it.
         if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();
     }
 }
@@ -158,7 +158,7 @@ public sealed class KitProfitUiElement : Component
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The objects that are on while so many pieces of the set are worn.</summary>
+    /// <summary>The objects that are on while so many pieces of the set of clothes are worn.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private int _itemsCount;

@@ -34,7 +34,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The text of the pieces of clothing that are chosen as material: {0} is how many they are.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
-    /// <summary>The text while too few pieces are chosen as material: {0} is how many more it takes, {1} the level.</summary>
+    /// <summary>The text while too few clothes are chosen as material: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
     /// <summary>The text that says how much experience the piece of clothing would gain.</summary>
@@ -47,7 +47,9 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>The animation that plays whenever the bar of the piece's experience comes to another level.</summary>
+    /// <summary>
+    /// The animation that plays whenever the bar for the experience of the piece of clothing comes to another level.
+    /// </summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeDynamic = new();
 
     /// <summary>The animation that plays when the piece of clothing has become better.</summary>
@@ -56,7 +58,9 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The text that says what the last upgrade of the piece of clothing has brought.</summary>
     [Authored] private TextUniversal? _gainText;
 
-    /// <summary>How the gain of an upgraded piece is written: {0} is the income that came on top, {1} the new level.</summary>
+    /// <summary>
+    /// How the gain of an upgraded piece of clothing is written: {0} is the income that came on top, {1} the new level.
+    /// </summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
     private CommonProgressionController? _progression;

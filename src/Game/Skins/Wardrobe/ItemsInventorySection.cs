@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>A tab that can say that something waits on it.</summary>
+/// <summary>A tab of the wardrobe that can say that something waits on it.</summary>
 public interface INotificationSection
 {
     ChangeableValue<bool> SectionNotification { get; }
@@ -30,7 +30,9 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     [Authored] private BlueprintInventorySection? _blueprintSection;
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>How fast the list scrolls after another tab: it gets to its first piece in 1 / speed seconds.</summary>
+    /// <summary>
+    /// How fast the list of clothes scrolls after another tab: it gets to its first piece in 1 / speed seconds.
+    /// </summary>
     [Authored] private float _scrollSpeedToCurrentItem = 3;
 
     private static readonly Vector2 Top = new(0, 1);
@@ -189,7 +191,7 @@ public sealed class BlueprintInventorySection : SkinShopSectionBase
     }
 }
 
-/// <summary>Marks a tab while something waits on it.</summary>
+/// <summary>Marks a tab of the wardrobe while something waits on it.</summary>
 public sealed class NotificationSelectionExt : SectionSelectionExt
 {
     [Authored] private SwitchableUiElementBase _notificationSwitcher = null!;

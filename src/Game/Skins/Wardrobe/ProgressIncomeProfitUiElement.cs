@@ -17,13 +17,13 @@ public sealed class ProgressIncomeProfitUiElement : Component
 
     [Authored] private TextUniversal? _nextLevelProfitText;
 
-    /// <summary>The text that says how much more income the piece brings on the other level.</summary>
+    /// <summary>The text that says how much more income the piece of clothing brings on the other level.</summary>
     [Authored] private TextUniversal? _addProfitText;
 
     /// <summary>The objects that are on when the piece of clothing is at its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>The objects that are on while the other level of the piece differs from the present one.</summary>
+    /// <summary>The objects that are on while the other level of the piece of clothing differs from the present one.</summary>
     [Authored] private SwitchableUiElementBase? _levelChangedSwitchable;
 
     private ILocalSkinReward _reward = null!;

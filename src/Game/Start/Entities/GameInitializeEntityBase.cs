@@ -10,16 +10,16 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>The share of the loading bar that this work fills, compared with the others.</summary>
     [Authored] private float _weight = 1;
 
-    /// <summary>The name of this work in events; left out, it follows from the asset's name.</summary>
+    /// <summary>The name in events of this work at the start of the game; left out, it follows from the asset's name.</summary>
     [Authored] private string _analyticsName = "";
 
-    /// <summary>Other work that must have ended before this begins.</summary>
+    /// <summary>Other work at the start of the game that must have ended before this begins.</summary>
     [Authored] private List<GameInitializeEntityBase> _awaitEntities = [];
 
     private Signal<bool>? _entityTask;
     private double _startLoadingTime;
 
-    /// <summary>Raised once at the end of this work, then forgotten.</summary>
+    /// <summary>Raised once at the end of this work at the start of the game, then forgotten.</summary>
     public event Action<GameInitializeEntityBase>? OnLoaded;
 
     public float Weight => _weight;
@@ -29,7 +29,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>How many seconds the work took at the last start of the game, without the waiting.</summary>
     public double LoadingTime { get; private set; }
 
-    /// <summary>The name of this work in the log.</summary>
+    /// <summary>The name in the log of this work at the start of the game.</summary>
     public virtual string LoadingInfo => Name;
 
     /// <summary>Whether nothing can be played without this work: when it fails, the game ends.</summary>

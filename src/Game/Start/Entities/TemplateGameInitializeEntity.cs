@@ -87,7 +87,7 @@ public sealed class AssetGameInitializeEntity : TemplateGameInitializeEntityBase
 /// <summary>A service that only waits, to see how a long start looks.</summary>
 public sealed class DummyGameInitializeEntity : GameInitializeEntityBase
 {
-    /// <summary>Milliseconds of real time that the pretended work takes.</summary>
+    /// <summary>Milliseconds of real time that the pretended work at the start of the game takes.</summary>
     [Authored] private int _dummyDelay = -1;
 
     protected override Task Load() => _dummyDelay > 0 ? Clock.Delay(_dummyDelay) : Task.CompletedTask;

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Start;
 
-/// <summary>A step that shows a popup and lasts until it is hidden.</summary>
+/// <summary>A step of a queue that shows a popup and lasts until it is hidden.</summary>
 public abstract class PopupSequentialExecBase : ISequentialExec
 {
     /// <summary>Raised when the popup's turn has come; also when there is none to show.</summary>
@@ -19,7 +19,7 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     {
         var popup = Show();
         var hidden = new WaitForComplete();
-        // Followed before OnShown is raised, since a listener may hide the popup at once.
+        // The popup is followed before OnShown is raised, since a listener may hide it at once.
         popup?.OnHide += hidden.Complete;
         OnShown?.Invoke();
         if (popup is not null) yield return hidden;
@@ -37,7 +37,7 @@ public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter, bool isNew
     protected override PopupBase? Show() => popupGetter();
 }
 
-/// <summary>A step that shows one certain popup.</summary>
+/// <summary>A step of a queue that shows one certain popup.</summary>
 public sealed class SpecificPopupSequentialExec : PopupSequentialExecBase
 {
     [Authored] private ResourceAssetLink? _popupAsset;

@@ -59,10 +59,10 @@ public sealed class CommonGameLoadingScreen : ScreenBase
 {
     [Authored] private List<ProgressUiElementBase> _progressElements = [];
 
-    /// <summary>The image that bears the background; left out, there is none.</summary>
+    /// <summary>The image that bears the background of the loading screen; left out, there is none.</summary>
     [Authored] private Image? _loadingSprite;
 
-    /// <summary>Lets the background fill the screen.</summary>
+    /// <summary>Lets the background fill the loading screen.</summary>
     [Authored] private ImageScaler? _loadingSpriteScaler;
 
     public float CurrentProgress { get; private set; } = -1;

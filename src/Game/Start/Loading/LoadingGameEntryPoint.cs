@@ -88,7 +88,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     /// <summary>Loads the main scene and calls back when all its work is done.</summary>
     public void StartLoadGame(Action callback) => StartRoutine(LoadGame(callback));
 
-    /// <summary>Hands over to the main scene and calls back when this one is gone.</summary>
+    /// <summary>Hands over to the main scene and calls back when the loading scene is gone.</summary>
     public void LaunchGame(Action callback) => StartRoutine(Launch(callback));
 
     /// <summary>Shows a screen of the loading scene; none where content has no such screen.</summary>
@@ -165,7 +165,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         DestroyInstance();
     }
 
-    /// <summary>Spreads the way of the loading bar from here to a point over the work that lies before that.</summary>
+    /// <summary>
+    /// Spreads the way of the loading bar from here to a point over the work at the start that is done before that point.
+    /// </summary>
     private void RecalculateProgressWeight(float weight, float endValue)
     {
         if (weight > 0) _progressPerWeight = (endValue - CurrentGameLoadProgress) / weight;

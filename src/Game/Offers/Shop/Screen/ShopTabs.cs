@@ -7,12 +7,12 @@ namespace Farmstead.Offers;
 /// <summary>A tab of the shop, which shows the things that the shop has for it.</summary>
 public abstract class ShopSectionBase : LocalSectionBase
 {
-    /// <summary>The rectangles of the tab in which things are placed.</summary>
+    /// <summary>The rectangles of the shop's tab in which things are placed.</summary>
     [Authored] private ValueContainer<Rectangle, SectionViewPlacement> _roots = new();
 
     private readonly List<ComplexTransform> _viewComplexes = [];
 
-    /// <summary>Whether anything is to be seen on the tab that comes and goes by itself.</summary>
+    /// <summary>Whether anything is to be seen on the shop's tab that comes and goes by itself.</summary>
     public ChangeableValue<bool> HasAnyActiveEntity { get; } = new();
 
     public abstract SectionController Controller { get; }
@@ -65,10 +65,10 @@ public sealed class ShopOffersSection : ShopSectionBase
     protected override ChangeableValue<bool> LocalNotification => Manager.IsOffersSectionNotification;
 }
 
-/// <summary>Says that there is nothing while the tab has nothing to show.</summary>
+/// <summary>Says that there is nothing while a tab of the shop has nothing to show.</summary>
 public sealed class EmptySwitcherSectionExt : SectionExt
 {
-    /// <summary>The objects that are on while the tab has something to show.</summary>
+    /// <summary>The objects that are on while the shop's tab has something to show.</summary>
     [Authored] private SwitchableUiElementBase _availableSwitcher = null!;
 
     private readonly FollowPhase _shown = new();

@@ -58,7 +58,7 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 
     public override void ShowAll()
     {
-        // Robin wears one piece of each kind.
+        // Robin wears one piece of clothing of each kind.
         _better = Main.Rewards.Select(static found => found.Reward).OfType<IItemSkinReward>()
             .Select(LocalSkinsHandler.Instance.FindBetter).OfType<SkinRewardEntity>().GroupBy(static piece => piece.Reward.SkinType)
             .Select(static kind => kind.MaxBy(static piece =>
@@ -87,7 +87,7 @@ public sealed class FewLargerChestUiExt : RewardChestUiExt
     /// <summary>The grid where all things from the chest stand in the end, with a fixed number of columns.</summary>
     [Authored] private Grid _things = null!;
 
-    /// <summary>The largest number of different things from a chest that are a few.</summary>
+    /// <summary>Up to how many different things from a chest count as few.</summary>
     [Authored] private int _few = 6;
 
     [Authored] private int _columns = 3;
@@ -133,7 +133,7 @@ public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
 {
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>The objects that are on while the player may go on.</summary>
+    /// <summary>The objects that are on while the player may go on from the chest's rewards.</summary>
     [Authored] private SwitchableUiElementBase _continueSwitcher = null!;
 
     public override void RewardsShowFinish() => _continueSwitcher.SwitchActivity(true);
