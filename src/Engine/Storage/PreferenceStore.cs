@@ -114,7 +114,7 @@ public sealed class PreferenceStore
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // If something is wrong with the disk, the next write tells what.
+            // If something is wrong with the disk, the next write of the preferences tells what.
         }
     }
 }

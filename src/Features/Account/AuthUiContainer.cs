@@ -77,7 +77,7 @@ public sealed class ButtonAuthUiElement : AuthUiElement
     [Authored] private Image _icon = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The button's text: {0} is the provider's name.</summary>
+    /// <summary>The text of the sign-in button: {0} is the provider's name.</summary>
     [Authored(Text = true)] private string _textFormat = "";
 
     protected override void ShowImpl()

@@ -24,7 +24,7 @@ public sealed class ConsentFormWindow : ConsentWindow
     /// <summary>The player's answers: a 1 for each purpose of their data that they agree to, else a 0.</summary>
     public string Purposes => string.Concat(_rows.Select(static row => row.IsOn ? '1' : '0'));
 
-    /// <param name="purposes">What the player has agreed to before.</param>
+    /// <param name="purposes">The purposes of their data that the player has agreed to before.</param>
     public Task Ask(string purposes)
     {
         for (var i = 0; i < _purposes.Count; i++)

@@ -16,10 +16,10 @@ public abstract class DailyRewardEntityBase
         State.Value = saved.State;
     }
 
-    /// <summary>Raised when the player has got the reward of a day or chest.</summary>
+    /// <summary>Raised when the player has got the reward of a day or chest of the calendar.</summary>
     public event Action? OnCompleted;
 
-    /// <summary>The rewards of a day or chest as they would be given now.</summary>
+    /// <summary>The rewards of a day or chest of the calendar as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     public RewardSaveInfo SaveInfo { get; }
@@ -57,7 +57,7 @@ public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSav
 public sealed class DailyRewardBarEntity(BarRewardInfo info, RewardSaveInfo saved)
     : DailyRewardEntityBase(saved, info.RewardsList)
 {
-    /// <summary>Raised when the player wants to open the chest.</summary>
+    /// <summary>Raised when the player wants to open the calendar's chest.</summary>
     public event Action<DailyRewardBarEntity>? OnOpen;
 
     public int Target => info.Target;

@@ -8,7 +8,7 @@ public enum DailyRewardState
     None = 0,
     Locked = 1,
 
-    /// <summary>The player has the day's gift.</summary>
+    /// <summary>The player has the gift of the calendar's day or chest.</summary>
     Completed = 2,
     ReadyToCollect = 3,
 }
@@ -40,6 +40,6 @@ public sealed class RewardSaveInfo
 
     public DailyRewardState State { get; set; }
 
-    /// <summary>Which of the day's alternative rewards was drawn.</summary>
+    /// <summary>Which of the alternative rewards of the calendar's day or chest was drawn.</summary>
     public int RewardIndex { get; set; }
 }

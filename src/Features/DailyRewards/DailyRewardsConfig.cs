@@ -19,7 +19,7 @@ public sealed class DailyRewardsConfig : ConfigAsset
 [Authored]
 public sealed class DailyRewardInfo
 {
-    /// <summary>The alternative rewards of the day. One is drawn each time that the calendar begins.</summary>
+    /// <summary>The alternative rewards of the calendar's day. One is drawn each time that the calendar begins.</summary>
     public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
     /// <summary>The view that shows the day in the calendar.</summary>
@@ -34,12 +34,12 @@ public sealed class BarRewardInfo
 
     public Sprite Sprite { get; set; } = null!;
 
-    /// <summary>The chest's picture when it has been opened.</summary>
+    /// <summary>The picture of the calendar's chest when it has been opened.</summary>
     public Sprite DisabledSprite { get; set; } = null!;
 
-    /// <summary>The alternative rewards of the chest. One is drawn each time that the bar begins.</summary>
+    /// <summary>The alternative rewards of the calendar's chest. One is drawn each time that the bar begins.</summary>
     public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
-    /// <summary>The chest as it is seen when it is opened.</summary>
+    /// <summary>The calendar's chest as it is seen when it is opened.</summary>
     public RewardChestUiController UiChestPrefab { get; set; } = null!;
 }

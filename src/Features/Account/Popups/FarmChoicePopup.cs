@@ -18,7 +18,7 @@ public abstract class TwoFarmsPopup : PopupBase
 
     private bool _isChosen;
 
-    /// <param name="isHereNewer">None where neither goes on from the other: then both are proposed.</param>
+    /// <param name="isHereNewer">None where neither farm goes on from the other: then both farms are proposed.</param>
     protected void Offer(SavedFarm here, SavedFarm? other, bool? isHereNewer, Func<Task> stay, Func<Task> change)
     {
         _isChosen = false;
@@ -154,7 +154,7 @@ public sealed class FarmCard : Component
     /// <summary>Goes on with the farm on this card.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
-    /// <param name="isNewer">None where nobody can tell.</param>
+    /// <param name="isNewer">Whether the farm is the newer of the two; none where nobody can tell.</param>
     public void Show(SavedFarm? farm, bool? isNewer)
     {
         _portrait.Sprite = _portraits[(farm?.Location?.Index ?? 0) % _portraits.Count];

@@ -19,7 +19,7 @@ internal static class CardsForTalents
         }
     }
 
-    /// <param name="share">How far the talent is.</param>
+    /// <param name="share">How far the player has brought the talent, as a part of 1.</param>
     private static void Give(BarnCardsManager barn, BarnCardEntity card, float share)
     {
         card.Purchase();

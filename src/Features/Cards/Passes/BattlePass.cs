@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>The parts of a pass that a window lets run after the true progress.</summary>
+/// <summary>The parts of a pass's shown progress that a window can let catch up with the true progress.</summary>
 [Flags]
 public enum RefreshProgressType
 {

@@ -87,7 +87,7 @@ public sealed class PassLineElement
 
     public List<PassLineElementReward> Rewards { get; } = [];
 
-    /// <summary>The rewards at this step that the player has not taken.</summary>
+    /// <summary>The rewards at this step of the pass that the player has not taken.</summary>
     public IEnumerable<CommonRewardEntity> LeftRewards =>
         Rewards.Where(static gift => gift.State.Value != LineElementState.Collected).Select(static gift => gift.Reward);
 
@@ -108,7 +108,7 @@ public sealed class PassLineElement
             if (reward.State.Value == LineElementState.None) reward.State.Value = LineElementState.ReadyCollect;
     }
 
-    /// <summary>Gives all gifts of the step, also while a window is still to show the way to it.</summary>
+    /// <summary>Gives all gifts of the pass's step, also while a window is still to show the way to it.</summary>
     public void TakeUnseen(ResourceChangeInfo changeInfo)
     {
         ApplyProgress(ProgressForOpen);
@@ -116,7 +116,7 @@ public sealed class PassLineElement
         foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
-    /// <summary>Keeps the gifts of the step as they are until their reader has gone.</summary>
+    /// <summary>Keeps the gifts of the pass's step as they are until their reader has gone.</summary>
     public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
 
     public void Dispose() => _allRewards.Dispose();

@@ -81,7 +81,7 @@ public sealed class MarathonTaskData
     /// <summary>The text of the marathon's task, with {0} for how often it has to be done.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Names the task in saves.</summary>
+    /// <summary>Names the marathon's task in saves.</summary>
     public string Id { get; set; } = "";
 
     public Sprite? Icon { get; set; }
@@ -97,7 +97,7 @@ public sealed class MarathonTaskData
 [Authored]
 public sealed class MarathonStageInfo
 {
-    /// <summary>How often the task has to be done; each marathon draws the number from this range.</summary>
+    /// <summary>How often the marathon's task has to be done; each marathon draws the number from this range.</summary>
     public MinMaxInt Target { get; set; }
 
     public CommonRewardEntity Reward { get; set; } = null!;

@@ -33,7 +33,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Whether the player has been at the marathon since the game started.</summary>
     private bool _isMarathonPlayed;
 
-    /// <summary>Hands over the won rewards when their turn comes.</summary>
+    /// <summary>Hands over the rewards won at the marathon when their turn comes.</summary>
     private PopupSequentialExec? _payoutStep;
 
     private PopupBase? _payoutPopup;

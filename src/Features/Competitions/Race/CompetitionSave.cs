@@ -44,7 +44,7 @@ public sealed class CompetitionOpponentsSave
     /// <summary>More than any rival needs for a race, as a share of the rivals' time.</summary>
     private const float LongestShare = 100;
 
-    /// <summary>More than the rivals of any race take.</summary>
+    /// <summary>More time than the rivals of any race take.</summary>
     private static readonly TimeSpan LongestTime = TimeSpan.FromDays(366);
 
     /// <summary>The time in which the slowest rival reaches the race's target.</summary>

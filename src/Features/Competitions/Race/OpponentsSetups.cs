@@ -18,7 +18,7 @@ public abstract class OpponentsSetupImpl
 /// <summary>Sets up the same rivals for everybody.</summary>
 public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 {
-    /// <summary>The rivals, one entry for each; the last one serves all further ones.</summary>
+    /// <summary>The rivals of the race, one entry for each; the last one serves all further ones.</summary>
     [Authored] private List<OpponentConfig> _configs = [];
 
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents)
@@ -63,7 +63,7 @@ public sealed class OpponentSpeedUpConfig
     /// <summary>How many rivals begin the race fast.</summary>
     public int OpponentsCount { get; set; }
 
-    /// <summary>How many steps of the rival come sooner.</summary>
+    /// <summary>How many of the rival's first steps in the race come sooner than usual.</summary>
     public MinMaxInt KeysCount { get; set; }
 
     /// <summary>The number of further steps within which the rival falls back to the usual pace.</summary>
@@ -79,7 +79,7 @@ public sealed class OpponentSpeedUpConfig
     }
 }
 
-/// <summary>The moments at which a rival comes a step further, in order.</summary>
+/// <summary>The moments at which a rival comes a step further in the race, in order.</summary>
 public static class OpponentSteps
 {
     /// <summary>How far a rival's step may lie from its place in an even row, as a share of the way to the next one.</summary>

@@ -67,13 +67,13 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture that a wide window shows beside the lake.</summary>
     [Authored] public Sprite SceneryBeside { get; private set; } = null!;
 
-    /// <summary>The picture of the event's button on the main screen.</summary>
+    /// <summary>The picture of the race event's button on the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
 
-    /// <summary>The button's picture while the event is announced.</summary>
+    /// <summary>The picture of the race event's button while the event is announced.</summary>
     [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
 
-    /// <summary>The picture of the place where the prizes are given.</summary>
+    /// <summary>The picture of the place where the race's prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
 
     /// <summary>The picture that a wide window shows beside the podium.</summary>
@@ -95,7 +95,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class ConfigStageInfo
 {
-    /// <summary>The icon of the stage on the way to the last one.</summary>
+    /// <summary>The icon of the race event's stage on the way to the last one.</summary>
     public Sprite StageIcon { get; set; } = null!;
 
     public CompetitionConfigInfo Competition { get; set; } = null!;

@@ -69,7 +69,7 @@ public sealed class RegularEntity(
         }
         RefreshMainTimer();
         StatesController.Initialize();
-        // An event that ended while the game was closed has made way for the next one.
+        // A race event that ended while the game was closed has made way for the next one.
         if (_isDisposed) return;
         this.Hear(saved.FinishDate, Refresh);
         this.EverySecond(Refresh);
@@ -117,7 +117,7 @@ public sealed class RegularEntity(
     /// <summary>Shows the race event's window for the present moment.</summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
-    /// <summary>Shows the event's popup as soon as the player is back on the farm.</summary>
+    /// <summary>Shows the race event's popup as soon as the player is back on the farm.</summary>
     public void TryShowCurrentPopupDelayed() =>
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup));
 

@@ -9,7 +9,9 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
     [Authored] private Image _progressImage = null!;
     [Authored] private TextUniversal _currentText = null!;
 
-    /// <summary>The text of the bar, with {0} for the collected days and {1} for those that the next chest wants.</summary>
+    /// <summary>
+    /// The text of the calendar's bar, with {0} for the collected days and {1} for those that the next chest wants.
+    /// </summary>
     [Authored] private string _currentTextFormat = "{0} / {1}";
 
     /// <summary>The rectangle of the chests, which is as long as the bar.</summary>
@@ -19,7 +21,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
     [Authored] private DailyRewardBarUiElement _lastElementPrefab = null!;
 
     /// <summary>
-    /// The animation that plays when the number of collected days changes; in its middle the new number appears.
+    /// The animation that plays when the number of the calendar's collected days changes; in its middle the new number appears.
     /// </summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeAnimation = new();
 

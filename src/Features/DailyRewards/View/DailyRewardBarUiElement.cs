@@ -15,20 +15,20 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     [Authored] private Button _completeButton = null!;
     [Authored] private SwitchableUiImageElement _rewardImage = null!;
 
-    /// <summary>Says how many collected days open the chest.</summary>
+    /// <summary>Says how many collected days open the calendar's chest.</summary>
     [Authored] private TextUniversal _targetText = null!;
 
-    /// <summary>What is shown in each state of the chest.</summary>
+    /// <summary>What is shown in each state of the calendar's chest.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _stateInfos = new();
 
     [Authored] private InfoUiController _infoUiController = new();
 
-    /// <summary>Drives the widgets of the chest.</summary>
+    /// <summary>Drives the widgets of the calendar's chest.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     public Rectangle Root => _root;
 
-    /// <summary>The button that opens the chest, once its days are collected.</summary>
+    /// <summary>The button that opens the calendar's chest, once its days are collected.</summary>
     public Button CompleteButton => _completeButton;
 
     public DailyRewardBarEntity Entity { get; private set; } = null!;

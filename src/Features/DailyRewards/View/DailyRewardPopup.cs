@@ -20,7 +20,7 @@ public sealed class DailyRewardPopup : PopupBase
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>The text below the days, with {0} for the time until midnight.</summary>
+    /// <summary>The text below the calendar's days, with {0} for the time until midnight.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     /// <summary>The button that takes the gift of the day that waits.</summary>

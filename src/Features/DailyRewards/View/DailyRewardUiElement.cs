@@ -13,19 +13,19 @@ public sealed class DailyRewardUiElement : Component, IFollower
 
     [Authored] private TextUniversal _indexText = null!;
 
-    /// <summary>The text on the day, with {0} for its number.</summary>
+    /// <summary>The text on a day of the calendar, with {0} for its number.</summary>
     [Authored(Text = true)] private string _indexTextFormat = "{0}";
 
     [Authored] private Button _completeButton = null!;
     [Authored] private RewardSpawner _spawner = new RewardViewSpawnInfo();
 
-    /// <summary>What is shown in each state of the day.</summary>
+    /// <summary>What is shown in each state of the calendar's day.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _infos = new();
 
-    /// <summary>Drives the widgets of the day.</summary>
+    /// <summary>Drives the widgets of the calendar's day.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>A line that stands between two rewards of the day.</summary>
+    /// <summary>A line that stands between two rewards of the calendar's day.</summary>
     [Authored] private Rectangle? _rewardSeparator;
 
     [Authored] private IndicatorComponent? _indicator;
@@ -46,7 +46,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
         this.Follow(day.State, ApplyState);
     }
 
-    /// <summary>Gives the day's rewards to the player; what flies is for the eye.</summary>
+    /// <summary>Gives the rewards of the calendar's day to the player; what flies is for the eye.</summary>
     public void Collect()
     {
         if (Entity.State.Value != DailyRewardState.ReadyToCollect) return;

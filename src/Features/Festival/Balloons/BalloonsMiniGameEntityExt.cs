@@ -34,7 +34,8 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
 
     protected override void InitializeImpl()
     {
-        // This is heard before the base class hears it: the balloons' part in the level begins with the rewards that are left.
+        // The festival's start and end are heard here before the base class hears them: the balloons' part in the level begins
+        // with the rewards that are left.
         this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
         if (Entity.ActivateExt.IsActive.Value && SaveData.RewardAvailableCounts is null) BeginAnew(true);
         base.InitializeImpl();

@@ -14,7 +14,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>The share of all the stations' levels with which the festival building is finished.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
-    /// <summary>Seconds in which the building's bar follows.</summary>
+    /// <summary>Seconds in which the festival building's bar follows the levels of the stations.</summary>
     [Authored] private float _changeValueDuration = 0.6f;
 
     /// <summary>The mark on the festival building while its next step can be built.</summary>

@@ -12,7 +12,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     /// <summary>What a helping guest answers to a tap: what the festival building is good for.</summary>
     [Authored(Text = true)] private string _hint = "";
 
-    /// <summary>Where the guest helps to build.</summary>
+    /// <summary>Where the guest helps at the festival building.</summary>
     public BuildingPoint? BuildingPoint { get; private set; }
 
     /// <summary>Gives the guest a place at the festival building, or none, and gives back the place that they had.</summary>
@@ -23,7 +23,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         BuildingPoint?.Take();
     }
 
-    /// <param name="callback">Called when the guest has helped.</param>
+    /// <param name="callback">Called when the guest has helped at the festival building.</param>
     public void StartBuilding(Action callback)
     {
         var info = Customer.Character.InfoController;
@@ -40,7 +40,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         Customer.Character.CharacterComponent?.OnClicked += Explain;
     }
 
-    /// <summary>A guest who leaves on the way keeps no place at the building.</summary>
+    /// <summary>A guest who leaves on the way to help keeps no place at the festival building.</summary>
     protected override void DisposeImpl()
     {
         base.DisposeImpl();

@@ -9,8 +9,8 @@ internal static class Bow
     private const int Points = 30;
     private const float Nearby = 0.00001f;
 
-    /// <param name="bend">How far from the middle the bow turns.</param>
-    /// <param name="speed">Units in a second.</param>
+    /// <param name="bend">How far from the middle of what the player sees the bow turns.</param>
+    /// <param name="speed">How fast the thing flies, in units a second.</param>
     public static void Lead(DynamicUiElementsSequence flight, Vector3 start, Vector3 middle, Vector3 end, float bend, float speed)
     {
         var way = end - start;

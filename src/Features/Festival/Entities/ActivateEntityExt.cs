@@ -21,7 +21,10 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>The time that is left of the festival.</summary>
     public ChangeableValue<TimeSpan> ActivityTimer { get; } = new();
 
-    /// <summary>The time left as a share of the longest time, or of the whole festival where there is none.</summary>
+    /// <summary>
+    /// The time that is left of the festival, as a share of the longest time that it can last; without a limit, of its time
+    /// from start to end.
+    /// </summary>
     public ChangeableValue<float> ProgressRatio { get; } = new();
 
     /// <summary>The festival's time from its start to its end.</summary>

@@ -48,7 +48,7 @@ public sealed class FestivalEntity : IFollower
         Exts.Dispose();
     }
 
-    /// <summary>Finds how the festival is shown in a place; none when it is not shown there.</summary>
+    /// <summary>Finds how the festival is shown in a place of the interface; none when it is not shown there.</summary>
     public FestivalEntityView? GetViewPrefab(string viewTag) =>
         Find<EntityViewConfigExt>(viewTag)?.ViewPrefab.GetLoadedAssetAs<FestivalEntityView>();
 

@@ -74,7 +74,7 @@ public abstract class TaggedFestivalConfigExt : FestivalEntityConfigExt
     [Authored(Words = typeof(FestivalInfoTag))] public string Tag { get; private set; } = FestivalInfoTag.Popup;
 }
 
-/// <summary>The view that shows the festival in a place.</summary>
+/// <summary>The view that shows the festival in a place of the interface.</summary>
 public sealed class EntityViewConfigExt : TaggedFestivalConfigExt
 {
     [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
@@ -86,7 +86,7 @@ public sealed class IllustrationEntityConfigExt : TaggedFestivalConfigExt
     [Authored] public Sprite? Illustration { get; private set; }
 }
 
-/// <summary>The festival's colour. A place without a colour of its own takes the first.</summary>
+/// <summary>The festival's colour. A place in the interface without a colour of its own takes the first.</summary>
 public sealed class ColorEntityConfigExt : TaggedFestivalConfigExt
 {
     [Authored] public Color Color { get; private set; } = Color.White;

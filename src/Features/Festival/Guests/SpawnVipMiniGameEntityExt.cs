@@ -46,8 +46,8 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
 
     protected override void InitializeImpl()
     {
-        // This is heard before the base class hears it: the part of the guests of honour in the level begins with what is
-        // reset here.
+        // The festival's start and end are heard here before the base class hears them: the part of the guests of honour in
+        // the level begins with what is reset here.
         this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
         base.InitializeImpl();
     }

@@ -122,7 +122,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             (ticket, i) => new TicketInfo(ticket, opened.CollectInfos[Math.Min(i, opened.CollectInfos.Length - 1)]));
     }
 
-    /// <param name="Pack">None when the game does not know the kind any more.</param>
+    /// <param name="Pack">The kind of the opened packs of tickets; none when the game does not know the kind any more.</param>
     private sealed record OpenedPacks(TicketPackReward? Pack, ResourceChangeInfo[] CollectInfos);
 
     private readonly record struct TicketInfo(CommonRewardEntity Reward, ResourceChangeInfo CollectInfo);

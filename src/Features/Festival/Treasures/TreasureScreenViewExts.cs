@@ -67,7 +67,7 @@ public sealed class ProgressTreasureScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>Plays an animation whenever a treasure has arrived.</summary>
+/// <summary>Plays an animation whenever a found treasure has arrived on the hunt's panel.</summary>
 public sealed class AnimationOnStreakChangeScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private DynamicUiElementsSequence _sequence = null!;

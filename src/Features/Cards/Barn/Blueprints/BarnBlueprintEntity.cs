@@ -42,7 +42,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         RefreshNotification();
     }
 
-    /// <summary>How many copies of a card each use takes.</summary>
+    /// <summary>How many copies of a card each use of the recipe takes.</summary>
     public int CopiesOf(BarnCardEntity card) =>
         MergeCards.Where(taken => taken.TargetCard == card).Sum(static taken => taken.TargetCount);
 
@@ -101,6 +101,6 @@ public sealed class MergeEntity
     /// <summary>How many copies of the card the recipe can take.</summary>
     public int UsableCount => Math.Min(MathUtils.RoundToInt(CurrentProgress.Value), TargetCount);
 
-    /// <summary>Whether there are enough copies of the card.</summary>
+    /// <summary>Whether there are enough copies of the card for the recipe.</summary>
     public ChangeableValue<bool> IsUpgradeAvailable { get; } = new();
 }

@@ -28,7 +28,7 @@ public sealed class BarnCardProfit
 
     public LevelProfitImpl Profit { get; }
 
-    /// <summary>Whether the card has the level from which on it adds this.</summary>
+    /// <summary>Whether the card has the level from which on this profit counts.</summary>
     public ChangeableValue<bool> IsOpened { get; } = new();
 
     public ChangeableValue<float> CurrentProfitValue { get; } = new();

@@ -23,7 +23,7 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     /// <summary>What upgrading a card costs on each of its levels.</summary>
     [Authored] public ProgressionConfigImpl UpgradeValueProgression { get; private set; } = null!;
 
-    /// <summary>How the rarity looks in the interface.</summary>
+    /// <summary>How this rarity of barn cards looks in the interface.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new BarnRarityComplexInfoSetup();
 
     public BarnRarityInfo UiInfo(string tag) => UiInfo(AnalyticsName, tag);

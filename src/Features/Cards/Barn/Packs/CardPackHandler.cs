@@ -50,8 +50,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             _tryOpenCoroutine = DelayManager.Instance.ExecuteInEndOnFrame(FinishOpen);
     }
 
-    /// <param name="popupAsset">Left out, the usual popup.</param>
-    /// <returns>None when there is nothing to open.</returns>
+    /// <param name="popupAsset">The popup that shows what was in the packs of cards; left out, the usual one.</param>
+    /// <returns>The popup; none when there is no pack to open.</returns>
     public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
     {
         // All packs are opened before the player has any of their cards: so the packs are equally good.

@@ -30,14 +30,14 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
         for (var i = MathUtils.RoundToInt(value); i > 0; i--) Handler.AddResource(this, changeInfo);
     }
 
-    /// <summary>Does nothing: the pack is open already, and cannot be taken back.</summary>
+    /// <summary>Does nothing: the pack of cards is open already, and cannot be taken back.</summary>
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
 }
 
 /// <summary>A further property that some packs of cards have.</summary>
 public abstract class CardPackRewardConfigExt;
 
-/// <summary>The pack opens without being pressed.</summary>
+/// <summary>The pack of cards opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
 /// <summary>The pack looks different from others when it is opened, also when other packs are opened with it.</summary>
@@ -49,7 +49,9 @@ public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 /// <summary>Decides what is in a pack of cards.</summary>
 public abstract class CardPackRewardUnpackImpl
 {
-    /// <summary>The reward that comes out of the pack, drawn anew each time; none when there is nothing to draw.</summary>
+    /// <summary>
+    /// The reward that comes out of the pack of cards, drawn anew each time; none when there is nothing to draw.
+    /// </summary>
     public abstract CommonRewardEntity? Unpack { get; }
 }
 
@@ -72,7 +74,7 @@ public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
     public override CommonRewardEntity Unpack => new(_reward);
 }
 
-/// <summary>Puts into a pack what packs hold on the level that they have just now.</summary>
+/// <summary>Puts into a pack of cards what such packs hold on the level that they have just now.</summary>
 public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 {
     public override CommonRewardEntity? Unpack => BarnCardsManager.Instance.UpgradablePack.CurrentPack.Value?.UnpackImpl.Unpack;

@@ -11,12 +11,12 @@ public sealed class PackOfferConfig : ConfigAsset
 {
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 
-    /// <summary>What the player does to get the pack.</summary>
+    /// <summary>What the player does to get the packs of cards on offer.</summary>
     [Authored] public MultiButtonStateInfo PurchaseInfo { get; private set; } = new FreeMultiStateInfo();
 
     [Authored] public List<PackOfferInfoExt> Exts { get; private set; } = [];
 
-    /// <summary>The offer's name in the statistics.</summary>
+    /// <summary>The name in the statistics of the barn's offer.</summary>
     [Authored] public string AnalyticsPurpose { get; private set; } = "";
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);

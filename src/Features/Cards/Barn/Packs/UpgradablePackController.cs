@@ -17,7 +17,7 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
     /// <summary>The presents for better packs: what the player gets for leaving each level behind; null for nothing.</summary>
     [Authored] public List<CommonRewardEntity?> GradeRewards { get; private set; } = [];
 
-    /// <summary>The most presents that one press takes.</summary>
+    /// <summary>The most presents for better packs that one press takes.</summary>
     [Authored] public int MaxCollectCardsCount { get; private set; } = 1;
 
     /// <summary>Seconds from the full bar to the feast for the new level of the packs.</summary>

@@ -102,7 +102,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 {
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    /// <summary>The text of a card's only value at the last level, and before the player has the card.</summary>
+    /// <summary>The text of a card's profit with one value: at the last level, and before the player has the card.</summary>
     [Authored(Text = true)] private string _maxTextFormat = "{0}";
 
     protected override void InitializeImpl()
@@ -121,7 +121,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes from which level on the card's profit counts, and differently once it does.</summary>
 public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>How the profit is written: {0} is the level that opens it, {1} its name.</summary>
+    /// <summary>How the card's profit is written: {0} is the level that opens it, {1} its name.</summary>
     [Authored(Text = true)] private string _openedTextFormat = "{0} {1}";
 
     [Authored(Text = true)] private string _closedTextFormat = "{0} {1}";
@@ -137,7 +137,7 @@ public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes how much the card's profit adds at first.</summary>
 public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>How the profit is written: {0} is its value at the start, {1} its name.</summary>
+    /// <summary>How the card's profit is written: {0} is its value at the start, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void InitializeImpl()
@@ -150,7 +150,7 @@ public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes what the card adds at the last level.</summary>
 public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>How the profit is written: {0} is its highest value, {1} its name.</summary>
+    /// <summary>How the card's profit is written: {0} is its highest value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void InitializeImpl()

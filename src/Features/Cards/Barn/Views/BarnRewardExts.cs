@@ -48,7 +48,9 @@ public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiEx
 
     protected abstract TEntity EntityOf(TReward reward);
 
-    /// <summary>Whether the player has not looked at the card or recipe yet, and has no more copies than a number.</summary>
+    /// <summary>
+    /// Whether the player has not looked at the card or recipe yet, and has no more copies of it than were just given.
+    /// </summary>
     protected abstract bool IsFirst(TEntity entity, double given);
 
     protected override void InitializeImpl()

@@ -125,7 +125,7 @@ public class RangeCardViewExt : BarnCardViewExt
         _rangeText.SetText(_rangeTextFormat, Card.SaveData.CollectedExpValue.Value, Card.Progression.ExpForNextLevel, Color);
 }
 
-/// <summary>Shows the range of a card's value in two colours.</summary>
+/// <summary>Writes the number of the card's copies in a colour that tells whether they are enough for the next level.</summary>
 public sealed class ColoredRangeCardViewExt : RangeCardViewExt
 {
     [Authored] private Color _availableColor = Engine.Color.White;

@@ -66,7 +66,7 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
         this.AtEnd(() => Main.UpgradeButton.OnFailedEvent -= Fail);
     }
 
-    /// <param name="key">What was missing.</param>
+    /// <param name="key">What was missing for the card's upgrade.</param>
     protected abstract void OnFailed(string key);
 
     /// <summary>

@@ -9,7 +9,7 @@ public interface IUpgradablePackInfoView
 {
     UpgradablePackController Controller { get; }
 
-    /// <summary>The pack of cards that the window shows as the present one; none for that of now.</summary>
+    /// <summary>The pack of cards that the window marks as the present one; if none, it marks the true one.</summary>
     ChangeableValueObject<CardPackReward> VisualCurrentPack { get; }
 }
 
@@ -29,7 +29,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     /// <summary>How the level of the packs is written: {0} is its number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>The picture of the pack.</summary>
+    /// <summary>The picture of the pack of cards.</summary>
     [Authored] private Image? _packImage;
 
     [Authored] private SceneObject _chanceRoot = null!;
@@ -40,7 +40,9 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 
     private readonly List<LevelRarityChanceView> _chanceViews = [];
 
-    /// <summary>What the level's state has added to the size of its row; the rest of the size is up to the list.</summary>
+    /// <summary>
+    /// What the state of this level of the packs has added to the size of its row; the rest of the size is up to the list.
+    /// </summary>
     private Vector2 _added;
 
     public enum State

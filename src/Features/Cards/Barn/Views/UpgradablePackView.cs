@@ -53,7 +53,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 
     [Authored] private Button _collectButton = null!;
 
-    /// <summary>Names the collecting of the present in the statistics.</summary>
+    /// <summary>Names the collecting of a present for better packs in the statistics.</summary>
     [Authored] private string _collectPurpose = "";
 
     protected override void InitializeImpl()

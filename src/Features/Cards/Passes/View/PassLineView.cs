@@ -67,7 +67,7 @@ public sealed class PassLineElementView : Component
     [Authored] private Image _padImage = null!;
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>The template that is copied for each gift at a step.</summary>
+    /// <summary>The template that is copied for each gift at a step of the pass.</summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
     /// <summary>The view of the place that belongs to the step of the pass.</summary>
@@ -113,7 +113,7 @@ public sealed class PassPlaceView : Component
 /// <summary>Lets the player take a gift of a pass, once.</summary>
 public sealed class PassLineRewardUiExt : RewardUiExt
 {
-    /// <summary>What is shown in each state of the gift.</summary>
+    /// <summary>What is shown in each state of the pass's gift.</summary>
     [Authored] private SwitcherValueContainer<LineElementState> _stateSwitcher = new();
 
     /// <summary>What is shown while the player does not have the line of the pass that the gift lies on.</summary>

@@ -58,16 +58,18 @@ public sealed class PassStepView : Component
 {
     [Authored] private TextUniversal _indexText = null!;
 
-    /// <summary>The stone that bears the number of the step.</summary>
+    /// <summary>The stone on the pass's road that bears the number of the step.</summary>
     [Authored] private Rectangle _stone = null!;
 
-    /// <summary>The piece of road at a step, whose bend leads to the left; on every other step it is turned round.</summary>
+    /// <summary>
+    /// The piece of the pass's road at a step, whose bend leads to the left; on every other step it is turned round.
+    /// </summary>
     [Authored] private Rectangle _road = null!;
 
-    /// <summary>What is shown when the player has reached the step.</summary>
+    /// <summary>What is shown when the player has reached the step of the pass.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
-    /// <summary>What is shown for the step that the player is on the way to.</summary>
+    /// <summary>What is shown for the step of the pass that the player is on the way to.</summary>
     [Authored] private SwitchableUiElementBase? _nextSwitcher;
 
     public void Show(int index, float place)

@@ -68,7 +68,7 @@ public sealed class TasksPopup : PopupBase
 
     [Authored] private Button _takeAllButton = null!;
 
-    /// <summary>What is shown while gifts of more than one task wait.</summary>
+    /// <summary>What is shown while gifts of more than one of the marathon's tasks wait.</summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
 
     /// <summary>What is shown when there is nothing left to win at the marathon.</summary>
@@ -120,7 +120,7 @@ public sealed class TasksPopup : PopupBase
         if (ShowRewards() == 0) _wonAnimation.ShowSilent();
     }
 
-    /// <summary>Shows the rewards that can still be won, and answers how many kinds are left.</summary>
+    /// <summary>Shows the marathon's rewards that can still be won, and answers how many kinds are left.</summary>
     private int ShowRewards()
     {
         var left = MissionsMarathonManager.Instance.Entity.Value!.TasksController.RemainingRewards;

@@ -30,7 +30,7 @@ public sealed class CompetitionLevel : Component
     /// <summary>Seconds until the first rival comes to the start of the race.</summary>
     [Authored] private float _firstArrivalDelay = 0.8f;
 
-    /// <summary>Seconds until the next rival arrives.</summary>
+    /// <summary>Seconds until the next rival arrives for the race.</summary>
     [Authored] private MinMaxFloat _arrivalDelay = new(0.4f, 0.9f);
 
     /// <summary>Seconds from the race's start signal until the boats move.</summary>

@@ -52,7 +52,7 @@ public sealed class MemberIdleState(MemberStateData data) : MemberState(data)
     }
 }
 
-/// <summary>Moves the figure to where its catch is by now.</summary>
+/// <summary>Moves the boat of a race's member on to where the member's catch has brought it by now.</summary>
 public sealed class MemberActionState(MemberStateData data) : MemberState(data)
 {
     public override bool CanEntry => !Road.HasArrived;

@@ -21,13 +21,13 @@ public sealed class MemberView : Component
         _playerSwitcher?.SwitchActivity(member.IsPlayer);
     }
 
-    /// <summary>Plays an animation of the figure, again and again.</summary>
+    /// <summary>Plays an animation of the race's figure, again and again.</summary>
     public void Play(string animation)
     {
         if (_visual.Skeleton.Current?.Name != animation) _visual.Skeleton.Play(animation, loop: true);
     }
 
-    /// <summary>Plays an animation once, and then another one again and again.</summary>
+    /// <summary>Plays an animation of the race's figure once, and then another one again and again.</summary>
     public void PlayOnce(string animation, string next)
     {
         _visual.Skeleton.Play(animation);

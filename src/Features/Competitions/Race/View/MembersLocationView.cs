@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Figures who stand in their places, such as on a podium.</summary>
+/// <summary>Members of a race who stand in their places, such as on a podium.</summary>
 [Authored]
 public sealed class MembersLocationView
 {

@@ -18,7 +18,7 @@ public sealed class Road : Component
     /// <summary>The boat that goes up the lane.</summary>
     [Authored] private SceneObject _boat = null!;
 
-    /// <summary>The length of the lane, from the start to the target.</summary>
+    /// <summary>The length of the race's lane, from the start to the target.</summary>
     [Authored] private float _length;
 
     /// <summary>The states of the figure in the boat, which say what it does.</summary>
@@ -33,19 +33,19 @@ public sealed class Road : Component
     /// <summary>The animation that plays when the boat's place in the race changes.</summary>
     [Authored] private DynamicUiElementsSequence _medalNews = null!;
 
-    /// <summary>The animation that lets the boat appear.</summary>
+    /// <summary>The animation that lets the boat appear in its lane of the race.</summary>
     [Authored] private DynamicUiElementsSequence _arrival = null!;
 
     private readonly StatesController _states = new();
     private int _shownCount = -1;
 
-    /// <summary>The member in this lane; none while it is empty.</summary>
+    /// <summary>The member of the race in this lane; none while the lane is empty.</summary>
     public Member? Member { get; private set; }
 
     /// <summary>Whether everybody in the race still waits for the start.</summary>
     public bool IsWaiting { get; set; }
 
-    /// <summary>Whether the boat is on the water.</summary>
+    /// <summary>Whether the boat is on the water, in its lane of the race.</summary>
     public bool IsThere => _boat.Active;
 
     public float Shown => Member!.MemberData.VisualProgress.Value;
@@ -53,7 +53,7 @@ public sealed class Road : Component
     /// <summary>Whether the boat has come as far as its catch of fish has brought it.</summary>
     public bool HasArrived => Shown >= Real;
 
-    /// <summary>The share of the way that the boat can go in a second.</summary>
+    /// <summary>The share of the race's way that the boat can go in a second.</summary>
     public float ActionSpeed => _statesContainer.States.OfType<MemberStateData>().Max(static state => state.ActionSpeed);
 
     private float Real => Member!.MemberData.CurrentProgress.Value;
@@ -76,14 +76,14 @@ public sealed class Road : Component
 
     public void Play(string animation) => _figure.Play(animation);
 
-    /// <summary>Moves the boat by a share of the way, but never further than its catch.</summary>
+    /// <summary>Moves the boat by a share of the race's way, but never further than its catch of fish has brought it.</summary>
     public void Move(float share)
     {
         Member!.MemberData.VisualProgress.Value = Math.Min(Real, Shown + share);
         Place();
     }
 
-    /// <summary>Lets the boat come, or takes it away.</summary>
+    /// <summary>Lets the boat come into its lane of the race, or takes it away.</summary>
     public void SwitchBoat(bool isThere) => _boat.Active = isThere;
 
     public void Arrive()
@@ -92,7 +92,7 @@ public sealed class Road : Component
         _arrival.AnimateShow();
     }
 
-    /// <summary>Puts the boat a little before the target, to show the last stretch once more.</summary>
+    /// <summary>Puts the boat a little before the race's target, to show the last stretch once more.</summary>
     public void GoBack(float progress)
     {
         Member!.MemberData.VisualProgress.Value = progress;
@@ -103,7 +103,7 @@ public sealed class Road : Component
 
     public void SwitchMedal(bool isShown) => _medal.Object.Active = isShown;
 
-    /// <summary>Shows the medal of the place that the boat has now.</summary>
+    /// <summary>Shows the medal of the place that the boat has in the race now.</summary>
     /// <param name="isBetter">None when nobody was overtaken.</param>
     public void ShowPlace(Sprite medal, bool? isBetter)
     {

@@ -187,7 +187,7 @@ public sealed class StagesProgressUiElement : Component
     /// <summary>What the last stage of the race event is called.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
-    /// <param name="current">The stage that comes next, from 0.</param>
+    /// <param name="current">The stage of the race event that comes next, from 0.</param>
     public void Initialize(int index, int current, bool isFinal)
     {
         _image.Sprite = index < current ? _done : index == current ? _current : _next;
