@@ -7,7 +7,7 @@ internal static class Program
     private const int Failed = 1;
     private const int Misused = 2;
 
-    // The clipboard of Windows only works on a thread of this kind.
+    // The clipboard of Windows only works on a thread of a single-threaded apartment.
     [STAThread]
     private static int Main(string[] arguments)
     {

@@ -103,7 +103,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
         game.Step();
     }
 
-    /// <summary>Leads from the pixels of the pictures to the points of the virtual screen.</summary>
+    /// <summary>Turns a place in the pixels of the pictures into a point of the virtual screen.</summary>
     private Vector2 Point(string x, string y) =>
         float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var across)
             && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var down)

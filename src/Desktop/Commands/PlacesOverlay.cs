@@ -13,7 +13,7 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         new(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf")), 15);
     private readonly List<SKRect> _labels = [];
 
-    /// <param name="screen">Left out, everything that is seen.</param>
+    /// <param name="screen">The screen whose things are named; left out, everything that is seen.</param>
     public void Draw(SceneObject? screen)
     {
         if (screen is not null) DrawBelow(screen);

@@ -18,7 +18,7 @@ internal sealed class BusyLevel
     private readonly Level _level;
     private readonly Text? _coins = Scenes.Find("coins")?.GetFirstBelow<Text>();
 
-    // The amounts are prepared as texts, so that only the game's own work is counted.
+    // The amounts of coins are prepared as texts, so that only the game's own work is counted.
     private readonly string[] _amounts =
         [.. Enumerable.Range(0, 100).Select(n => FormattableString.Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
 

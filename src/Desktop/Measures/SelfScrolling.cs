@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Lets the list beside it scroll up and down, as if somebody could not find what they look for.</summary>
+/// <summary>Lets the list on its own object scroll up and down, as if somebody could not find what they look for.</summary>
 internal sealed class SelfScrolling : Component
 {
     private const float Speed = 2000;

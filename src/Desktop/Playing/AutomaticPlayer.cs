@@ -152,7 +152,7 @@ internal sealed class AutomaticPlayer
             ?? popups.GetScreen<PerksPopup>()!.CloseButtons[^1].Object;
     }
 
-    /// <summary>A button that offers something for a letter.</summary>
+    /// <summary>A button that offers something for reading a letter.</summary>
     private SceneObject? FindLetter(CanvasVisualBase? top) => _sight.Things.FirstOrDefault(thing =>
         thing.Get<MultiButtonStateComponent>() is AdMultiButtonStateComponent { IsActive: true }
         && (top is null || thing.IsBelow(top.Object)) && _tried.Add(thing));
@@ -174,7 +174,7 @@ internal sealed class AutomaticPlayer
             _ => false,
         });
 
-    /// <summary>Folds the buttons that lie over something that has become more important.</summary>
+    /// <summary>Where to press to fold buttons away that lie over something that has become more important.</summary>
     private static Vector2? FindWayToFold() =>
         LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>()
             .Find(static buttons => buttons.IsUnfolded) is { } buttons

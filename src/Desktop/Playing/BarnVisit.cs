@@ -18,7 +18,8 @@ internal static class BarnVisit
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
     /// <summary>
-    /// The present for better packs, a recipe or a card with which something can be done; none when that is all.
+    /// What to press in the barn: the present for better packs, a recipe or a card with which something can be done; none when
+    /// nothing is left to do there.
     /// </summary>
     public static SceneObject? Choose(BarnPopup barn) =>
         Barn.UpgradablePack.UnCollectedProgressionReward.Value is not null ? barn.Object.Find("present")

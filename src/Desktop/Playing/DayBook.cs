@@ -35,7 +35,7 @@ internal sealed class DayBook
     /// <summary>Visits that the player began with so few or so many gems that nothing for sale fitted them.</summary>
     public int WishlessVisits { get; private set; }
 
-    /// <param name="isMorning">What waits after a night counts.</param>
+    /// <param name="isMorning">Whether the player comes back after a night: only then what waits for them counts.</param>
     public void Arrive(bool isMorning) => (_visit, _isArriving) = (isMorning ? 0 : FirstGlance, true);
 
     /// <summary>Watches the visit. To be called after each frame.</summary>

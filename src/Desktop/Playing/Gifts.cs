@@ -56,8 +56,8 @@ internal static class Gifts
         ?? calendar.CloseButtons[^1].Object;
 
     /// <summary>
-    /// Takes from a pass what is done or reached, on this tab and then on the other one, and leaves. None while the pass still
-    /// shows the way.
+    /// Takes from a battle pass what is done or reached, on this tab and then on the other one, and leaves. None while the pass
+    /// still shows the way.
     /// </summary>
     public static SceneObject? Choose(BattlePassPopup passes) =>
         passes.Object.GetBelow<MissionsUiElement>()

@@ -70,7 +70,7 @@ internal sealed class News
             yield return Invariant($"Market Square until {market.SaveData.FinishTime:d MMMM}: task {done}");
     }
 
-    /// <returns>The number of the visit; empty while there is none.</returns>
+    /// <returns>The visitor or event with the number of its visit; empty while it is not there.</returns>
     private string CountVisit(string who, bool isOn)
     {
         var (count, wasOn) = _visits.GetValueOrDefault(who);

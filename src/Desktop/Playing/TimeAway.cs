@@ -73,7 +73,7 @@ internal sealed class TimeAway
         }
     }
 
-    /// <returns>What waits then, without what clothes, cards and talents add.</returns>
+    /// <returns>What the time away has paid, without what clothes, cards and talents add.</returns>
     private static double Leave(SteppedGame game, double hours)
     {
         game.Leave(TimeSpan.FromHours(hours));

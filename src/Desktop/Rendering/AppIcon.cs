@@ -28,7 +28,9 @@ internal static class AppIcon
         return bitmap;
     }
 
-    /// <summary>Writes the file from which Windows shows the program: a table of the sizes, then a picture for each.</summary>
+    /// <summary>
+    /// Writes the icon file by which Windows shows the program: a table of the sizes, then a picture for each.
+    /// </summary>
     public static void Write(SKPicture picture, Stream file)
     {
         const int HeadBytes = 6, EntryBytes = 16;

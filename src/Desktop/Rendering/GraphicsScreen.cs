@@ -128,7 +128,7 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         SDL_SetRenderClipRect(renderer, &rectangle);
     }
 
-    /// <summary>Copies what changed in the pages that a list shows, and paints those that are made of parts.</summary>
+    /// <summary>Copies what changed in the texture pages of a draw list, and paints the pages that are made of parts.</summary>
     private void Upload(DrawList list)
     {
         foreach (ref readonly var run in list.Runs)
@@ -159,7 +159,7 @@ internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
         page.ChangedRows = (0, 0);
     }
 
-    /// <summary>Frees the copies of pages that nothing shows any more.</summary>
+    /// <summary>Frees the renderer's copies of texture pages that nothing shows any more.</summary>
     private void FreeDropped()
     {
         foreach (var page in _textures.Keys)

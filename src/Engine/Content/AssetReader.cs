@@ -84,7 +84,7 @@ internal sealed class AssetReader
         Files.Forget();
     }
 
-    /// <summary>Fills the objects that were made, and those that they refer to in turn.</summary>
+    /// <summary>Fills the fields of the assets and scenes that were made, and of the assets that they refer to.</summary>
     public void Finish()
     {
         // An asset that is loaded while another one is being filled gets filled by the call that already runs.

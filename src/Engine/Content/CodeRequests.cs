@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Whoever names a class here gets the template of that name from one of the folders below Resources, so that <c>check</c> asks
-/// for it. A wrapper marks its own parameter, too.
+/// Marks a type parameter: whoever names a class for it gets the template of that name from one of the folders below Resources,
+/// so that <c>check</c> asks for it. A wrapper marks its own parameter, too.
 /// </summary>
 [AttributeUsage(AttributeTargets.GenericParameter)]
 public sealed class FoundByNameAttribute(params string[] folders) : Attribute

@@ -76,7 +76,7 @@ public abstract class Drawable : Component
         (_values[material] ??= new DrawValues()).CopyFrom(values);
     }
 
-    /// <summary>Leads from the units that an object's pictures are drawn in to the world.</summary>
+    /// <summary>The matrix that leads from the units that an object's pictures are drawn in to the world.</summary>
     internal static Matrix3x2 DrawnToWorld(Transform transform)
     {
         var m = transform.LocalToWorld;

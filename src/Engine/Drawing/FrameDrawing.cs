@@ -8,7 +8,7 @@ public sealed class FrameDrawing
     private Vector2 _screenSize;
     private Matrix3x2 _toWindow;
 
-    /// <summary>Leads from the level to the window; all 0 while no camera shows the level.</summary>
+    /// <summary>The matrix that leads from the level to the window; all 0 while no camera shows the level.</summary>
     private Matrix3x2 _levelToWindow;
     private Area _window;
 

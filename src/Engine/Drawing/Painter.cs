@@ -18,7 +18,7 @@ public sealed class Painter
         _list = list;
     }
 
-    /// <summary>Leads from the drawable's own units to window pixels.</summary>
+    /// <summary>The matrix that leads from the drawable's own units to window pixels.</summary>
     public Matrix3x2 ToPixels { get; private set; }
 
     /// <summary>How the following quads mix with the colours beneath.</summary>
@@ -107,7 +107,7 @@ public sealed class Painter
         Quad(white.Page, ToPixels, area, white.Texture, color);
     }
 
-    /// <summary>Pixels of the window for each unit.</summary>
+    /// <summary>How many window pixels one unit takes once the matrix has led it to the window.</summary>
     internal static float ScaleOf(in Matrix3x2 toPixels) => MathF.Sqrt(Math.Abs(toPixels.GetDeterminant()));
 
     internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha, Color tint, PictureFilter filter)

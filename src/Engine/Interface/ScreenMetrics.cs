@@ -42,7 +42,7 @@ public sealed class ScreenMetrics
         Beside = Math.Max(0, (Math.Min(window.X / Scale, Size.Y * WidestShape) - Size.X) / 2);
     }
 
-    /// <summary>Leads from the window's pixels (y down) to the virtual screen (y up).</summary>
+    /// <summary>Turns a place in the window's pixels (y down) into a point of the virtual screen (y up).</summary>
     public Vector2 FromWindow(Vector2 pixels)
     {
         var point = (pixels - Corner) / Scale;

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Swings a value about where it was and ends exactly there.</summary>
+/// <summary>A tween that swings a value about where it was and ends exactly there.</summary>
 internal abstract class SwingTween : ValueTween<Vector3>
 {
     protected SwingTween(Func<Vector3> get, Action<Vector3> set, float duration, int vibrato) : base(get, set, duration)

@@ -11,7 +11,7 @@ internal static class Failures
 {
     private static readonly PerHost<ConditionalWeakTable<object, HashSet<(Type Kind, MethodBase? Place)>>> Reported = new();
 
-    /// <param name="where">What the log calls it.</param>
+    /// <param name="where">What the log names as the place of the failure.</param>
     public static void Report(object culprit, Exception exception, object where)
     {
         if (Reported.Value.GetOrCreateValue(culprit).Add((exception.GetType(), exception.TargetSite)))

@@ -11,7 +11,7 @@ public static class Listeners
     public static void Tell<TNews>(Action<TNews>? listeners, TNews news, object teller) =>
         Tell(listeners, news, static (listener, news) => listener(news), teller);
 
-    /// <param name="call">Hands the news to one listener.</param>
+    /// <param name="call">Hands the news of the event to one of its listeners.</param>
     public static void Tell<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> call, object teller)
         where TListener : Delegate
     {

@@ -23,7 +23,7 @@ internal sealed class Room
 
     /// <param name="share">How loud the echo is beside the sound itself.</param>
     /// <param name="rate">The samples of a second.</param>
-    /// <param name="isRound">The end is heard in the beginning.</param>
+    /// <param name="isRound">Whether the sound is a loop: the echo of its end is then heard in its beginning.</param>
     public static void Add(float[] left, float[] right, float share, int rate, bool isRound)
     {
         new Room(0, rate).Add(left, share, isRound ? EchoSeconds * rate : 0);
@@ -45,7 +45,7 @@ internal sealed class Room
         return heard;
     }
 
-    /// <param name="way">In samples of the full rate.</param>
+    /// <param name="way">The length of the sound's way through the hall, in samples of the full rate.</param>
     private sealed class Echo(int way, int rate)
     {
         private readonly float[] _air = new float[way * rate / SoundClip.SampleRate];
@@ -56,7 +56,7 @@ internal sealed class Room
         private int _place;
         private float _dull;
 
-        /// <summary>The sound goes round again and again, each time softer and duller.</summary>
+        /// <summary>Lets a sound go round between the walls of the hall again and again, each time softer and duller.</summary>
         public float Reflect(float sample)
         {
             var heard = _air[_place];

@@ -70,7 +70,7 @@ internal sealed class ListNode(IReadOnlyList<Node> items, Source source, int lin
 
 internal sealed record Entry(TextNode Key, Node Value);
 
-/// <summary>Keys and their values, in the order in which they were written.</summary>
+/// <summary>A table of a content file: keys and their values, in the order in which they were written.</summary>
 internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int line, int column) : Node(source, line, column)
 {
     public IReadOnlyList<Entry> Entries { get; } = entries;

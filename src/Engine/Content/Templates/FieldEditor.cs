@@ -1,9 +1,9 @@
 namespace Farmstead.Engine;
 
-/// <summary>Replaces a value deep inside another one.</summary>
+/// <summary>Replaces a value that lies deep inside another value of a content file.</summary>
 internal sealed class FieldEditor(MistakeList mistakes)
 {
-    /// <param name="key">What was written to get here, for new entries and for messages.</param>
+    /// <param name="key">The key that the file wrote to reach the value, for new entries and for messages.</param>
     /// <returns>The whole value with the change in it.</returns>
     public TableNode Replace(TableNode whole, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value) =>
         (TableNode)Change(whole, steps, key, value);
@@ -42,7 +42,7 @@ internal sealed class FieldEditor(MistakeList mistakes)
         else items.InsertRange(next, entries.Items);
     }
 
-    /// <summary>Finds an entry by its number, or by its class where only one entry has it.</summary>
+    /// <summary>Finds an entry of a list by its number, or by its class where only one entry has it.</summary>
     private int? FindEntry(List<Node> items, PlaceStep step, TextNode key)
     {
         if (!step.IsEntry)

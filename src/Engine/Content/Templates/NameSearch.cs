@@ -4,8 +4,8 @@ namespace Farmstead.Engine;
 internal sealed class NameSearch(Scope scope, MistakeList mistakes)
 {
     /// <summary>
-    /// Finds the thing of a name. None when the name is unknown or could mean two things, which is reported at <paramref
-    /// name="at"/>.
+    /// Finds the object or component that a name leads to. None when the name is unknown or could mean two things, which is
+    /// reported at <paramref name="at"/>.
     /// </summary>
     public Named? Find(ObjectPlan from, string path, Node at)
     {

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>The objects and components that were made for a plan.</summary>
+/// <summary>The objects and components of a template or scene that were made, by the plans that describe them.</summary>
 internal sealed class ObjectTree
 {
     public Dictionary<ObjectPlan, SceneObject> Objects { get; } = [];
@@ -26,7 +26,7 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
         return made;
     }
 
-    /// <param name="asset">What the template or scene that is made has written itself.</param>
+    /// <param name="asset">What the file of the template or scene says itself, without the templates that it builds on.</param>
     public void Fill(ObjectPlan plan, ObjectTree tree, Node asset)
     {
         foreach (var component in plan.Components)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Farmstead.Engine;
 
-/// <summary>One step into a value: a field, an entry of a list or a dictionary, or new entries.</summary>
+/// <summary>One step into a value of a content file: a field, an entry of a list or a dictionary, or new entries.</summary>
 internal sealed record PlaceStep(string Text, bool IsEntry)
 {
     public bool IsNewEntry => IsEntry && Text == "+";

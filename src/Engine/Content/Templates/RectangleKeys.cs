@@ -41,7 +41,7 @@ internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
             var size = SizeAlong(axis, rect);
             var (min, max) = size is null ? (0, 1) : (anchor[axis], anchor[axis]);
             if (shares is { } share) (min, max) = (share[axis], share[axis + 2]);
-            // Only a side that fills its parent keeps a distance from it.
+            // A rectangle keeps a margin only along an axis on which it fills its parent.
             var (before, after) = axis == 0 ? (margin.Left, margin.Right) : (margin.Bottom, margin.Top);
             if (size is not null) (before, after) = (0, 0);
             var shift = before * (1 - pivot[axis]) - after * pivot[axis];

@@ -32,7 +32,7 @@ internal sealed class ClassNames
 
     private Dictionary<string, List<UnloadedClass>> ByName => _names.Result;
 
-    /// <summary>The short name, with the number of types that a generic class still needs.</summary>
+    /// <summary>The short name of a class, with the number of types that a generic one still needs.</summary>
     public static string NameOf(Type type) => type.IsNested ? $"{NameOf(type.DeclaringType!)}.{type.Name}" : type.Name;
 
     /// <summary>A class that can be made and fits where <paramref name="wanted"/> is expected; a mistake is reported.</summary>

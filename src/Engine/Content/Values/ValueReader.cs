@@ -244,7 +244,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return null;
     }
 
-    /// <summary>A new object that begins with the values that the class around it had put there.</summary>
+    /// <summary>A new object for a field. It begins with the values of the object that the class had put there.</summary>
     private object? Make(Type type, object? old, Node written)
     {
         var isKnown = old?.GetType() == type;

@@ -68,7 +68,7 @@ public class Image : Graphic, ILayoutElement
     [Authored] public bool LeavesMiddleFree { get; set; }
 
     /// <summary>
-    /// Lies beside the rectangle in every second place, so that both sides differ; as large as the picture itself.
+    /// The picture that takes every second place beside the rectangle, so that both sides differ; as large as the main picture.
     /// </summary>
     [Authored] public Sprite? OtherSprite { get; set; }
 

@@ -38,7 +38,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Leads from the world of the level to the virtual screen.</summary>
+    /// <summary>The matrix that leads from the world of the level to the virtual screen.</summary>
     internal Matrix3x2 View
     {
         get

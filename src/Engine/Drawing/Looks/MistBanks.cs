@@ -12,7 +12,7 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
     /// <summary>How much thinner or thicker a bank of fog is in places.</summary>
     private const float Unevenness = 0.6f;
 
-    /// <summary>What is left of a bank at the window's upper edge: mist lies low, and the sky shines through.</summary>
+    /// <summary>What is left of a fog bank at the window's upper edge: mist lies low, and the sky shines through.</summary>
     private const float AtTop = 0.25f;
 
     private Fog _fog;
@@ -26,7 +26,7 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
         _next = fog.IsSeen && levelToWindow != default ? 0 : Count;
     }
 
-    /// <summary>Draws the banks that lie behind a thing, before it is drawn itself.</summary>
+    /// <summary>Draws the fog banks that lie behind a thing, before the thing is drawn itself.</summary>
     public void DrawBehind(DrawPlace place)
     {
         while (_next < Count && place.IsBefore(HeightOf(_next + 0.5f))) Draw(_next++);

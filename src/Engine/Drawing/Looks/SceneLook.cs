@@ -55,7 +55,9 @@ public sealed class SceneLook
 
     public AmbientMode AmbientMode { get; set; }
 
-    /// <summary>The colours from above, from the sides and from below; one colour uses the first.</summary>
+    /// <summary>
+    /// The colours of a place's light from above, from the sides and from below; light of one colour uses the first.
+    /// </summary>
     public (Color Above, Color Sides, Color Below) Ambient { get; set; } = (Color.White, Color.White, Color.White);
 
     public float AmbientIntensity { get; set; } = 1;

@@ -113,7 +113,9 @@ public sealed class DrawOrder
         for (var i = 0; i < children.Count; i++) Collect(children[i], around);
     }
 
-    /// <summary>Takes over what a component means for its object and all below. False when nothing of that is seen.</summary>
+    /// <summary>
+    /// Notes how a canvas, group or clip changes the drawing of all below it. False when nothing of that is seen.
+    /// </summary>
     private bool Enter(Component component, ref Surroundings around)
     {
         if (component.IsDestroyed) return true;
@@ -188,7 +190,9 @@ public sealed class DrawOrder
         public CanvasGroup? Group;
         public Clip? Clip;
 
-        /// <summary>The place in the drawing order that all things here share; none where each thing has its own.</summary>
+        /// <summary>
+        /// The place in the drawing order that all below a canvas or group share; none where each thing has its own.
+        /// </summary>
         public DrawPlace? Place;
 
         /// <summary>Whether the place in the drawing order is that of a sorting group.</summary>

@@ -11,7 +11,9 @@ internal sealed record SpriteRaster(int Step, AtlasPlace? Place, Area Cover)
     /// <summary>The last frame that has shown this raster.</summary>
     public int SeenAt { get; set; }
 
-    /// <summary>The quad's area, y up, when the whole picture is stretched over <paramref name="target"/>.</summary>
+    /// <summary>
+    /// The area, y up, of the quad that shows this raster when the whole picture is stretched over <paramref name="target"/>.
+    /// </summary>
     public Area CoverIn(Area target, Vector2 pictureSize)
     {
         var stretch = target.Size / pictureSize;

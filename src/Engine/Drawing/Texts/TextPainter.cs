@@ -20,7 +20,7 @@ internal sealed class TextPainter
     private float _lastScale;
     private int _steadyFrames;
 
-    /// <param name="size">Of the letters, in canvas units.</param>
+    /// <param name="size">The size of the letters, in canvas units.</param>
     public void Draw(Painter painter, Text text, TextLayout layout, float size)
     {
         ChooseRaster(Painter.ScaleOf(painter.ToPixels), painter.ScreenScale);

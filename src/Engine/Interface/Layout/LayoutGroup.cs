@@ -73,7 +73,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected float PaddingBefore(int axis) => axis == 0 ? _padding.Left : _padding.Top;
 
-    /// <summary>The place where a child of the given size starts, padding and alignment counted in.</summary>
+    /// <summary>Where a child of the given size starts in a layout group, padding and alignment counted in.</summary>
     protected float StartOf(int axis, float size) =>
         PaddingBefore(axis) + (Rectangle.Size[axis] - PaddingAlong(axis) - size) * _align.ShareBefore(axis);
 

@@ -47,14 +47,14 @@ internal static class LayoutPass
     {
         var rectangle = target.Rectangle;
         Control(target, axis, selfSizing: true);
-        // From here on, a change of this rectangle's size, or of one below it, asks for another pass.
+        // From here on, a change of this rectangle's size, or of one below it, asks for another layout pass.
         if (rectangle is not null) rectangle.StaleAxes &= axis == 0 ? ~LayoutAxes.Width : ~LayoutAxes.Height;
         Control(target, axis, selfSizing: false);
         for (var i = 0; i < target.Children.Count; i++)
             if (TakesPart(target.Children[i])) Set(target.Children[i], axis);
     }
 
-    /// <param name="selfSizing">Calls those that size the rectangle itself, else those that place what is below it.</param>
+    /// <param name="selfSizing">Calls components that size the rectangle itself, else those that place what is below.</param>
     private static void Control(SceneObject target, int axis, bool selfSizing)
     {
         for (var i = 0; i < target.Components.Count; i++)

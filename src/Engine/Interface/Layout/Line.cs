@@ -153,7 +153,7 @@ public abstract class Line : LayoutGroup
     /// <summary>The place of one child in a line: how much it may take, and what of that the child itself covers.</summary>
     private readonly record struct Cell(Rectangle Child, LayoutSize Size, float OwnSize, float Before, float After)
     {
-        /// <summary>The size of a child that takes whatever its place measures.</summary>
+        /// <summary>Stands for the size of a child that takes all the room of its place in the line.</summary>
         private const float All = -1;
 
         public static Cell Of(Rectangle child, int axis, Line line)

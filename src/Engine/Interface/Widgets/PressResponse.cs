@@ -15,7 +15,7 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     private bool _isOver;
     private bool _isPressed;
 
-    /// <summary>The rectangle that grows and shrinks; left out, the object's own.</summary>
+    /// <summary>The rectangle that grows and shrinks to answer the pointer; left out, the object's own.</summary>
     public Rectangle Target
     {
         get => _target ??= Rectangle;

@@ -46,7 +46,8 @@ public abstract class Track : Pressable
     }
 
     /// <summary>
-    /// Lets a part of the track reach from one share to another; what the part was larger or smaller than that, it stays.
+    /// Lets a part of a slider or scrollbar reach from one share of the track to another. What the part was larger or smaller
+    /// than that, it stays.
     /// </summary>
     private protected static void Place(Rectangle? part, int axis, float from, float to)
     {

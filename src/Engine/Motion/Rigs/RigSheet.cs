@@ -31,7 +31,7 @@ public sealed class RigSheet : Component
         }
     }
 
-    /// <param name="feet">From the sheet's upper left corner, y down.</param>
+    /// <param name="feet">Where the figure's feet stand, from the sheet's upper left corner, y down.</param>
     private void Show(string look, string animation, Vector2 feet)
     {
         var figure = new SceneObject($"{look} {animation}", Object);
