@@ -44,8 +44,9 @@ public sealed class SkinView : Component, IFollower
 
     public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();
 
-    /// <param name="uiInfo">How the place wants the piece of clothing to look; none for a view that stands there
-    /// anyway.</param>
+    /// <param name="uiInfo">
+    /// How the place wants the piece of clothing to look; none for a view that stands there anyway.
+    /// </param>
     public void Initialize(SkinRewardEntity? entity, ICanvasVisual visualRoot, SkinUiInfo? uiInfo = null)
     {
         VisualRoot = visualRoot;
