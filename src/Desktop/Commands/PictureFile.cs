@@ -1,6 +1,6 @@
 namespace Farmstead.Desktop;
 
-/// <summary>A picture that somebody asked for by name.</summary>
+/// <summary>The file for a picture that somebody asked the program to write.</summary>
 internal static class PictureFile
 {
     public static void Write(string path, Action<Stream> write)

@@ -59,7 +59,7 @@ internal sealed record Request
     /// <summary>The things that the automatic player does without.</summary>
     public Luxury Without { get; init; }
 
-    /// <summary>The program only opens a window.</summary>
+    /// <summary>Whether the program only opens a window, without the game.</summary>
     public bool Bare { get; init; }
 
     /// <summary>Bring the debug menu and the cheats along.</summary>

@@ -21,7 +21,7 @@ internal static partial class NativeMemory
         }
         catch (TypeLoadException)
         {
-            // Other C libraries return big blocks by themselves.
+            // Other C libraries return big blocks of memory by themselves.
         }
     }
 

@@ -61,7 +61,7 @@ internal sealed class Shopping
             ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
     }
 
-    /// <summary>The wish that pays back soonest, the time until it can be paid included.</summary>
+    /// <summary>The thing to buy that pays back soonest, the time until it can be paid included.</summary>
     private Wish? FindBest(Predicate<Wish> isGood)
     {
         Wish? best = null;

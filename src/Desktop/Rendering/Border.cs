@@ -28,7 +28,7 @@ internal sealed class Border(string contentFolder)
         }
     }
 
-    /// <summary>Repeats the boards over an area, so that they go on behind the game.</summary>
+    /// <summary>Repeats the boards of the wall over an area, so that they go on behind the game.</summary>
     private static void Cover(DrawList list, Area area, TexturePage boards)
     {
         for (var y = 0; y < area.Max.Y; y += boards.Height)

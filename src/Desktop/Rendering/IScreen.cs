@@ -17,7 +17,9 @@ internal interface IScreen : IDisposable
 
     void Present();
 
-    /// <summary>Copies a part of what was drawn and is not yet shown, as red, green, blue and opacity, row by row.</summary>
+    /// <summary>
+    /// Copies a part of the frame that was drawn and is not yet shown, as red, green, blue and opacity, row by row.
+    /// </summary>
     void Read(int left, int top, int width, int height, Span<byte> pixels);
 
     /// <summary>The graphics device forgot its textures: they are made anew.</summary>

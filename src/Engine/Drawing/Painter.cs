@@ -128,7 +128,7 @@ public sealed class Painter
         return (color with { A = color.A * Alpha }).Premultiplied;
     }
 
-    /// <summary>The same area with its edges between two pixels, unless it is turned.</summary>
+    /// <summary>The same area with its edges moved between two pixels of the window, unless it is turned.</summary>
     internal Area OnPixels(Area area)
     {
         var toPixels = ToPixels;

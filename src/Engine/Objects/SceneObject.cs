@@ -16,7 +16,9 @@ public sealed class SceneObject : EngineObject
         Lifecycle.ActivityChanged(this);
     }
 
-    /// <summary>Makes the bare object; whoever calls this puts it into its place.</summary>
+    /// <summary>
+    /// Makes an object with nothing but its transform; whoever calls this puts it into its place in the tree.
+    /// </summary>
     internal SceneObject(string name, Scene? scene, bool onCanvas)
     {
         Name = name;

@@ -18,7 +18,7 @@ public sealed class Sound : SoundClip
 
     [Authored] private List<Tone> _tones = [];
 
-    /// <summary>Whether a note lasts as long as it is written.</summary>
+    /// <summary>Whether a note that the sound plays as an instrument lasts as long as it is written.</summary>
     internal bool IsHeld => _tones.Exists(tone => tone.Release > 0);
 
     public override IEnumerable<string> FindMistakes()

@@ -34,7 +34,7 @@ internal sealed class Exchange(ContentFiles files, MistakeList mistakes)
         return isFound;
     }
 
-    /// <summary>The value after one word of its paths was exchanged; none where nothing changes.</summary>
+    /// <summary>A value of a content file after one word of its paths was exchanged; none where nothing changes.</summary>
     private Node? Replace(Node node, string old, string next)
     {
         switch (node)

@@ -62,7 +62,7 @@ internal static class PictureFilters
         canvas.DrawPicture(picture, paint);
     }
 
-    /// <summary>What the filter makes of a plain colour.</summary>
+    /// <summary>What a picture filter makes of a plain colour.</summary>
     public static Color Apply(this PictureFilter filter, Color color)
     {
         if (filter == PictureFilter.White) return Color.White with { A = color.A };

@@ -47,7 +47,7 @@ internal static class PackedPixels
             using var inflate = new ZLibStream(stream, CompressionMode.Decompress);
             for (var y = band * BandHeight; y < Math.Min((band + 1) * BandHeight, height); y++)
                 inflate.ReadExactly(block.RowOf(y));
-            // The compressed stream compares its checksum only at its very end.
+            // The compressed stream of a picture's pixels compares its checksum only at its very end.
             if (inflate.ReadByte() >= 0) throw new InvalidDataException();
         }
     }

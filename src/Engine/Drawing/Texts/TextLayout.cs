@@ -12,7 +12,7 @@ internal readonly record struct Letter(Font Font, ushort Glyph, char Character, 
     public bool IsSpace => Character is ' ' or '\n' or '\t';
 }
 
-/// <summary>Letters in a row, without the spaces at the end.</summary>
+/// <summary>One line of a text: its letters, without the spaces at the end.</summary>
 /// <param name="EndsParagraph">No wrapping ended it, but a line feed or the text's end.</param>
 internal readonly record struct TextLine(int First, int End, float Width, bool EndsParagraph);
 

@@ -36,6 +36,8 @@ public interface ILayoutController
 /// </summary>
 public interface ISelfSizing : ILayoutController
 {
-    /// <summary>The size that the component will set along the axis; below 0 when it leaves the axis alone.</summary>
+    /// <summary>
+    /// The size that the component will give its rectangle along the axis; below 0 when it leaves the axis alone.
+    /// </summary>
     float GetOwnSize(int axis);
 }

@@ -66,7 +66,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected internal override void OnChildrenChanged() => MarkDirty();
 
-    /// <summary>The size that the group wants along the axis, for all its children.</summary>
+    /// <summary>The size that the layout group wants along the axis, for all its children.</summary>
     protected abstract LayoutSize Measure(int axis);
 
     protected float PaddingAlong(int axis) => axis == 0 ? _padding.Left + _padding.Right : _padding.Top + _padding.Bottom;

@@ -155,7 +155,7 @@ public sealed class InputState
     }
 
     /// <summary>
-    /// Takes a report of the system; false when it contradicts what this frame already says: it waits for the next one.
+    /// Takes a report of the player's input; false when it contradicts what this frame already says: it waits for the next one.
     /// </summary>
     private bool Take(Report report) => report.Source switch
     {
