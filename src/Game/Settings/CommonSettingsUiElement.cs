@@ -9,7 +9,7 @@ public sealed class CommonSettingsUiElement : Component
 {
     [Authored] private DynamicShowHideUiElementsSequence _showHideSequence = new();
 
-    /// <summary>The caller that drives the widgets of the setting.</summary>
+    /// <summary>Tells the texts and pictures of a row in the settings when its value changes.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>The widgets that change or show the setting.</summary>

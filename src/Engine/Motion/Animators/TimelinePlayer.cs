@@ -142,7 +142,7 @@ public abstract class TimelineMarker
 
     public float? Time => _time;
 
-    /// <summary>Whether a film's mark is told even if the film is started behind it.</summary>
+    /// <summary>Whether a mark on a film's timeline is still reported when the film is started behind that moment.</summary>
     public virtual bool IsToldLate => false;
 }
 

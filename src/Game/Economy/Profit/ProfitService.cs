@@ -65,7 +65,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public IReadOnlyList<LevelProfitImpl> AllProfits => _allProfits;
 
-    /// <summary>The channels that the player's clothes write.</summary>
+    /// <summary>The channels of the economy in which the bonuses of the player's clothes are kept.</summary>
     public IReadOnlyList<LevelProfitImpl> SkinProfits => _skinProfits;
 
     public IReadOnlyList<LevelProfitImpl> InventoryPopupProfits => _inventoryPopupProfits;

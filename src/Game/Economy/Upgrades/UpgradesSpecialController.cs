@@ -48,7 +48,9 @@ public sealed class UpgradesSpecialController : IFollower
     /// <summary>How many adverts can still pay for upgrades, in whatever place.</summary>
     public ChangeableValue<int> AdsLeft => _save.SpecialAdLeft;
 
-    /// <summary>Off while the player looks at the offered upgrade: only a purchase replaces it then.</summary>
+    /// <summary>
+    /// Whether the offered upgrade may change; not while the player looks at it, when only a purchase replaces it.
+    /// </summary>
     public ChangeableValue<bool> CanRefreshSpecial { get; } = new(true);
 
     public ChangeableValueObject<LevelBoosterInfo> CurrentSpecialUpgrade { get; } = new();

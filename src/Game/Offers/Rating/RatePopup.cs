@@ -38,7 +38,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>Seconds in which the group for players who give fewer stars appears.</summary>
     [Authored] private float _timeToShowNotRated;
 
-    /// <summary>Extensions that answer to the chosen star.</summary>
+    /// <summary>Extensions of the rating window that answer to the star which the player has chosen.</summary>
     [Authored] private List<RatePopupExt> _exts = [];
 
     private readonly List<RateStarUiElement> _stars = [];

@@ -19,7 +19,7 @@ public sealed class LanguageUiElement : Component, IFollower
     /// <summary>The mark of the language that is spoken now.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>The caller that drives the widgets of the language's row.</summary>
+    /// <summary>Tells the texts and pictures in a language's row when the language changes.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     [Authored] private Button _selectButton = null!;

@@ -43,19 +43,19 @@ public abstract class LoadingVerificationImpl
     public abstract bool IsVerified { get; }
 }
 
-/// <summary>Lets a way of loading fit every start.</summary>
+/// <summary>A condition for a loading screen: it is used at every start.</summary>
 public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => true;
 }
 
-/// <summary>Lets a way of loading fit when the game restarts in place.</summary>
+/// <summary>A condition for a loading screen: it is used when the game restarts in place.</summary>
 public sealed class RestartLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => GameManager.IsRestart;
 }
 
-/// <summary>Lets a way of loading fit until the story was seen to its end.</summary>
+/// <summary>A condition for a loading screen: it is used until the player has seen the opening story to its end.</summary>
 public sealed class IntroLoadingVerificationImpl : LoadingVerificationImpl
 {
     private const string Key = "is_intro_loading";

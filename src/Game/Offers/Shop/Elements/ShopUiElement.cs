@@ -15,7 +15,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
     /// </summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>The caller that drives the widgets of the thing for sale.</summary>
+    /// <summary>Tells the texts and pictures on a card of the shop when the thing for sale changes.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     /// <summary>The animation that plays when the shop points at the thing for sale.</summary>

@@ -65,7 +65,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     [Authored] private Button? _closeButton;
 
-    /// <summary>The caller that drives the widgets of the chest.</summary>
+    /// <summary>Tells the texts and pictures in a chest's view when the chest changes.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>What happens when all rewards of the chest are shown.</summary>
