@@ -140,13 +140,13 @@ public sealed class BezierMoveWorldUiTweenSettings : MoveUiTweenSettings
     /// <summary>The place of the bow's middle between start and end, 0 to 1.</summary>
     public float MiddlePointRatio { get; set; } = 0.5f;
 
-    /// <summary>How many points the bow is made of.</summary>
+    /// <summary>How many points make up the curved path on which the object moves.</summary>
     public int PointsAmount { get; set; } = 20;
 
-    /// <summary>How high the middle of the curve is on the way there.</summary>
+    /// <summary>How high the middle of the object's curved path is when the animation shows it.</summary>
     public BezierDataHeightInfo HeightInfoShow { get; set; } = BezierDataHeightInfo.Default;
 
-    /// <summary>How high the middle of the curve is on the way back.</summary>
+    /// <summary>How high the middle of the object's curved path is when the animation hides it.</summary>
     public BezierDataHeightInfo HeightInfoHide { get; set; } = BezierDataHeightInfo.Default;
 
     public override UiAnimationTweenBase TweenImplementation() => new BezierMoveWorldUiAnimationTween(this);

@@ -60,7 +60,7 @@ public sealed class AnimatorUiTween(AnimatorUiTweenSettings settings) : OneTimeP
 [Authored]
 public sealed class SwitchActivityUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
-    /// <summary>Whether the target is there after the animation.</summary>
+    /// <summary>Whether the animated object is switched on after the animation.</summary>
     [Authored] private bool _isActive;
 
     public bool IsActive => _isActive;

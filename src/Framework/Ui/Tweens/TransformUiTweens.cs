@@ -9,7 +9,7 @@ public sealed class ScaleUiTweenSettings : FloatUiTweenSettings
     /// <summary>The sides of the object that are scaled; the others keep their scale.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
-    /// <summary>The key of this animation's contribution, on an object that several owners scale.</summary>
+    /// <summary>The name of this animation's part in the scale of an object that others scale as well.</summary>
     public string ComplexKey { get; set; } = "";
 
     public override UiAnimationTweenBase TweenImplementation() => new ScaleUiAnimationTween(this);

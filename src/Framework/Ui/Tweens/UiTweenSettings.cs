@@ -35,19 +35,25 @@ public abstract class UiTweenSettings
     /// <summary>The share of the way by the share of the time, for an animation that shows something.</summary>
     public Curve Curve { get; set; } = new();
 
-    /// <summary>Seconds that the animation of a hide takes; below 0 as long as a show.</summary>
+    /// <summary>Seconds that the animation takes to hide something; below 0 as long as to show it.</summary>
     public float HideDuration { get; set; } = -1;
 
-    /// <summary>Seconds before the animation of a hide; below 0 as before a show.</summary>
+    /// <summary>Seconds before the animation begins to hide something; below 0 as many as before it shows it.</summary>
     public float HideDelay { get; set; } = -1;
 
-    /// <summary>How a hide eases, as <see cref="Ease"/> does for shows.</summary>
+    /// <summary>
+    /// How the animation speeds up and slows down while it hides something, as <see cref="Ease"/> says for showing it.
+    /// </summary>
     public Ease HideEase { get; set; } = Ease.Custom;
 
-    /// <summary>The curve of a hide, as <see cref="Curve"/> is for shows.</summary>
+    /// <summary>
+    /// The share of the way by the share of the time while something is hidden, as <see cref="Curve"/> is for showing it.
+    /// </summary>
     public Curve HideCurve { get; set; } = new();
 
-    /// <summary>When the tween starts, as seen from the settings before it.</summary>
+    /// <summary>
+    /// Whether the animation starts together with the one before it in the list, or after it, or outside their order.
+    /// </summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
     /// <summary>Whether the tween runs on real time, also while the game stands still.</summary>

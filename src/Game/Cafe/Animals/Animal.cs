@@ -74,7 +74,7 @@ public sealed class Animal : Component, IClickComponent
         Refresh();
     }
 
-    /// <summary>The animal takes no further part, whoever taps it.</summary>
+    /// <summary>Ends the animal's part in the level: taps on it do nothing any more.</summary>
     public void Dispose()
     {
         if (Level is null) return;
@@ -98,5 +98,7 @@ public abstract class AnimalExtension : ControllerBase<Animal>
     public virtual void Refresh() { }
 }
 
-/// <summary>Shows the bubbles that features want over an animal; there are no others.</summary>
+/// <summary>
+/// Shows over an animal only the bubbles that other parts of the game ask for, such as the one with the food that it wants.
+/// </summary>
 public sealed class AnimalInfoController : CharacterInfoImpl;

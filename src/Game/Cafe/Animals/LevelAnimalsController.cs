@@ -21,7 +21,7 @@ public sealed class LevelAnimalsController : LevelController
         .ToJoinedString(
             static animal => FormattableString.Invariant($"{animal.AnalyticsName}:{animal.LevelSaveData.CollectCount}"), "/");
 
-    /// <summary>Opens the pot when there is nothing for an animal to eat.</summary>
+    /// <summary>Opens the window where animals' food is cooked, when there is nothing for an animal to eat.</summary>
     public void ShowFoodPopup() => FeedableCurrencyManager.Instance.ShowFoodPopup(FeedableCurrencyManager.NoCurrencyReason);
 
     /// <summary>Makes all animals as glad as after a tap, but for those who walk.</summary>

@@ -1,11 +1,13 @@
 namespace Farmstead.Cafe;
 
-/// <summary>One thing that a figure can be busy with. It is made once for each life, by its link.</summary>
+/// <summary>
+/// One thing that a figure can be busy with, such as cooking. It is made once for each life, by a node of the figure's plan.
+/// </summary>
 public abstract class CharacterStateBase
 {
     public Character Character { get; private set; } = null!;
 
-    /// <summary>The link that the state was made from; it names what may follow.</summary>
+    /// <summary>The node of the figure's plan that made this state; it names what the figure may do next.</summary>
     public CharacterStateLinkBase Link { get; private set; } = null!;
 
     public CharacterStateController Controller { get; private set; } = null!;
@@ -46,7 +48,7 @@ public abstract class CharacterStateBase
 /// <summary>A node of a figure's plan: which state it is, and which may follow.</summary>
 public abstract class CharacterStateLinkBase : ConfigAsset
 {
-    /// <summary>The links to other states, tried in this order when the state may end.</summary>
+    /// <summary>What the figure may do next: nodes of its plan, tried in this order when the present state may end.</summary>
     [Authored] public List<CharacterStateLinkBase> NextLinks { get; private set; } = [];
 
     /// <summary>

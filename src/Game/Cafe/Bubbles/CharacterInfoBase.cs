@@ -18,7 +18,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    /// <summary>Drives the widgets inside the bubble.</summary>
+    /// <summary>Shows and hides the widgets inside the bubble together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     private readonly Action<float> _setIdle;
@@ -59,7 +59,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         SwitchInput(false);
         HideImpl();
         if (_componentCaller.IsInitialized) _componentCaller.Hide();
-        // The hide comes last: its callback may put this very bubble to use again.
+        // The bubble is hidden last: the callback may put this very bubble to use again.
         _showAnimation.Hide(callback, isForce);
     }
 
@@ -116,7 +116,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     private void FinishIdle()
     {
-        // The timer is forgotten first: the callback may end all timers, this one among them.
+        // The bubble's timer is forgotten first: the callback may end all timers, this one among them.
         _idleTween = null;
         var callback = _idleCallback;
         _idleCallback = null;

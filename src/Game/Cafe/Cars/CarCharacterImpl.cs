@@ -49,7 +49,9 @@ public sealed class CarCharacterImpl : CustomerImpl
     /// <summary>Nobody in the car will choose anything more.</summary>
     public void LockCreateOrder() => _canCreateOrder = false;
 
-    /// <summary>The car stands in the row where it gets its things: now they can be made.</summary>
+    /// <summary>
+    /// The car stands in the row for the window that hands out goods: now what its guests ordered can be made.
+    /// </summary>
     public void FinishMoveToPickUp()
     {
         if (OrderExt?.OrderData.Value is { } own) own.State = OrderState.AwaitCook;

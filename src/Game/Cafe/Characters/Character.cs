@@ -156,7 +156,7 @@ public sealed class Character : Component
         (isBefore ? BeforeAll : _usualSorting).Apply(_sorting);
     }
 
-    /// <summary>Ends a state of the figure that only waits for its time.</summary>
+    /// <summary>Ends at once what the figure does only for a certain time, such as waiting for the player.</summary>
     public void ForceStopTimer() => OnTimerStopEvent?.Invoke();
 
     /// <summary>Says whether the figure can be tapped.</summary>

@@ -2,14 +2,16 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Something that a container gives to all its figures.</summary>
+/// <summary>Something that a container gives to all its figures, such as their speed.</summary>
 public interface ICharacterParameter
 {
     event Action<ICharacterParameter>? OnChanged;
 
     void Apply(Character character);
 
-    /// <summary>Takes over what another container has added to the figures' parameter.</summary>
+    /// <summary>
+    /// Takes over what was added to the same value of another container, such as the upgrades of its figures' speed.
+    /// </summary>
     void ApplyFromMain(ICharacterParameter mainParameter);
 }
 

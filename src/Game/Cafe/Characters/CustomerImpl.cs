@@ -115,7 +115,7 @@ public abstract class CustomerImpl : CharacterImpl
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        // Figures rest in their pool for long, and would keep the level alive.
+        // Figures that are put away for later use would otherwise keep a level in memory that has ended.
         (Point, GoOutPoint) = (null, null);
     }
 

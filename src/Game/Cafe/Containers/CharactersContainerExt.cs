@@ -39,7 +39,9 @@ public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
 /// <summary>Marks guests who swim: they wear nothing that must stay dry.</summary>
 public sealed class SwimContainerExt : SelectiveCharactersContainerExt;
 
-/// <summary>Lets the figures of one container do and be as those of another.</summary>
+/// <summary>
+/// Changes the figures of one container just as those of another, and lets the same upgrades make them faster.
+/// </summary>
 public sealed class FromMainContainerExt : CharactersContainerExt
 {
     [Authored] private LevelCharactersContainer _mainContainer = null!;

@@ -62,7 +62,7 @@ public interface ISpecificContainer : ICharacterContainer
 
     SpeedCharacterParameter SpeedParameter { get; }
 
-    /// <summary>Moves a figure, with what it is, to another place in the order.</summary>
+    /// <summary>Moves a figure, and what is known of its kind, to another place in the container's list.</summary>
     void ChangeIndex(int newIndex, Character character);
 
     E? GetExt<E>() where E : class;

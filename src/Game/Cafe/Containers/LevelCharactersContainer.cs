@@ -27,7 +27,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public ActionsContainer<LevelCharactersContainer> OnSpeedAdded { get; set; } = new();
 
-    /// <summary>Names the container within one run.</summary>
+    /// <summary>Names the container of figures within one run of the game.</summary>
     public string Id { get; private set; } = "";
 
     /// <summary>A place for a new figure, drawn anew at each reading.</summary>
@@ -35,7 +35,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract int Count { get; }
 
-    /// <summary>This container of figures and those that it knows.</summary>
+    /// <summary>This container of figures and, if it is a group, the containers in it.</summary>
     public abstract IEnumerable<LevelCharactersContainer> AllContainers { get; }
 
     public abstract IEnumerable<Character> CharactersEnumerable { get; }

@@ -72,7 +72,7 @@ public sealed class StopMovementOnClickAnimalExt : AnimalExtension
     }
 }
 
-/// <summary>Holds while a level runs in which an animal can be fed.</summary>
+/// <summary>True while a level runs in which an animal can be fed.</summary>
 public sealed class HasAnyAnimalCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

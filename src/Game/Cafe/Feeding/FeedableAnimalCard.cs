@@ -43,7 +43,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>The switch that is on while there is food for the animal.</summary>
     [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
 
-    /// <summary>The impact that answers a press when there is no food.</summary>
+    /// <summary>What the player feels and hears when the animal's card is pressed and there is no food.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
     /// <summary>The bubble that says where food comes from when there is none.</summary>

@@ -24,7 +24,8 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     [Authored] public TimeInfo FeedDuration { get; private set; }
 
     /// <summary>
-    /// What the player gets for feeding the animal. Money counts so many times what the stalls bring for one piece each.
+    /// What the player gets for feeding the animal. An amount of money is multiplied by what the stalls bring for one piece
+    /// each.
     /// </summary>
     [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
 

@@ -34,7 +34,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
 
     void SetCookReadyWithOffset(TimeSpan timeOffset);
 
-    /// <summary>Puts another pot of food in place of the usual one; none brings that back.</summary>
+    /// <summary>Puts another pot of food in place of the usual one; when none is given, the usual one comes back.</summary>
     void SetOverrideCookInfo(FeedableCookInfo? cookInfo);
 }
 

@@ -68,7 +68,9 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         IsTutorialShow = CommonTutorialManager.Instance.IsCurrent(_config.FeedableTutorial),
     });
 
-    /// <summary>Earlier versions kept the food of each animal apart.</summary>
+    /// <summary>
+    /// Earlier versions kept the food of each animal apart: what is left of it is added to the food that the animal eats now.
+    /// </summary>
     private static void AddToHeap(FeedableAnimalConfig animal)
     {
         if (animal.Handler == animal.Food || animal.Handler.Balance <= 0) return;

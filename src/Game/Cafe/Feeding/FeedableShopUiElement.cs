@@ -43,7 +43,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>What is shown in each state of the food.</summary>
     [Authored] private CustomSwitcherValueContainer<StateInfo, FeedableCookState> _stateInfos = new();
 
-    /// <summary>Drives the widgets of the food's element.</summary>
+    /// <summary>Shows and hides the widgets on the food's card in the shop together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>The card of the animal that eats the food.</summary>
@@ -75,7 +75,8 @@ public sealed class FeedableShopUiElement : Component, IFollower
     public void TryCollect()
     {
         if (!CookInfo.CanCollect.Value) return;
-        // The skip button takes the place of the button that was pressed, and may cost a ticket.
+        // The skip button takes the place of the button that was pressed, and may cost a ticket: for a moment it answers no
+        // press.
         _skipButton.Object.RestFor();
         CurrencyInfo.Handler.PlayCookCollect(
             new CurrencyAnimationSpawnInfo(_startFlyCurrencyPoint.Position, null) { SpawnRoot = _popup.SpawnCurrencyRoot },

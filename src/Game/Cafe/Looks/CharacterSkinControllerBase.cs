@@ -1,9 +1,9 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Dresses a figure in one way, and leaves alone clothes that it does not understand.</summary>
+/// <summary>Puts clothes of one kind on a figure, and leaves alone those of other kinds.</summary>
 public class CharacterSkinControllerBase : Component
 {
-    /// <summary>The part that does more with every change of the figure's clothes.</summary>
+    /// <summary>What else happens with every change of the figure's clothes.</summary>
     [Authored] private CharacterSkinControllerImplementationBase? _implementation;
 
     public virtual void Initialize()

@@ -8,7 +8,7 @@ public enum CommonSkinVisualPartVisibility
     /// <summary>The figure is seen standing in the level.</summary>
     Default = 1,
 
-    /// <summary>The figure is seen on a window.</summary>
+    /// <summary>The figure is seen in a window of the game, not in the level.</summary>
     Ui = 2,
 }
 

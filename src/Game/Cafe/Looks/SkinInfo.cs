@@ -40,7 +40,9 @@ public enum SkinType
 /// <summary>How something looks when a figure wears or holds it. Each kind of controller understands its own kind.</summary>
 public abstract class SkinInfo;
 
-/// <summary>Brings objects that are put onto a figure.</summary>
+/// <summary>
+/// A piece that is worn or held and consists of objects, such as a hat or a tool, which are put onto the figure.
+/// </summary>
 public interface IObjectSkinInfo
 {
     IReadOnlyList<ObjectSkinElement> ObjectSkinElements { get; }

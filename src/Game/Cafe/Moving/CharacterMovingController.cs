@@ -38,7 +38,9 @@ public abstract class CharacterMovingController : CharacterController
 
     public ChangeableValue<bool> IsMoving { get; } = new(false);
 
-    /// <summary>Profit channels that change the figure's speed; each life begins without any.</summary>
+    /// <summary>
+    /// Sums to which many features add, and which change how fast the figure walks; each life begins without any.
+    /// </summary>
     public List<LevelProfitImpl> SpeedProfits { get; } = [];
 
     public FloatValuesList SpeedValues { get; } = new();

@@ -42,13 +42,15 @@ public sealed class LevelCrowdController : LevelController
     /// </summary>
     private const float Arrival = 1;
 
-    /// <summary>The share of the free ground on which somebody steps aside who rests: not into a colleague.</summary>
+    /// <summary>
+    /// How much of the free room beside them people use who rest and step aside: not so much that they step into a colleague.
+    /// </summary>
     private const float ShortStep = 0.5f;
 
     /// <summary>How much room between people may be missing without resting ones minding it.</summary>
     private const float WorthAStep = 0.15f;
 
-    /// <summary>The longest way in one frame for which nobody lifts a foot.</summary>
+    /// <summary>Whoever steps aside by no more than this in one frame does not move their feet.</summary>
     private const float SmallestStep = 0.005f;
 
     /// <summary>How much lower than their way people may step behind a counter.</summary>
@@ -57,7 +59,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How much farther behind a stall people may step than their way leads.</summary>
     private const float Shoulder = 0.2f;
 
-    /// <summary>The cosine of the largest angle between two ways that are the same.</summary>
+    /// <summary>Two people go the same way when the cosine of the angle between their directions is larger than this.</summary>
     private const float SameWay = 0.7f;
 
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>

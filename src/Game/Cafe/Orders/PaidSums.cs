@@ -22,7 +22,7 @@ public sealed class PaidSums
         sum.Add(paid.Value, sprite, isBoost);
     }
 
-    /// <summary>The numbers of paid money go with the level.</summary>
+    /// <summary>Takes away the numbers of paid money when the level ends.</summary>
     public void Clear()
     {
         foreach (var sum in _sums) sum.End();

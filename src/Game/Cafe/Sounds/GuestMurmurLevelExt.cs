@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets guests be heard talking: the more are there, the louder.</summary>
 public sealed class GuestMurmurLevelExt : LocalLevelExt
 {
-    /// <summary>The volume layer that grows with the guests.</summary>
+    /// <summary>Names the part of the murmur's volume that grows with the number of guests.</summary>
     private const string VolumeKey = "Guests";
 
     /// <summary>How much of the way to its new volume the murmur goes in a second.</summary>

@@ -30,7 +30,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
         base.DisposeImpl();
         if (Character.Value is { } character) _container.KillCharacter(character);
         Character.Value = null;
-        // The figure's leaving is heard until here, so that this director's own figure has left as well.
+        // The director stops listening only now, so that it has also heard its own figure leave.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 

@@ -11,10 +11,10 @@ public enum IdleCharTimerType
     /// <summary>No timer of the visitor runs.</summary>
     None = 0,
 
-    /// <summary>The time until the next visit.</summary>
+    /// <summary>The timer runs until the visitor comes again.</summary>
     Activate = 1,
 
-    /// <summary>The time for which the visitor waits.</summary>
+    /// <summary>The timer runs until the visitor stops waiting for the player.</summary>
     Active = 2,
 }
 

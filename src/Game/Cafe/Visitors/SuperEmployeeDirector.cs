@@ -61,7 +61,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     {
         if (isActive)
         {
-            // A star who still has work in hand just stays, without a new box.
+            // A star helper who still has work in hand just stays, and no new box is delivered.
             if (CharacterImpl is not null) Keep();
             else _createdBox.Value = _superContainer?.CreateEmployee().Box;
             RefreshTime();
@@ -75,7 +75,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         Retire();
     }
 
-    /// <summary>The star's time stands still while the box is closed, or where nothing can be cooked yet.</summary>
+    /// <summary>The star helper's time stands still while the box is closed, or where nothing can be cooked yet.</summary>
     private void RefreshTime()
     {
         if (_createdBox.Value is null && Level.HasAnyStation.Value) Help.Release();
@@ -136,13 +136,13 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
 
     private void SendOff(Character character)
     {
-        // Before the star leaves: dropping the work in hand would send the star off once more.
+        // Called before the star helper leaves: dropping the work in hand would otherwise send the helper off once more.
         Keep();
         Container.KillCharacter(character);
     }
 }
 
-/// <summary>Holds while a star who helps out would have enough stations to work at.</summary>
+/// <summary>True while a star who helps out would have enough stations to work at.</summary>
 public sealed class SpawnSuperEmployeeCondition : OneCommonConditionBase
 {
     [Authored] private int _minBuildStationsCount = 1;

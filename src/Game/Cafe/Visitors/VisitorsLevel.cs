@@ -16,7 +16,7 @@ public static class VisitorsLevel
         /// <summary>The mat for deliveries; none in a level where nobody can be hired.</summary>
         public DeliveryMat? DeliveryMat => level.Find<DeliveryMat>();
 
-        /// <summary>Whether another visitor than this one has the player's ear.</summary>
+        /// <summary>Whether another visitor is talking to the player just now, so that this one has to be silent.</summary>
         public bool HasOtherSpeaker(IIdleCharacterController visitor) =>
             (level.VipDirector is { IsSpeaking: true } critic && critic != visitor)
             || (level.InvestorDirector is { IsSpeaking: true } investor && investor != visitor);

@@ -18,7 +18,7 @@ public abstract class ElementBase(string label)
     }
 }
 
-/// <summary>A row of the debug menu that is applied.</summary>
+/// <summary>A row of the debug menu that can do something, such as at the press of its button.</summary>
 public abstract class ElementWithButton(string label) : ElementBase(label)
 {
     public override void Bind(UiElementBase view)

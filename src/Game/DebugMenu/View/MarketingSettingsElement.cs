@@ -6,7 +6,7 @@ namespace Farmstead.DebugMenu;
 /// <summary>A canvas that no screen owns: its widgets live while it is switched on.</summary>
 public class OwnCanvasVisual : Component, ICanvasVisual, IPlacement, IFollower
 {
-    /// <summary>Finds and drives the canvas's widgets.</summary>
+    /// <summary>Finds the widgets on the canvas, and shows and hides them together with it.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     public CanvasVisualAnalyticsData CanvasAnalyticsData => new(Placement, "");

@@ -21,7 +21,7 @@ public abstract class UiElementBase : Component, IFollower
     protected override void OnDestroyed() => this.StopFollowing();
 }
 
-/// <summary>A row of the debug menu that says when it is applied.</summary>
+/// <summary>A row of the debug menu that tells when its button is pressed or its switch is turned.</summary>
 public abstract class UiElementWithButton : UiElementBase
 {
     [Authored] private Button? _applyButton;

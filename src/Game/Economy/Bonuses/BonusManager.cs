@@ -16,7 +16,7 @@ public sealed class AvailableBonus(BonusConfig config, float time)
     public float TimerRatio => TimeLeft.Value / time;
 }
 
-/// <summary>How far the bonuses are.</summary>
+/// <summary>Whether a bonus is offered to the player just now, and whether its time runs.</summary>
 public enum AvailableBonusState
 {
     /// <summary>No bonuses are dealt out.</summary>
@@ -25,7 +25,7 @@ public enum AvailableBonusState
     /// <summary>No bonus can be had.</summary>
     Empty = 1,
 
-    /// <summary>A bonus waits until time goes on.</summary>
+    /// <summary>There is a bonus for the player, but its time stands still for now.</summary>
     Preparing = 2,
     Available = 3,
 }

@@ -63,7 +63,7 @@ public abstract class StackableAdInGameBoosterEntity(InGameBoosterController con
     }
 }
 
-/// <summary>The boost of the main screen for owners of the lasting one.</summary>
+/// <summary>How players who own the lasting boost add time to the boost of the main screen: with adverts.</summary>
 public sealed class PremiumAdInGameBoosterEntity(InGameBoosterController controller) : StackableAdInGameBoosterEntity(controller)
 {
     public override EntityType Type => EntityType.Premium;

@@ -75,7 +75,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     [Authored] public int MaxActivateCountLimited { get; private set; } = 3;
 
     /// <summary>
-    /// The time that the next adverts take to come, from the last one on: the boost rests from its end until then.
+    /// How long after the last advert the next ones for the boost come. From the boost's end until then it rests.
     /// </summary>
     [Authored] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
 

@@ -12,7 +12,7 @@ public abstract class BoosterControllerBase(IncomeBoosterController controller)
 
     public ChangeableValue<float> Multiplier { get; } = new();
 
-    /// <summary>The boost's name in the profit channel.</summary>
+    /// <summary>The name under which the boost is listed among the additions to the income.</summary>
     public abstract string Key { get; }
 
     public abstract ChangeableValue<bool> IsActive { get; }

@@ -7,7 +7,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>All boosts that multiply what guests pay. Each writes into the channel while it runs, so that they add up.</summary>
+/// <summary>All boosts that multiply what guests pay. Those that run at the same time are added up.</summary>
 public sealed class IncomeBoosterController : IFollower
 {
     /// <summary>The group of all boosts among the additions to the income.</summary>
@@ -43,8 +43,8 @@ public sealed class IncomeBoosterController : IFollower
             controller.OnRefreshed += Write;
             Write(controller);
         }
-        // The boost of the main screen is followed last: the wave greets a boost that begins, not one that still runs when the
-        // game starts.
+        // The boost of the main screen is followed last: the glow over the staff greets a boost that begins, not one that
+        // still runs when the game starts.
         IsActiveAd.OnValueChangedEvent += OnActiveAdChanged;
     }
 

@@ -11,7 +11,9 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>The closed boxes that wait for the player.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
 
-    /// <summary>Seconds until the next box opens, too: whoever comes back does not press each of them.</summary>
+    /// <summary>
+    /// Seconds after the player has opened a box until the next one opens by itself: nobody has to press each of them.
+    /// </summary>
     private const float Pause = 0.35f;
 
     /// <summary>Plays when the box is opened.</summary>
@@ -94,7 +96,7 @@ public sealed class ContentBox : Component, IClickComponent
     {
         _sequence?.Close();
         _hint?.Dispose();
-        // A box that rests in its pool must not keep a level that has gone.
+        // A box that is put away for later use must not keep a level in memory that has ended.
         _openCallback = null;
     }
 

@@ -3,13 +3,13 @@ using Farmstead.Levels;
 
 namespace Farmstead.Economy;
 
-/// <summary>The deliveries of one owner that nobody has opened yet.</summary>
+/// <summary>The closed boxes that one part of the level has delivered, such as those with new staff.</summary>
 public sealed class ContentBoxController
 {
     /// <summary>How far the box reaches to each side, with the mat on which it lies.</summary>
     private const float HalfWidth = 0.9f;
 
-    /// <summary>The box that is delivered unless the owner asks for another one.</summary>
+    /// <summary>The box that is delivered unless another one is asked for.</summary>
     [Authored] private ContentBox? _contentBoxPrefab;
 
     private readonly List<ContentBox> _boxes = [];

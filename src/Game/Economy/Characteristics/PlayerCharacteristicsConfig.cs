@@ -8,7 +8,9 @@ public enum PlayerCharacteristicsType
     Health = 3,
 }
 
-/// <summary>Somebody who adds to what the player can do, such as a tool: a later contribution replaces the earlier one.</summary>
+/// <summary>
+/// Names something that adds to what the player can do, such as a tool: a later contribution replaces the earlier one.
+/// </summary>
 public sealed class PlayerCharacteristicsId : ConfigAsset
 {
     [Authored] public string Key { get; private set; } = "";

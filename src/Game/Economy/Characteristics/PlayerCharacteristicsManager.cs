@@ -72,7 +72,7 @@ public sealed class PlayerCharacteristicsManager
         foreach (var info in infos) SetPartCharacteristics(info);
     }
 
-    /// <summary>Takes back what somebody adds to the characteristics.</summary>
+    /// <summary>Takes back what a tool or anything else adds to the player's characteristics.</summary>
     public void RemoveCharacteristics(PlayerCharacteristicsInfo info) => RemovePartCharacteristics(info.Id.Key, info.Type);
 
     public void RemoveCharacteristics(IEnumerable<PlayerCharacteristicsInfo> infos)

@@ -17,7 +17,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public ActionsContainer OnFinished { get; } = new();
 
-    /// <summary>The last activation of the fever was used.</summary>
+    /// <summary>The last fever that the player could have has ended.</summary>
     public ActionsContainer OnActivationCountEmptied { get; } = new();
 
     /// <summary>The timer that runs while the fever lasts.</summary>
@@ -25,7 +25,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public bool IsActive => ActivationTimer is not null;
 
-    /// <summary>The fever is full and waits to be begun.</summary>
+    /// <summary>The bar of the fever is full, and the player can begin it.</summary>
     public bool AllowActivation { get; private set; }
 
     public int ActivationCountLeft { get; private set; }

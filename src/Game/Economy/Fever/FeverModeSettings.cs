@@ -19,16 +19,16 @@ public sealed class FeverModeSettings : ConfigAsset
 
     [Authored] public int MaxActivationCount { get; private set; }
 
-    /// <summary>How much has to be gathered for a fever.</summary>
+    /// <summary>How much the player has to gather until the fever can begin.</summary>
     [Authored] public float MaxValue { get; private set; }
 
-    /// <summary>How much one action fills the fever.</summary>
+    /// <summary>How much one action of the player fills the bar of the fever.</summary>
     [Authored] public float DefaultAddValue { get; private set; }
 
-    /// <summary>How much of the fever is lost in a second.</summary>
+    /// <summary>How much of the bar of the fever is lost in a second.</summary>
     [Authored] public float ValueDecreasePerSecond { get; private set; }
 
-    /// <summary>A full fever that nobody begins is lost again.</summary>
+    /// <summary>The full bar of a fever that the player does not begin runs empty again.</summary>
     [Authored] public bool CanDecreaseOnMax { get; private set; }
 
     /// <summary>Seconds that the fever lasts.</summary>

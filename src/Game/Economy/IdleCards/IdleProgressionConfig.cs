@@ -105,7 +105,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";
 
-    /// <summary>The card's level after a reset.</summary>
+    /// <summary>The level to which a reset takes the income card.</summary>
     [Authored] public int ResetLevel { get; private set; }
 
     [Authored] public Sprite? ActiveSprite { get; private set; }

@@ -29,10 +29,10 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 [SaveName("ProgressionSaveInfo")]
 public sealed class ProgressionSaveInfo
 {
-    /// <summary>The card's levels that resets have taken.</summary>
+    /// <summary>How many levels of the income card resets have taken away.</summary>
     [StovanicSave] public int LevelOffset { get; set; }
 
-    /// <summary>All levels of the card that were ever bought.</summary>
+    /// <summary>All levels of the income card that were ever bought.</summary>
     [StovanicSave] public int RealLevel { get; set; }
 
     public int Level => RealLevel - LevelOffset;
@@ -264,7 +264,9 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {
-        /// <summary>The phase in which a card follows what it depends on; it ends when another card takes its place.</summary>
+        /// <summary>
+        /// The time in which the income card follows what it depends on; it ends when another card takes its place.
+        /// </summary>
         public FollowPhase Life { get; } = new();
 
         /// <summary>Whether all conditions of the card hold.</summary>
@@ -273,7 +275,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         public IEnumerable<SpendSettingsBase> Payers { get; } =
             Config.SpendSettingsWithoutAdSpending is { } second ? [Config.SpendSettings, second] : [Config.SpendSettings];
 
-        /// <summary>How often the card was bought since the last advert.</summary>
+        /// <summary>How often the income card was bought since the last advert.</summary>
         public int PaidInARow { get; set; }
 
         public float Value => Config.ValueCurve.Evaluate(Save.Level);

@@ -50,13 +50,13 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     /// <summary>The switch that is on while an advert pays for the card.</summary>
     [Authored] private SwitchableUiElementBase _adSwitcher = null!;
 
-    /// <summary>The switch that is on while the card can be had.</summary>
+    /// <summary>The switch that is on while the income card can be had.</summary>
     [Authored] private SwitchableUiElementBase _lockedSwitcher = null!;
 
-    /// <summary>The switch that is on at the card's last level.</summary>
+    /// <summary>The switch that is on at the income card's last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>Played when the card was raised.</summary>
+    /// <summary>Played when the player has raised the income card.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
 
     public IdleProgressionUiModel Model { get; private set; } = null!;

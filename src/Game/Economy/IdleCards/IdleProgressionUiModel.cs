@@ -11,10 +11,10 @@ public enum IdleProgressionCardState
     /// <summary>The player cannot pay the card now; an advert may do.</summary>
     Locked = 2,
 
-    /// <summary>The card has no further level.</summary>
+    /// <summary>The income card has no further level.</summary>
     LockedMax = 3,
 
-    /// <summary>The card is raised for an advert.</summary>
+    /// <summary>The income card is raised for an advert.</summary>
     ADS = 4,
 
     /// <summary>The player cannot pay the card now, and not with an advert either.</summary>
@@ -27,7 +27,7 @@ public readonly record struct IdleCardText(string Format, string Value = "");
 /// <summary>A card that can be raised again and again, as players see it.</summary>
 public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? disabledIcon, Action<IdleProgressionUiModel> buy)
 {
-    /// <summary>Raised when the card has got better.</summary>
+    /// <summary>Raised when the player has bought a further level of the income card.</summary>
     public ActionsContainer SuccessUpgradeEvent { get; } = new();
 
     /// <summary>What else a card wants of the row in which it is shown.</summary>
@@ -49,7 +49,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
 
     public IdleCardText PriceText { get; set; }
 
-    /// <summary>Buys the card, if it can be paid.</summary>
+    /// <summary>Buys the next level of the income card, if it can be paid.</summary>
     public void TryBuy() => buy(this);
 }
 

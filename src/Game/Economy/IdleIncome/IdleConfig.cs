@@ -3,7 +3,9 @@ using Farmstead.Effects;
 
 namespace Farmstead.Economy;
 
-/// <summary>A row of cards with even prices. One of them earns while the game is closed.</summary>
+/// <summary>
+/// A row of income cards whose prices rise by the same amount with each level. One of them earns while the game is closed.
+/// </summary>
 public sealed class IdleConfig : ConfigAsset
 {
     /// <summary>All income cards, in the order in which they are shown.</summary>

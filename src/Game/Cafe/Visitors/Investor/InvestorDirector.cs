@@ -15,7 +15,7 @@ namespace Farmstead.Cafe;
 /// <summary>Brings the investor, who offers some of what the level earns, and more to those who accept again and again.</summary>
 public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl>
 {
-    /// <summary>Counts the investor's offers in the save of the level.</summary>
+    /// <summary>The name under which the save of the level counts the investor's offers.</summary>
     public const string OfferKey = "investor";
 
     private const string FlightKey = "Bonus";

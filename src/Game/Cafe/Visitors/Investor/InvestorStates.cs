@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A state that lasts for some seconds, or until somebody ends it.</summary>
+/// <summary>A state in which a figure does something for some seconds, or until somebody ends it.</summary>
 public abstract class TimerCharacterState : CharacterStateBase
 {
     private float _timer;

@@ -13,7 +13,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerImpl>
 {
-    /// <summary>Counts the critic's offers in the save of the level.</summary>
+    /// <summary>The name under which the save of the level counts the critic's offers.</summary>
     public const string OfferKey = "vip";
 
     /// <summary>Conditions for the critic's visits, asked once, when the level begins.</summary>

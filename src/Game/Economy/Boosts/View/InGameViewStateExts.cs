@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// One thing about the button of a way to add time to the boost. It does nothing where the way knows nothing of it.
+/// One thing that the boost's button shows or does. It does nothing where this way to add time to the boost has no such thing.
 /// </summary>
 public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 {
@@ -24,7 +24,8 @@ public sealed class PurchaseStateExt : InGameViewStateExt
 
     private void Process()
     {
-        // The button of the next way to add time comes to the same place, and may cost a ticket.
+        // The button of the next way to add time comes to the same place, and may cost a ticket: for a moment it answers no
+        // press.
         State.Button.Object.RestFor();
         State.Entity?.ProcessPurchase(_purchaseButton.ChangeInfo);
     }
