@@ -23,10 +23,10 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
 {
     private readonly Dictionary<string, LevelProvider> _providers = [];
 
-    /// <summary>Raised when the active provider has made a level.</summary>
+    /// <summary>Raised when a level has been made for the player.</summary>
     public event Action<CommonLevel?>? OnLevelCreated;
 
-    /// <summary>Raised when the active provider's level is about to go.</summary>
+    /// <summary>Raised when the player's level is about to go.</summary>
     public event Action<CommonLevel>? OnLevelDisposed;
 
     public event Action? OnConditionRefresh;

@@ -48,16 +48,16 @@ public sealed class IdleCardConfig
     /// <summary>The price of the card's first level.</summary>
     public int StartPrice { get; set; }
 
-    /// <summary>By how much each further level of the card is dearer.</summary>
+    /// <summary>How much more each further level of an income card costs.</summary>
     public int PriceChangeValue { get; set; }
 
-    /// <summary>What the card brings before its first level.</summary>
+    /// <summary>What an income card brings before the player has bought its first level.</summary>
     public float StartModificator { get; set; }
 
-    /// <summary>What each level adds to the card's value.</summary>
+    /// <summary>What each level adds to the value of an income card.</summary>
     public float ModificatorChangeValue { get; set; }
 
-    /// <summary>How many levels the card has, the one before the first included.</summary>
+    /// <summary>How many levels an income card has, the one before the first included.</summary>
     public int MaxLevel { get; set; }
 
     public float Modificator(int level) => StartModificator + ModificatorChangeValue * level;

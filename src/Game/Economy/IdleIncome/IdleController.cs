@@ -16,7 +16,7 @@ public sealed class IdleControllerPlayerData : StovanicSaveData
 
     [StovanicSave] public DateTime LastReceivePassiveIncomeTime { get; set; }
 
-    /// <summary>The levels of the cards, by their kinds.</summary>
+    /// <summary>The levels of the player's income cards, by the kinds of the cards.</summary>
     [StovanicSave] public Dictionary<string, int> Levels { get; set; } = [];
 
     /// <summary>The first versions kept the cards in a file of their own.</summary>
@@ -69,7 +69,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    /// <summary>A card has one level more.</summary>
+    /// <summary>Raised when an income card has one level more.</summary>
     public event Action<IdleProgressionUiModel>? OnCardAddLevel;
 
     public bool CanSpendMoneyToAnyCard => _models.Exists(static card => card.State == IdleProgressionCardState.Unlocked);

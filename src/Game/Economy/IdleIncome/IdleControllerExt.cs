@@ -19,7 +19,7 @@ public abstract class IdleControllerExt : OwnedPart<IdleController>
     public IdleController Controller => Owner;
 }
 
-/// <summary>An extension that has a say in whether an advert may pay a card.</summary>
+/// <summary>An extension that has a say in whether an advert may pay for an income card.</summary>
 public interface IAdIdleControllerExt
 {
     bool CanShow { get; }

@@ -9,10 +9,10 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LevelEarnings : LevelController
 {
-    /// <summary>Seconds of play from one look at the earnings to the next.</summary>
+    /// <summary>Seconds of play after which the game measures the level's earnings again.</summary>
     private const float Look = 30;
 
-    /// <summary>How much each look at the level's earnings counts beside all that came before.</summary>
+    /// <summary>How much each new measurement of the level's earnings counts beside all earlier ones.</summary>
     private const double Weight = 0.15;
 
     /// <summary>The share of the possible earnings that counts until the level was measured.</summary>
@@ -40,7 +40,7 @@ public sealed class LevelEarnings : LevelController
     private static bool IsHelped =>
         ProduceSpeedProfitService.Instance.IsActive.Value || SuperEmployeeProfitService.Instance.IsActive.Value;
 
-    /// <summary>A guest has paid.</summary>
+    /// <summary>Counts the coins that a guest has just paid as earnings of the level.</summary>
     public void Count(double coins)
     {
         var stations = _profits.AllStationsIncomeMult;

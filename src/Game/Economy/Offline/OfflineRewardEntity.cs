@@ -47,7 +47,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private bool _isOnline;
 
-    /// <summary>The machine's own clock in the last frame.</summary>
+    /// <summary>What the device's own clock said in the last frame.</summary>
     private DateTime _lastFrame;
 
     private Routine? _scheduledShow;
@@ -146,7 +146,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>As <see cref="TryShowRewardPopup"/>; the answer is over when the popup is collected or closed.</summary>
     public WaitForComplete? TryShowRewardPopupCoroutine(float delay) => TryShowRewardPopup(delay) ? _completion : null;
 
-    /// <summary>Keeps the popup for the time away from appearing until the same key lets it.</summary>
+    /// <summary>Keeps the popup for the time away from appearing until it is unlocked with the same key.</summary>
     public void LockPopupShow(int key)
     {
         Write("{0}LockPopupShow. key:{1} \nID:{2}", key, Config.Id);

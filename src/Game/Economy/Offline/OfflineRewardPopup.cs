@@ -84,7 +84,10 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Further behaviour of the popup that pays for the time away.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
 
-    /// <summary>Windows that were left open. They make way, so that one sees the farm, and come back afterwards.</summary>
+    /// <summary>
+    /// Windows that the player had left open. They make way for the greeting, so that one sees the farm, and come back
+    /// afterwards.
+    /// </summary>
     private readonly List<CanvasVisualBase> _covered = [];
 
     /// <summary>The staff, who greet the player here instead of walking about behind themselves.</summary>
@@ -160,7 +163,7 @@ public sealed class OfflineRewardPopup : PopupBase
     }
 
     /// <summary>
-    /// What has waited for the popup for the time away comes when all coins have landed: it would lie under them.
+    /// Whatever waits for the popup for the time away comes when all coins have landed: it would lie under the flying coins.
     /// </summary>
     private void Fly(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
     {

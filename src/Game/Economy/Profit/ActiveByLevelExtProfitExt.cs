@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Economy;
 
-/// <summary>Lets what is added to a channel count only in levels that have a certain extension.</summary>
+/// <summary>Lets the bonuses to a number of the economy count only in levels that have a certain extension.</summary>
 public sealed class ActiveByLevelExtProfitConfigExt : ProfitConfigExt, ICreatableProfitConfigExt
 {
     /// <summary>The class of the extension that a level must have.</summary>
@@ -15,7 +15,8 @@ public sealed class ActiveByLevelExtProfitConfigExt : ProfitConfigExt, ICreatabl
 public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt config) : ProfitExt
 {
     /// <summary>
-    /// Whether the addition to the channel is meant for the present level. Before there is any level, everything counts.
+    /// Whether the bonuses to this number of the economy count in the present level. Before there is any level, everything
+    /// counts.
     /// </summary>
     private bool _hasTarget = true;
 
@@ -39,7 +40,7 @@ public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt co
     }
 }
 
-// Each of the extensions below lets the profit channel of its name count in its level.
+// Each of the extensions below lets the bonuses to the economy's number of the same name count in its level.
 
 public sealed class AllStationsIncomeMultProfitLevelExt : LocalLevelExt;
 

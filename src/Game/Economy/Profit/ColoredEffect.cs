@@ -3,13 +3,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>The colour in which an effect shows that something is added to a profit channel.</summary>
+/// <summary>The colour in which an effect shows that a number of the economy has a bonus.</summary>
 public sealed class ColoredEffectProfitConfigExt : ProfitConfigExt
 {
     [Authored] public Color Color { get; private set; }
 }
 
-/// <summary>Lends a profit channel's colour to an effect for as long as anything is added to the channel.</summary>
+/// <summary>Colours an effect for as long as a number of the economy has a bonus, in the colour of that number.</summary>
 public sealed class ColoredEffectProfitView : LevelProfitViewExt
 {
     [Authored] private ColoredEffectView _coloredEffect = null!;
@@ -27,7 +27,7 @@ public sealed class ColoredEffectProfitView : LevelProfitViewExt
     }
 }
 
-/// <summary>An effect in several colours at once. Without any it is off.</summary>
+/// <summary>A visual effect in several colours at once. While it has no colour it is off.</summary>
 public sealed class ColoredEffectView : Component
 {
     /// <summary>The most colours in an effect that can be told apart.</summary>

@@ -4,16 +4,16 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>Tells who writes a profit channel and who shows it.</summary>
+/// <summary>Tells which features add to a number of the economy, and which windows show it.</summary>
 [Flags]
 public enum ItemProfitType
 {
     None = 0,
 
-    /// <summary>The player's clothes add to this profit channel.</summary>
+    /// <summary>The player's clothes add to this number of the economy.</summary>
     Skin = 1,
 
-    /// <summary>The list of all that the player's clothes bring names this profit channel.</summary>
+    /// <summary>The list of all that the player's clothes bring names this number of the economy.</summary>
     SkinPopup = 2,
     Dummy = 1 << 30,
 }
@@ -25,12 +25,10 @@ public sealed class ItemProfitConfig : ConfigAsset
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>
-    /// The channel's value without any additions: 1 for one that multiplies or divides, 0 for chances and discounts.
-    /// </summary>
+    /// <summary>The number without any bonuses: 1 for one that multiplies or divides, 0 for chances and discounts.</summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
-    /// <summary>The unit behind the value of a profit channel.</summary>
+    /// <summary>The unit behind a number of the economy.</summary>
     [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
 
     /// <summary>
@@ -40,10 +38,10 @@ public sealed class ItemProfitConfig : ConfigAsset
 
     [Authored] public ItemProfitType ProfitType { get; private set; }
 
-    /// <summary>How a value of the profit channel is written.</summary>
+    /// <summary>How a number of the economy is written for the player.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new DummyValueConvertImpl();
 
-    /// <summary>The colour of the profit channel's mark.</summary>
+    /// <summary>The colour of the mark beside this number of the economy.</summary>
     [Authored] public Color ProfitUiColor { get; private set; } = Color.White;
 
     [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
@@ -63,23 +61,23 @@ public sealed class ItemProfitConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 }
 
-/// <summary>Something more about a channel of the economy.</summary>
+/// <summary>Something more about a number of the economy.</summary>
 public abstract class ProfitConfigExt;
 
-/// <summary>What a profit channel looks like in a list.</summary>
+/// <summary>What a number of the economy looks like in a list.</summary>
 public sealed class PictureProfitConfigExt : ProfitConfigExt
 {
     [Authored] public Sprite Picture { get; private set; } = null!;
 }
 
-/// <summary>Takes part in working out the value of a profit channel.</summary>
+/// <summary>Takes part in working out a number of the economy from its bonuses.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>Makes the extension of the running profit channel, a new one each time.</summary>
+    /// <summary>Makes the part that helps to work out a number of the economy, a new one each time.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 
-/// <summary>An extension that has a say in what the additions of one channel count.</summary>
+/// <summary>An extension that has a say in how much the bonuses to one number of the economy count.</summary>
 public abstract class ProfitExt
 {
     public LevelProfitImpl Profit { get; private set; } = null!;
@@ -90,6 +88,6 @@ public abstract class ProfitExt
 
     public virtual void Dispose() { }
 
-    /// <summary>Works out what the additions to the profit channel count now, and writes it into the results.</summary>
+    /// <summary>Works out how much the bonuses to a number of the economy count now, and writes it into the results.</summary>
     public virtual void RefreshValues(FloatValuesList source, FloatValuesList result) { }
 }

@@ -1,13 +1,13 @@
 namespace Farmstead.Economy;
 
-/// <summary>A bonus to one of the economy's channels.</summary>
+/// <summary>A bonus to one of the economy's numbers, such as a speed or a chance.</summary>
 [Authored]
 public record struct ItemProfitInfo(float Value, ItemProfitConfig Config)
 {
     public readonly string GetUiValue => Config.ValueConvert.GetUiValue(Value);
 }
 
-/// <summary>A bonus to one of the economy's channels that grows with a level.</summary>
+/// <summary>A bonus to one of the economy's numbers, such as a speed or a chance, that grows with a level.</summary>
 [Authored]
 public sealed class UpgradableItemProfitInfo
 {

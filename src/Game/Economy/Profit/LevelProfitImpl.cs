@@ -44,41 +44,41 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float DefaultValue { get; }
 
-    /// <summary>The additions to the profit channel as they count now.</summary>
+    /// <summary>The bonuses to this number of the economy, as they count now.</summary>
     public FloatValuesList Values => _resultValues;
 
     public ExtController<ProfitExt> Exts { get; }
 
-    /// <summary>The channel's additions as the interface shows those of clothes.</summary>
+    /// <summary>The bonuses to this number of the economy, as the interface shows those of clothes.</summary>
     public UpgradableItemProfitInfo ProfitInfo { get; }
 
     public float AdditionalValue => _resultValues.Sum;
 
     public float Value => DefaultValue + AdditionalValue;
 
-    /// <summary>The channel's value without additions that end by themselves.</summary>
+    /// <summary>This number of the economy without bonuses that end by themselves.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
-    /// <summary>What each kind of feature adds to the channel now, those first that came first.</summary>
+    /// <summary>What each kind of feature adds to this number of the economy now, those first that came first.</summary>
     public IEnumerable<(string Group, float Added)> Groups =>
         _groups.Select(group => (group.Key, ValueForIds(group.Value)));
 
-    /// <summary>The channel's value as a share of the whole.</summary>
+    /// <summary>This number of the economy as a share of the whole, from 0 to 1.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
-    /// <summary>What clothes of one set add to the channel.</summary>
+    /// <summary>What clothes of one set add to this number of the economy.</summary>
     public float KitValue => _resultValues.GetValue(KitKey);
 
     public string AdditionalValueUi => Config.ValueConvert.GetUiValue(AdditionalValue);
 
-    /// <summary>Tries the player's luck, with the channel's value as the chance.</summary>
+    /// <summary>Tries the player's luck, with this number of the economy as the chance.</summary>
     public bool ChanceCheck => Value >= 1 || Chance.Value < Value;
 
     public void Initialize() => Exts.Initialize();
 
     public void Dispose() => Exts.Dispose();
 
-    /// <summary>Adds something to the channel, in place of what the key has added before.</summary>
+    /// <summary>Adds a bonus to this number of the economy, in place of what the key has added before.</summary>
     /// <param name="groupId">The kind of feature, by which the keys can be found again.</param>
     public void WriteValue(string key, string groupId, float value)
     {
@@ -88,7 +88,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.SetValue(key, value);
     }
 
-    /// <summary>Writes an addition to the channel that ends by itself.</summary>
+    /// <summary>Adds a bonus to this number of the economy that ends by itself.</summary>
     public void WritePassingValue(string key, string groupId, float value)
     {
         _passingKeys.Add(key);
@@ -102,7 +102,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.RemoveValue(key);
     }
 
-    /// <summary>Adds to the channel what a worn piece of clothing brings.</summary>
+    /// <summary>Adds to this number of the economy what a worn piece of clothing brings.</summary>
     public void Apply(SkinSlot slot)
     {
         var value = 0f;
@@ -127,7 +127,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         return sum;
     }
 
-    /// <summary>Does nothing, since the channel keeps no rewards.</summary>
+    /// <summary>Does nothing, since a number of the economy keeps no rewards.</summary>
     public void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo) { }
 
     public void SwitchHandlerRefresh(bool canRefresh, bool withRefresh)

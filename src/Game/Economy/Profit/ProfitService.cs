@@ -65,51 +65,53 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public IReadOnlyList<LevelProfitImpl> AllProfits => _allProfits;
 
-    /// <summary>The channels of the economy in which the bonuses of the player's clothes are kept.</summary>
+    /// <summary>The numbers of the economy to which the player's clothes add their bonuses.</summary>
     public IReadOnlyList<LevelProfitImpl> SkinProfits => _skinProfits;
 
     public IReadOnlyList<LevelProfitImpl> InventoryPopupProfits => _inventoryPopupProfits;
 
-    /// <summary>The channel for how fast guests walk.</summary>
+    /// <summary>How fast guests walk, with all bonuses.</summary>
     public LevelProfitImpl CustomerSpeed { get; private set; } = null!;
 
-    /// <summary>The channel that divides the time which cooks need.</summary>
+    /// <summary>What the time that cooks need is divided by, with all bonuses.</summary>
     public LevelProfitImpl ProduceSpeed { get; private set; } = null!;
 
-    /// <summary>How much faster the player's own figure works. All channels with this ending are about that figure.</summary>
+    /// <summary>
+    /// How much faster the player's own figure works. All numbers whose names end like this one are about that figure.
+    /// </summary>
     public LevelProfitImpl ProduceSpeed_Main { get; private set; } = null!;
 
     public LevelProfitImpl WorkerInstantChance_Main { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that an item is made in no time.</summary>
+    /// <summary>The chance that an item is made in no time, with all bonuses.</summary>
     public LevelProfitImpl WorkerInstantChance { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that an item brings much more than usual.</summary>
+    /// <summary>The chance that an item brings much more than usual, with all bonuses.</summary>
     public LevelProfitImpl MakePerfectItem { get; private set; } = null!;
 
     public LevelProfitImpl MakePerfectItem_Main { get; private set; } = null!;
 
-    /// <summary>The channel for the speed of all staff.</summary>
+    /// <summary>The speed of all staff, with all bonuses.</summary>
     public LevelProfitImpl WorkerAllSpeed { get; private set; } = null!;
 
-    /// <summary>The channel for the speed of all staff, except the player's own figure.</summary>
+    /// <summary>The speed of all staff except the player's own figure, with all bonuses.</summary>
     public LevelProfitImpl WorkerSpeed { get; private set; } = null!;
 
     public LevelProfitImpl WorkerSpeedMain { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that all staff hurry for a moment.</summary>
+    /// <summary>The chance that all staff hurry for a moment, with all bonuses.</summary>
     public LevelProfitImpl BurstSpeedAllWorkersChance { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that an order is written down in no time.</summary>
+    /// <summary>The chance that an order is written down in no time, with all bonuses.</summary>
     public LevelProfitImpl ServeInstantAllChance { get; private set; } = null!;
 
-    /// <summary>The channel that adds to the luck of all cooks.</summary>
+    /// <summary>What all bonuses together add to the luck of all cooks.</summary>
     public LevelProfitImpl CookInstantAllChance { get; private set; } = null!;
 
-    /// <summary>The channel that multiplies what the boost on the main screen brings.</summary>
+    /// <summary>What multiplies the reward of the boost on the main screen, with all bonuses.</summary>
     public LevelProfitImpl AdBoosterRewardMult { get; private set; } = null!;
 
-    /// <summary>The channel that makes all rewards longer which are given for a time.</summary>
+    /// <summary>How many times as long rewards last that are given for a time, with all bonuses.</summary>
     public LevelProfitImpl DurationRewardsMult { get; private set; } = null!;
 
     public LevelProfitImpl TipsChance { get; private set; } = null!;
@@ -118,10 +120,10 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl TipsDoubleChance { get; private set; } = null!;
 
-    /// <summary>The channel that multiplies what is earned while the game is closed.</summary>
+    /// <summary>What multiplies the earnings while the game is closed, with all bonuses.</summary>
     public LevelProfitImpl OfflineIncome { get; private set; } = null!;
 
-    /// <summary>The channel that multiplies the longest absence that counts.</summary>
+    /// <summary>What multiplies the longest absence that is paid for, with all bonuses.</summary>
     public LevelProfitImpl OfflineDurationMult { get; private set; } = null!;
 
     public LevelProfitImpl InvestorIncome { get; private set; } = null!;
@@ -132,34 +134,34 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public LevelProfitImpl InvestorDoubleRewardChance { get; private set; } = null!;
 
-    /// <summary>The channel that multiplies all income, by what the player wears and owns.</summary>
+    /// <summary>What multiplies all income, by what the player wears and owns.</summary>
     public LevelProfitImpl IncomeProfit { get; private set; } = null!;
 
-    /// <summary>The channel that multiplies all income while boosts run.</summary>
+    /// <summary>What multiplies all income while boosts run.</summary>
     public LevelProfitImpl IncomeBooster { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that a guest pays an item twice.</summary>
+    /// <summary>The chance that a guest pays an item twice, with all bonuses.</summary>
     public LevelProfitImpl DoubleIncomeChance { get; private set; } = null!;
 
-    /// <summary>The channel for the money with which a new level begins.</summary>
+    /// <summary>The money with which a new level begins, with all bonuses.</summary>
     public LevelProfitImpl LevelStartCoins { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that a station's grade brings more gems.</summary>
+    /// <summary>The chance that a station's grade brings more gems, with all bonuses.</summary>
     public LevelProfitImpl StationGemsChance { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that a quest brings more.</summary>
+    /// <summary>The chance that a quest brings more, with all bonuses.</summary>
     public LevelProfitImpl QuestRewardChance { get; private set; } = null!;
 
-    /// <summary>The channel for the chance that everything which is being cooked is done at once.</summary>
+    /// <summary>The chance that everything which is being cooked is done at once, with all bonuses.</summary>
     public LevelProfitImpl AllStationsInstantChance { get; private set; } = null!;
 
-    /// <summary>The channel that multiplies what stations earn.</summary>
+    /// <summary>What multiplies the earnings of all stations, with all bonuses.</summary>
     public LevelProfitImpl AllStationsIncomeMult { get; private set; } = null!;
 
-    /// <summary>The channel for the share by which stations are cheaper.</summary>
+    /// <summary>The share by which stations are cheaper, with all bonuses.</summary>
     public LevelProfitImpl AllStationsUpgradeSaleMult { get; private set; } = null!;
 
-    /// <summary>The channel for the share by which upgrades are cheaper.</summary>
+    /// <summary>The share by which upgrades are cheaper, with all bonuses.</summary>
     public LevelProfitImpl AllUpgradesSaleMult { get; private set; } = null!;
 
     /// <summary>The factor of what the investor brings; by chance more than usual while the level is young.</summary>
@@ -302,7 +304,8 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         AllUpgradesSaleMult = CreateChannel(Config.AllUpgradesSaleMultConfig, 0);
     }
 
-    /// <param name="neutral">Lets a channel that nobody has written a config for change nothing.</param>
+    /// <param name="neutral">The value with which a number of the economy changes nothing, for one that nobody has written a
+    /// config for.</param>
     private LevelProfitImpl CreateChannel(ItemProfitConfig? config, float neutral)
     {
         var profit = new LevelProfitImpl(config ?? new ItemProfitConfig { DefaultValue = neutral });

@@ -6,7 +6,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// A bonus to a channel as a reward. Channels are not saved: whoever has given it gives it again after a start.
+/// A bonus to a number of the economy as a reward. It is not saved: whoever has given it gives it again after a start.
 /// </summary>
 public sealed class ProfitServiceReward : RewardSO
 {

@@ -31,7 +31,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The places where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
-    /// <summary>The box that hears the taps on the station, and grows with it.</summary>
+    /// <summary>The invisible box in which taps count for the station. It grows with the station.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     /// <summary>The place that the station's popup points to.</summary>
@@ -45,7 +45,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The distance from a workplace to the box that is delivered there.</summary>
     [Authored] private Vector3 _boxPositionOffset;
 
-    /// <summary>Deliveries that become workplaces when the player opens them.</summary>
+    /// <summary>The boxes delivered to the station, which become workplaces when the player opens them.</summary>
     [Authored] private ContentBoxController _boxController = new();
 
     /// <summary>How much larger than the station's picture the part that can be tapped is.</summary>
@@ -211,7 +211,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The place at the station where the next cook will work. Deliveries keep theirs.</summary>
     public StationPoint CurrentPoint => _spots.NextPoint;
 
-    /// <summary>By how much luck multiplies the gems of a grade.</summary>
+    /// <summary>By how much luck multiplies the gems of a station's grade.</summary>
     public double XRewardMultiplier => ProfitService.Instance.Config.StationGetRewardMultiplier;
 
     /// <summary>What the station's next step costs, be it to build or to raise it.</summary>

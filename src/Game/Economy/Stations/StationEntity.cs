@@ -9,7 +9,7 @@ public sealed class StationEntity : Component
     /// <summary>The animator's flag while somebody works at the station's spot.</summary>
     public static readonly int GatheringParameter = Animator.IdOf("IsGathering");
 
-    /// <summary>The area of the spot that can be tapped, around its place.</summary>
+    /// <summary>The area around a station's workplace that can be tapped.</summary>
     [Authored] private Vector3 _size;
 
     [Authored(Own = true)] private Animator? _animator;
@@ -19,14 +19,14 @@ public sealed class StationEntity : Component
 
     public Skeleton? Skeleton => _skeleton;
 
-    /// <summary>Whether no cook works at this spot or is on the way.</summary>
+    /// <summary>Whether no cook works at this workplace of the station or is on the way there.</summary>
     public bool IsFree { get; private set; }
 
     public StationConfig Config { get; private set; } = null!;
 
     public StationContainer Container { get; private set; } = null!;
 
-    /// <summary>The part of the level that a tap on the spot can hit.</summary>
+    /// <summary>The part of the level in which a tap hits this workplace of the station.</summary>
     public Area Bounds { get; private set; }
 
     /// <summary>The point where the cook stands at the station's spot.</summary>

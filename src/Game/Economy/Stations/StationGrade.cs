@@ -46,7 +46,7 @@ public sealed class StationGrade
     /// <summary>How the star of the grade looks.</summary>
     public StationGradeUiElement? GradeUiElement { get; init; }
 
-    /// <summary>How many grades the star's group has.</summary>
+    /// <summary>How many grades of the station belong to the same group as this one.</summary>
     public int MaxStarsAmount { get; init; }
 
     public int Group { get; init; }

@@ -40,7 +40,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>What the stalls could earn, if there were guests enough.</summary>
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
-    /// <summary>The payer of upgrades, which tells when it may be able to pay more or less than before.</summary>
+    /// <summary>What upgrades are paid with. It tells when it may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
 
     /// <summary>Tells the statistics which upgrades were bought, and how often.</summary>

@@ -45,7 +45,7 @@ public sealed class InfoUiBubble : Component
         foreach (var impl in _impls) impl.Initialize();
     }
 
-    /// <summary>Fills the bubble for a widget.</summary>
+    /// <summary>Fills the speech bubble with what it says about a thing on the screen.</summary>
     public void Setup(Component owner)
     {
         foreach (var impl in _impls) impl.Setup(owner);
@@ -86,7 +86,7 @@ public sealed class InfoUiBubble : Component
     }
 }
 
-/// <summary>A part of a bubble's content.</summary>
+/// <summary>A part of what stands in a speech bubble.</summary>
 public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;
@@ -95,7 +95,7 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
     public virtual void Setup(Component owner) { }
 }
 
-/// <summary>A widget that has words for a bubble to say.</summary>
+/// <summary>A thing on the screen that a speech bubble can explain in words.</summary>
 public interface ITextInfoBubble
 {
     /// <summary>The key of the text that a bubble says about the widget.</summary>
@@ -114,7 +114,7 @@ public sealed class TextInfoUiBubbleImpl : InfoUiBubbleImpl
     }
 }
 
-/// <summary>A widget that has rewards which a bubble can show.</summary>
+/// <summary>A thing on the screen whose rewards a speech bubble can show.</summary>
 public interface IRewardInfoBubble
 {
     IReadOnlyList<CommonRewardEntity> InfoUiRewards { get; }

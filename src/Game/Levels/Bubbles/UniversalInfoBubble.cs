@@ -39,7 +39,7 @@ public sealed class UniversalInfoBubble : Component
 
     private Vector2 _startContentPosition;
 
-    /// <summary>The bubble has gone.</summary>
+    /// <summary>Raised when the speech bubble has gone.</summary>
     public event Action<UniversalInfoBubble>? OnHidden;
 
     public Rectangle Root => _root;
@@ -89,13 +89,13 @@ public sealed class UniversalInfoBubble : Component
     }
 }
 
-/// <summary>A part of a bubble's content.</summary>
+/// <summary>A part of what stands in a speech bubble.</summary>
 public abstract class UniversalInfoBubbleExt : OwnedPart<UniversalInfoBubble>
 {
     public UniversalInfoBubble Bubble => Owner;
 }
 
-/// <summary>Fills a bubble with words.</summary>
+/// <summary>Fills a speech bubble with words.</summary>
 public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -103,7 +103,7 @@ public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
     public TextUniversal Text => _text;
 }
 
-/// <summary>Fills a bubble with rewards.</summary>
+/// <summary>Fills a speech bubble with rewards.</summary>
 public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
     /// <summary>The look in which the bubble shows the rewards.</summary>

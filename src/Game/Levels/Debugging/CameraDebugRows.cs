@@ -3,7 +3,7 @@ using Farmstead.DebugMenu;
 
 namespace Farmstead.Levels;
 
-/// <summary>Debug buttons that try out the views of the level's camera, and its shock.</summary>
+/// <summary>Debug buttons that try out the views of the level's camera, and shake it.</summary>
 public sealed class CameraDebugRows : DebugRows
 {
     private static CameraController? Camera => LevelsManager.Instance.GetCurrentLevel<Level>()?.CameraController;

@@ -14,7 +14,7 @@ public sealed class FeatureDoor : ConfigAsset
     /// <summary>Tells the player in a sentence what the feature is good for.</summary>
     [Authored(Text = true)] private string _news = "";
 
-    /// <summary>Seconds that the feature leaves to the one that opened before it.</summary>
+    /// <summary>Seconds that must pass after another feature has opened before this one opens.</summary>
     [Authored] private float _rest;
 
     public string Where => _where;
@@ -30,8 +30,8 @@ public sealed class FeatureDoor : ConfigAsset
 public sealed class FeatureDoorsConfig : ConfigAsset
 {
     /// <summary>
-    /// The doors of all features, in the order in which players come to them: of those that are closed, only the first is
-    /// announced.
+    /// All features that open in the course of the game, in the order in which players come to them: of those that are closed,
+    /// only the first is announced.
     /// </summary>
     [Authored] private List<FeatureDoor> _doors = [];
 

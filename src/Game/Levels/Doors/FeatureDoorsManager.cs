@@ -6,7 +6,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Levels;
 
-/// <summary>Which features have opened, and which of them the player knows, by the names of their doors.</summary>
+/// <summary>
+/// Which features have opened, and which of them the player knows, by the names of the files that say when they open.
+/// </summary>
 [SaveName("FeatureDoorsSaveData")]
 public sealed class FeatureDoorsSaveData : StovanicSaveData
 {
@@ -29,7 +31,9 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
 
     public event Action<FeatureDoor>? OnOpened;
 
-    /// <summary>A feature has opened, and nothing lies over the level any more: the player looks on.</summary>
+    /// <summary>
+    /// Raised when a feature has opened and no window lies over the level any more, so that the player sees it.
+    /// </summary>
     public event Action<FeatureDoor>? OnPresented;
 
     /// <summary>The feature that opens next; none when all are open.</summary>

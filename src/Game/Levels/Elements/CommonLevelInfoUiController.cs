@@ -15,7 +15,7 @@ public sealed class CommonLevelInfoUiController : Component, IScreenComponent
     }
 }
 
-/// <summary>An entry that switches one thing on in some levels.</summary>
+/// <summary>An entry in a list that switches one object of the screen on in some levels.</summary>
 public abstract class LevelInfoUiInfoBase
 {
     /// <summary>Turns the entry round: its object is on in all other levels instead.</summary>
@@ -39,7 +39,7 @@ public sealed class LevelGameModeUiInfo : LevelInfoUiInfoBase
 
 public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 {
-    /// <summary>The tutorial of the levels that are meant: None, Default, EightInput or TapInput.</summary>
+    /// <summary>The tutorial of the levels in which the object is on: None, Default, EightInput or TapInput.</summary>
     [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     protected override bool IsMatch => Level?.TutorialType == TutorialType;
@@ -47,7 +47,7 @@ public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 
 public sealed class LevelTypeUiInfo : LevelInfoUiInfoBase
 {
-    /// <summary>The type of the levels that are meant: Normal, Bonus or Boss.</summary>
+    /// <summary>The type of the levels in which the object is on: Normal, Bonus or Boss.</summary>
     [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
 
     protected override bool IsMatch => LevelsManager.Instance.Provider.CurrentLevelInfo?.Type == LevelType;

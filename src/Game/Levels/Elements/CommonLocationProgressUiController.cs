@@ -30,7 +30,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>The share of its size that each mark of a level loses for each further level in the row.</summary>
     [Authored] private float _downScalePerElement;
 
-    /// <summary>The width that the row's fitter gets for each further level.</summary>
+    /// <summary>How much wider the ground under the row of levels becomes with each further level.</summary>
     [Authored] private float _fitterAddPerElement;
 
     /// <summary>By how much the row's background is wider than its levels.</summary>

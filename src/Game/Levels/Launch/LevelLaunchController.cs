@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What happens at the launch of a level, for one of the reasons why a level is made.</summary>
+/// <summary>What happens when a level begins for one certain reason, such as the start of the game.</summary>
 [Authored]
 public sealed class LevelLaunchInfo
 {
@@ -29,7 +29,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     private static readonly ResourceChangeInfo LevelReward = new("", "level_reward", "free");
 
     /// <summary>
-    /// What happens at a launch, for each reason why a level is made. The first entry also serves every reason that has none.
+    /// What happens when a level begins, for each reason why it does. The first entry also serves every reason that has none.
     /// </summary>
     [Authored] private List<LevelLaunchInfo> _launchInfos = [];
 

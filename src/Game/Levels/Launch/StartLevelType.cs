@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Why a level is made.</summary>
+/// <summary>Why a level begins: with the game, or since the player has come there.</summary>
 public enum StartLevelType
 {
     None = 0,
@@ -12,6 +12,6 @@ public enum StartLevelType
     NextCommon = 2,
     Marathon = 3,
 
-    /// <summary>The level begins after the player has come back from a level of its own.</summary>
+    /// <summary>The level begins after the player has come back from a place outside the farm's own levels.</summary>
     ReturnInCommon = 4,
 }

@@ -12,7 +12,7 @@ public static class LevelTypes
     public const string Boss = "Boss";
 }
 
-/// <summary>A level in the order of play.</summary>
+/// <summary>One level in the order of play: its kind, its file, and what is told about it.</summary>
 [Authored]
 public sealed class CommonLevelInfo
 {

@@ -34,7 +34,7 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     public List<CommonLevelInfo> LevelInfos { get; set; } = [];
 
-    /// <summary>The colour that is seen where a level has nothing.</summary>
+    /// <summary>The colour behind a level, seen where nothing is drawn.</summary>
     public Color CameraColor { get; set; } = Color.White;
 
     /// <summary>The location's place among all locations, from 0.</summary>

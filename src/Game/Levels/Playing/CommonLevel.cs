@@ -233,7 +233,7 @@ public class CommonLevel : Component, IFollower
         OnLevelDisposed?.Invoke();
     }
 
-    /// <summary>The connector that marks the level's things of one kind on the screen; none in a plain level.</summary>
+    /// <summary>What marks the level's things of one kind on the screen; none in a plain level.</summary>
     public virtual T? GetWorldObjectConnector<T>(string type) where T : class => null;
 
     /// <summary>Whether other features may find the level's extension.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>A template that a level brings along.</summary>
+/// <summary>An object that a level puts into the scene when it begins.</summary>
 public abstract class CommonChildPrefabInfo
 {
     [Authored] public ChildPrefabEntity? Prefab { get; set; }

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>Lets the music step back where something in the level is heard.</summary>
 public sealed class MusicVolumeLevelExt : LocalLevelExt
 {
-    /// <summary>The volume layer of the music that steps back.</summary>
+    /// <summary>The name under which the level's own sounds turn the game's music down.</summary>
     [Authored] private string _key = "LevelSounds";
 
     /// <summary>The volume of the game's music by that of the level's quietest sound.</summary>

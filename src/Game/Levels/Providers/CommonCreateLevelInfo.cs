@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>What a request for a level does.</summary>
+/// <summary>The steps that are taken when a new level is asked for, such as removing the old one.</summary>
 [Flags]
 public enum CommonLevelCreateConfig
 {
@@ -15,7 +15,7 @@ public enum CommonLevelCreateConfig
     All = -1,
 }
 
-/// <summary>A request for a level.</summary>
+/// <summary>A request to make a level for the player: which one, and how.</summary>
 public class CommonCreateLevelInfo
 {
     public static CommonCreateLevelInfo Default => new();

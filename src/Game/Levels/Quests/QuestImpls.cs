@@ -75,32 +75,32 @@ public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
 /// <summary>A goal that nobody reports anything to: it stays until the level ends.</summary>
 public sealed class DummyQuestImpl : GeneralQuestImpl;
 
-/// <summary>A goal of so many more guests than at first.</summary>
+/// <summary>A goal that asks for so many more guests than the level had at first.</summary>
 public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
 {
     public override double FindNextPrice(Level level) =>
         PriceOfUpgrade(level, static upgrade => upgrade.ImplData is AddCustomerUpgradeData);
 }
 
-/// <summary>A goal of how far all stations together are, from 0 to 1.</summary>
+/// <summary>A goal that asks how far all stations together are, from 0 to 1.</summary>
 public sealed class LevelProgressQuestImpl : AnyStationQuestImpl;
 
-/// <summary>A goal of so many guests who got all that they ordered.</summary>
+/// <summary>A goal that asks for so many guests who got all that they ordered.</summary>
 public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 
 /// <summary>A goal of so many guests of one kind who got all that they ordered.</summary>
 public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
 {
-    /// <summary>How the statistics call the container from which the guests of the goal come.</summary>
+    /// <summary>The name in the statistics of the group of guests that the goal is about.</summary>
     [Authored] private string _container = null!;
 
     public override string Key => _container;
 }
 
-/// <summary>A goal of so many tips that are picked up.</summary>
+/// <summary>A goal that asks the player to pick up so many tips.</summary>
 public sealed class TipsQuestImpl : GeneralQuestImpl;
 
-/// <summary>A goal of so many meals for animals.</summary>
+/// <summary>A goal that asks the player to feed animals so often.</summary>
 public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 
 /// <summary>A goal of some animal, or whatever else answers like one, that is found and tapped so often.</summary>
@@ -112,13 +112,13 @@ public sealed class FindAnimalQuestImpl : QuestImpl
     public override string Key => _animal;
 }
 
-/// <summary>A goal of so many lights that come on with the levels of the stations.</summary>
+/// <summary>A goal that asks for so many of the lights that come on in the level as its stations rise.</summary>
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
 /// <summary>A goal of so many stations at their best.</summary>
 public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 
-/// <summary>A goal of so much money that comes in.</summary>
+/// <summary>A goal that asks the player to earn so much money.</summary>
 public sealed class AddCurrencyQuestImpl : QuestImpl
 {
     /// <summary>The money that counts for the goal.</summary>
@@ -155,7 +155,7 @@ public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
         && level.QuestsController.ContainerOf(Key) is var meant && (meant is null || meant == staff));
 }
 
-/// <summary>A goal of how often the staff were made faster.</summary>
+/// <summary>A goal that asks how often the staff were made faster.</summary>
 public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl
 {
     public override double FindNextPrice(Level level) =>
@@ -203,7 +203,7 @@ public abstract class StationLevelsQuestImpl : StationQuestImpl
     protected override double FindNextPrice(Level level, StationContainer station) => station.IsMax.Value ? 0 : station.Price.Value;
 }
 
-/// <summary>A goal of so many sold pieces of the station.</summary>
+/// <summary>A goal that asks a station to sell so many pieces of its goods.</summary>
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
 /// <summary>A goal of a station that is built.</summary>
@@ -231,7 +231,9 @@ public sealed class StationSpeedUpQuestImpl : StationQuestImpl
         upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>A goal of how often a station is raised. A station that cannot get any better counts as done.</summary>
+/// <summary>
+/// A goal that asks the player to raise a station so often. A station that cannot get any better counts as done.
+/// </summary>
 public sealed class StationUpgradeQuestImpl : StationLevelsQuestImpl
 {
     public override double? FindProgress(Level level) =>

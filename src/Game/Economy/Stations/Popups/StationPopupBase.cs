@@ -18,7 +18,7 @@ public sealed class StationPopupInfoBase : PopupShowInfo
 /// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>
 public abstract class StationPopupBase : PopupBase
 {
-    /// <summary>The part of the popup that moves. It hangs on the lower left corner of its parent.</summary>
+    /// <summary>The part of a station's popup that moves. It hangs on the lower left corner of its parent.</summary>
     [Authored] private Rectangle _contentRoot = null!;
 
     /// <summary>The button that pays for the station's next step.</summary>

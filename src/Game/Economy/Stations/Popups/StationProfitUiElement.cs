@@ -11,7 +11,7 @@ public sealed class StationProfitUiElement : Component
     /// <summary>Seconds until the news about the station goes.</summary>
     [Authored] private float _hideDelay = 2;
 
-    /// <summary>Shows a star of the grade.</summary>
+    /// <summary>The picture of a star beside the news about the station's new grade.</summary>
     [Authored] private Image? _gradeIcon;
 
     private Routine? _hide;

@@ -29,7 +29,7 @@ public sealed class UpgradeElementView : Component, IFollower
 
     [Authored] private TextUniversal? _valueText;
 
-    /// <summary>Drives the widgets of the upgrade's row.</summary>
+    /// <summary>Shows and hides the smaller parts of an upgrade's row together with the row.</summary>
     [Authored] private ScreenComponentCaller _screenComponentCaller = new();
 
     [Authored] private List<UpgradeElementViewExt> _exts1 = [];

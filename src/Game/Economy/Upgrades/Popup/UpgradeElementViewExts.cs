@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a row shows beyond its upgrade's name and picture.</summary>
+/// <summary>What the row of an upgrade shows beyond the upgrade's name and picture.</summary>
 public abstract class UpgradeElementViewExt : OwnedPart<UpgradeElementView>
 {
     public UpgradeElementView UpgradeView => Owner;
@@ -45,7 +45,7 @@ public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
     private void Refresh() => UpgradeView.SetupSpend(Info.SpendInfo);
 }
 
-/// <summary>Writes the price of an upgrade before a discount, where it reads differently.</summary>
+/// <summary>Writes the price of an upgrade before a discount, where it reads differently from what the player pays.</summary>
 public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private TextUniversal _sourceText = null!;

@@ -71,13 +71,13 @@ public sealed class LevelQuestUiBar : Component
     }
 }
 
-/// <summary>Changes what a row shows of its goals.</summary>
+/// <summary>Changes what the row of the level's goals shows of each goal.</summary>
 public abstract class LevelQuestUiBarExt
 {
     public virtual void AddElement(LevelQuestUiElement element) { }
 }
 
-/// <summary>Leaves nothing in the row but how far each goal is.</summary>
+/// <summary>Leaves nothing in the row of the level's goals but how far each goal is.</summary>
 public sealed class HideIconsLevelQuestUiBarExt : LevelQuestUiBarExt
 {
     public override void AddElement(LevelQuestUiElement element) => element.IconsRoot.Active = false;
