@@ -25,7 +25,7 @@ public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
     /// <summary>The part of the publisher's service settings that says where this document stands.</summary>
     [Authored] private string _service = "";
 
-    /// <summary>The publisher's value as long as nothing else is known; left out, an empty answer.</summary>
+    /// <summary>The value of this setting as long as the publisher's document is not known; left out, an empty one.</summary>
     [Authored] private MultiPlatformInfo<T> _defaultValue = new();
 
     public Uri? Address => ServiceSettings.Get<RemoteAddress>(_service)?.Url;

@@ -30,7 +30,7 @@ public sealed class AppVersion(string version) : IComparable<AppVersion>
 
 public static class AppVersionUtils
 {
-    /// <summary>Whether a version lies above the lower one and up to the upper one.</summary>
+    /// <summary>Whether a version of the game is newer than the lower limit and no newer than the upper one.</summary>
     public static bool IsUpgrade(AppVersion version, AppVersion down, AppVersion up) =>
         version.CompareTo(down) > 0 && version.CompareTo(up) <= 0;
 }

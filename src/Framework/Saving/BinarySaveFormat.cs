@@ -18,8 +18,8 @@ public static class BinarySaveFormat
     }
 
     /// <summary>
-    /// Writes a text into the bytes of a save file and returns the room behind it. A <see cref="BinaryWriter"/> would borrow
-    /// memory for it, which the runtime then keeps for each thread that has ever saved.
+    /// Writes a text into the bytes of a save file and returns the bytes behind it, which are still free. A <see
+    /// cref="BinaryWriter"/> would borrow memory for it, which the runtime then keeps for each thread that has ever saved.
     /// </summary>
     internal static Span<byte> Write(string text, Span<byte> target)
     {

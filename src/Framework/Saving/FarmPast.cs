@@ -26,7 +26,7 @@ internal static class FarmPast
         if (past.Count > LongestMemory) past.RemoveRange(0, past.Count - LongestMemory);
     }
 
-    /// <summary>Whether one farm has been all that the other one is.</summary>
+    /// <summary>Whether one farm goes on from the other: its past holds the last run and the last save of that one.</summary>
     public static bool Includes(IReadOnlyList<string> past, IReadOnlyList<string> other)
     {
         if (other.Count == 0) return false;

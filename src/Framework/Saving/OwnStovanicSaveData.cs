@@ -61,7 +61,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     }
 
     /// <summary>
-    /// Whether the account's farm has been all that this machine's is, so that nothing goes when it takes its place.
+    /// Whether the account's farm goes on from the one on this machine, so that nothing is lost when it takes its place.
     /// </summary>
     public static bool IsWithin(string? localText, string? accountText) =>
         Read(localText) is { } local && Read(accountText) is { } account && FarmPast.Includes(account.Past, local.Past);
@@ -76,7 +76,9 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     /// <summary>The date in this record's text; the earliest one when there is none.</summary>
     public static DateTime FindSaveDate(string? text) => Read(text)?.SaveDate ?? DateTime.MinValue;
 
-    /// <summary>The text for a farm that is put aside: if it is ever played again, it counts as one of its own.</summary>
+    /// <summary>
+    /// The record about the save for a farm that is put aside: if that is ever played again, it counts as a farm of its own.
+    /// </summary>
     public static string Part(string? text)
     {
         var own = Read(text) ?? new OwnStovanicSaveData();
@@ -87,7 +89,9 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         return new StovanicSaveInfo(own).GetSaveJSON();
     }
 
-    /// <summary>The text for a farm that takes the place of the played one: it goes on from both.</summary>
+    /// <summary>
+    /// The record about the save for a farm that takes the place of the played one: it counts as going on from both.
+    /// </summary>
     public static string Resume(string? keptText, string? playedText)
     {
         var (kept, played) = (Read(keptText) ?? new OwnStovanicSaveData(), Read(playedText) ?? new OwnStovanicSaveData());

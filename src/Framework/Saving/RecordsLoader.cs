@@ -35,7 +35,9 @@ internal sealed class RecordsLoader(
         ForEach(records, r => r.PostCreate());
     }
 
-    /// <summary>Chooses the copy that all records come from, or what was paid and what was bought for it could part.</summary>
+    /// <summary>
+    /// Chooses one copy of the save for all records: a mixture could hold what was bought but not what was paid for it.
+    /// </summary>
     private async Task<ISaveProxy> ChooseSource()
     {
         var own = await files.Load(_ownInfo);

@@ -18,7 +18,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private const string Replaced = Journal + ".replaced-";
 
     /// <summary>
-    /// The longest time between the journal and the records' own files that a machine leaves when it stops while it saves.
+    /// The most by which the save journal and the records' own files differ in age when the machine has stopped during a save.
     /// </summary>
     private static readonly TimeSpan LongestGap = TimeSpan.FromMinutes(2);
 
@@ -122,7 +122,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
     }
 
-    /// <summary>The journal is written first. One that is older than the records was put there by somebody.</summary>
+    /// <summary>
+    /// The save journal is written first, so one that is older than the records' own files was put there by somebody.
+    /// </summary>
     private void KeepNewerRecords(Dictionary<string, string> journal)
     {
         var own = TryRead(OwnRecord) is { } bytes ? BinarySaveFormat.Read(bytes) : null;

@@ -22,7 +22,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>Real seconds between two saves: so much is lost at most when the machine stops.</summary>
     private const double LongestPause = 60;
 
-    /// <summary>Real seconds between two copies in the player's account.</summary>
+    /// <summary>Real seconds between two copies of the farm that are sent to the player's account.</summary>
     private const double LongestAlone = 180;
 
     /// <summary>Real seconds until the player hears again that nothing can be saved.</summary>
@@ -189,7 +189,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         await KeepThisFarm();
     }
 
-    /// <summary>This farm has been all that the other one is, and was played since.</summary>
+    /// <summary>This farm goes on from the other one: it holds all that was played there, and was played since.</summary>
     /// <param name="other">Texts by the keys of their records.</param>
     public bool GoesOnFrom(IReadOnlyDictionary<string, string> other) => OwnStovanicSaveData.IsWithin(
         other.GetValueOrDefault(_infos[typeof(OwnStovanicSaveData)].Key), _infos[typeof(OwnStovanicSaveData)].GetSaveJSON());

@@ -14,7 +14,7 @@ public sealed class CommonDateSaveData : StovanicSaveData
 
     [StovanicSave] public bool HasOffset { get; set; }
 
-    /// <summary>Time that does not count as waiting, such as that of adverts; below zero.</summary>
+    /// <summary>Time that does not count as waiting, such as that spent on adverts; kept as a span below zero.</summary>
     [StovanicSave] public TimeSpan Offset { get; set; }
 }
 
@@ -123,9 +123,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
-    /// <summary>
-    /// Whether a wait is over. Nobody has to wait until a start comes again because the clock was set back far behind it.
-    /// </summary>
+    /// <summary>Whether a wait is over; also if the clock was set back so far that its start would first have to come again.</summary>
     public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
 
     /// <summary>

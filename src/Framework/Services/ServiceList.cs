@@ -26,7 +26,7 @@ public sealed class ServiceList(params Func<object>[] services)
     }
 }
 
-/// <summary>Whether all services should be there.</summary>
+/// <summary>Remembers whether the lists of services have run, and so whether all services should be there.</summary>
 internal sealed class StartedServices
 {
     private bool _hasBegun;

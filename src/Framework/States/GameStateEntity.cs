@@ -8,7 +8,7 @@ namespace Farmstead.States;
 /// </summary>
 public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameStateEntity<T>, new()
 {
-    /// <summary>An object that is there only during the state.</summary>
+    /// <summary>An object that is there only while the game is in this state.</summary>
     [Authored] private SceneObject? _stateObject;
 
     [Authored] private GameState _gameState;
@@ -54,7 +54,7 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
         if (IsActive) Hide();
     }
 
-    /// <summary>Switches the state's object alone, not the look.</summary>
+    /// <summary>Shows or hides the object of this game state, and leaves the look of the scene alone.</summary>
     /// <param name="isInitialize">Nothing was shown or hidden before.</param>
     public virtual void SwitchActivity(bool isActive, bool isInitialize = false)
     {

@@ -4,7 +4,7 @@ using Farmstead.Life;
 
 namespace Farmstead.States;
 
-/// <summary>The settings of a state that are used.</summary>
+/// <summary>The settings of a game state that are used, such as those for the camera.</summary>
 [Flags]
 public enum GameStateEntityApplyInfo
 {
@@ -33,10 +33,10 @@ public sealed class GameStateEntityInfo
 
     public CameraController? CameraController { get; set; }
 
-    /// <summary>The view that the camera goes to.</summary>
+    /// <summary>The view that the camera goes to in this state of the game.</summary>
     public string CameraType { get; set; } = "";
 
-    /// <summary>The object that the camera follows.</summary>
+    /// <summary>The object that the camera follows in this state of the game.</summary>
     public SceneObject? CameraPoint { get; set; }
 
     public Fog Fog { get; set; }

@@ -53,7 +53,7 @@ public class GameStateManager : SingletonComponentResource<GameStateManager>, IC
         }
     }
 
-    /// <summary>The manager as the class that its template bears; nothing when that is another one.</summary>
+    /// <summary>The game state manager as the class that is asked for; nothing when it is of another one.</summary>
     public static T? SpecificInstance<T>() where T : GameStateManager => Instance as T;
 
     /// <summary>Calls back when the game goes from one state to another: before and after the change's listeners.</summary>

@@ -16,10 +16,10 @@ public interface IAuthProvider
 
     IAuthImpl AuthImpl { get; }
 
-    /// <summary>The provider has a proof of who the player is.</summary>
+    /// <summary>The sign-in service has a proof of who the player is.</summary>
     ChangeableValue<bool> IsLoggedIn { get; }
 
-    /// <summary>Asks the player for the proof, and ends whether there is one or not.</summary>
+    /// <summary>Asks the player to prove who they are, and ends whether they have done so or not.</summary>
     Task LogIn();
 
     /// <summary>Forgets the proof that the player has signed in.</summary>

@@ -35,7 +35,7 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
 
     public bool HasLinkedIdentity => PlayerId.Length > 0 && Has(PlayerId);
 
-    /// <summary>The account that plays; none for a player without one.</summary>
+    /// <summary>The account of whoever plays now; none for a player without one.</summary>
     public LocalAccount? Current => HasLinkedIdentity ? Find(PlayerId) : null;
 
     public AccountsMood Mood { get; set; }

@@ -8,8 +8,8 @@ namespace Farmstead.Outside;
 public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) : ICloudSaves
 {
     /// <summary>
-    /// The key of the checksum among the texts. It is no record, and therefore no text: older versions leave both out, and
-    /// write copies without them.
+    /// The key under which the file holds the checksum. Older versions skip it when they read, since it is no text as the
+    /// records are, and write copies without it.
     /// </summary>
     private const string ChecksumKey = "checksum";
 
@@ -52,7 +52,7 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
         return Task.CompletedTask;
     }
 
-    /// <summary>The player's records, at once; nothing at all when they are damaged.</summary>
+    /// <summary>Reads the player's saved records without a wait; nothing at all when they are damaged.</summary>
     public Dictionary<string, string>? Look(string playerId)
     {
         if (disk.Read(FileOf(playerId)) is not { } bytes) return [];

@@ -73,7 +73,7 @@ public sealed record AnalyticsPurchaseInfo
         + string.Create(CultureInfo.InvariantCulture, $"quantity = {Quantity}, payload = {Payload}");
 }
 
-/// <summary>The company that has chosen between the networks that have adverts.</summary>
+/// <summary>The company that chooses which advertising network shows an advert.</summary>
 public enum MediationNetworkType
 {
     None = 0,

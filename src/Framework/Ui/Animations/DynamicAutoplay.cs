@@ -31,7 +31,7 @@ public sealed class DynamicAutoplayInfo
     public void Close() => _sequence.Close();
 }
 
-/// <summary>Plays an animation whenever there is progress, however much; changes during a play start no other.</summary>
+/// <summary>Plays an animation whenever a progress is reported, however large; reports during a play start no other.</summary>
 public sealed class DynamicProgressUiElement : ProgressUiElementBase
 {
     [Authored] private DynamicAutoplayInfo _autoplayInfo = new();

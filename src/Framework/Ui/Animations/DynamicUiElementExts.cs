@@ -77,7 +77,7 @@ public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
     [Authored] private MinMaxFloat _xDirection;
     [Authored] private MinMaxFloat _yDirection;
 
-    /// <summary>How far the element swings to the other side.</summary>
+    /// <summary>How far the element swings to the other side after a push.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
     /// <summary>How often the object swings in a second.</summary>
@@ -99,7 +99,7 @@ public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
     [Authored] private MinMaxFloat _yDirection;
     [Authored] private MinMaxFloat _zDirection;
 
-    /// <summary>How far the element swings to the other side.</summary>
+    /// <summary>How far the element swings to the other side after a push.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
     /// <summary>How often the object swings in a second.</summary>

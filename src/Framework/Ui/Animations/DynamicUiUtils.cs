@@ -33,7 +33,7 @@ public sealed class DynamicUiSequenceInfo
     public List<DynamicUiElementInfo> ElementInfos { get; set; } = [];
 }
 
-/// <summary>The steps that all players of animated elements share.</summary>
+/// <summary>Helpers that everything shares which plays animated elements of the interface.</summary>
 public static class DynamicUiUtils
 {
     /// <summary>How often an animation plays; 0 and 1 both mean once.</summary>

@@ -1,7 +1,7 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Lies beside a window that only closes with a choice. Whoever presses there sees what can be chosen.
+/// Lies beside a window that only closes with a choice. A press there makes the choices swell, so that the player sees them.
 /// </summary>
 public sealed class SwellsChoices : Component, IPointerClick
 {

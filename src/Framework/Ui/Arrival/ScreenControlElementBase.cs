@@ -3,7 +3,9 @@ namespace Farmstead.Ui;
 /// <summary>A control of a screen that comes in when those that it waits for are there.</summary>
 public class ScreenControlElementBase : Component
 {
-    /// <summary>The group that hides the control until its turn comes; left out, the one on the own object.</summary>
+    /// <summary>
+    /// The canvas group that hides a button or other control until its turn to appear; left out, the one on the own object.
+    /// </summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
     /// <summary>The controls that have to come in before this one.</summary>

@@ -37,7 +37,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
     /// <summary>Raised when the game is about to end.</summary>
     public event Action? OnQuitButtonDown;
 
-    /// <summary>Somebody has taken this press of the back key.</summary>
+    /// <summary>This press of the back key was used already, for example to close a popup.</summary>
     public bool IsBackIntercept { get; set; }
 
     public void CancelExit() => _currentTapsCount = 0;

@@ -144,7 +144,9 @@ public sealed class FewDots : Component, IScreenComponent
         }
     }
 
-    /// <summary>The gift waits, and others had their turn since it was marked.</summary>
+    /// <summary>
+    /// A gift waits behind a button without a dot, whose last turn is so long ago that others have had theirs.
+    /// </summary>
     private bool IsNews(IndicatorComponent present) => IsWaiting(present) && !IsShown(present)
         && Clock.UnscaledTime - _turns.GetValueOrDefault(present, double.NegativeInfinity) > 2 * _patience;
 

@@ -2,7 +2,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Ui;
 
-/// <summary>A button that is heard and felt.</summary>
+/// <summary>A button that makes a sound and lets the device vibrate.</summary>
 public sealed class ImpactButton : ButtonBase
 {
     [Authored] private GameImpactInfo _impact = new();
@@ -16,7 +16,7 @@ public sealed class ImpactButton : ButtonBase
     }
 }
 
-/// <summary>A button that is heard and felt like others that share its impact.</summary>
+/// <summary>A button whose sound and vibration are settings that several buttons share.</summary>
 public sealed class ImpactScriptableButton : ButtonBase
 {
     [Authored] private ScriptableImpactInfo? _impact;

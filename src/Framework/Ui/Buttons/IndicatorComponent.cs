@@ -22,7 +22,7 @@ public sealed class IndicatorComponent : Component, IFollower
     /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The dot is not seen while others have their turn.</summary>
+    /// <summary>The dot that marks news on a button is not seen while other buttons have their turn.</summary>
     public bool IsHeldBack
     {
         get => _isHeldBack;
@@ -34,7 +34,7 @@ public sealed class IndicatorComponent : Component, IFollower
         }
     }
 
-    /// <summary>Lets the mark follow its value from now on.</summary>
+    /// <summary>Lets the dot that marks news follow its value from now on.</summary>
     public void Initialize()
     {
         if (_isInitialized) return;
@@ -50,7 +50,7 @@ public sealed class IndicatorComponent : Component, IFollower
         _indicatorAnimation.Close();
     }
 
-    /// <summary>Lets the mark show whether something waits, also while it follows no value.</summary>
+    /// <summary>Lets the dot that marks news show whether something waits, also while it follows no value.</summary>
     public void SetNotification(bool isNotification)
     {
         IsNotification.Value = isNotification;
@@ -68,7 +68,7 @@ public sealed class IndicatorComponent : Component, IFollower
     }
 }
 
-/// <summary>Lets an indicator follow its value while the screen is shown.</summary>
+/// <summary>Lets a dot that marks news follow its value while the screen is shown.</summary>
 public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
 {
     /// <summary>The notification mark that follows its value; left out, the one on the component's own object.</summary>
@@ -81,7 +81,7 @@ public sealed class IndicatorComponentScreenElement : Component, IScreenComponen
     public void Hide() => _indicatorComponent?.Dispose();
 }
 
-/// <summary>Switches an indicator on whenever the screen is shown.</summary>
+/// <summary>Switches a dot that marks news on whenever the screen is shown.</summary>
 public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
 {
     /// <summary>The notification mark that moves; left out, the indicator's own object.</summary>
@@ -95,7 +95,7 @@ public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
     }
 }
 
-/// <summary>A button with an indicator.</summary>
+/// <summary>A button with a dot that marks news.</summary>
 public class IndicatorUiButton : ButtonBase
 {
     [Authored] private IndicatorComponent? _indicatorComponent;

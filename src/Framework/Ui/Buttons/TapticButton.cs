@@ -2,7 +2,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Ui;
 
-/// <summary>A button that is felt in the hand.</summary>
+/// <summary>A button that lets the device vibrate.</summary>
 public class TapticButton : ButtonBase
 {
     [Authored] private ImpactFeedback _impactFeedbackType = ImpactFeedback.Medium;

@@ -11,7 +11,7 @@ public sealed class UiVideoPlayer : Component
     /// <summary>The switch that is on while there is a film to see.</summary>
     [Authored] private SwitchableUiElementBase? _isLoadedSwitcher;
 
-    /// <summary>Further abilities of the player of films.</summary>
+    /// <summary>Extensions of the part of a screen that plays short films.</summary>
     [Authored] private List<UiVideoPlayerExt> _exts = [];
 
     private float _time;
@@ -52,7 +52,7 @@ public sealed class UiVideoPlayer : Component
     }
 }
 
-/// <summary>A further ability of a player of films.</summary>
+/// <summary>An extension of the part of a screen that plays short films.</summary>
 public abstract class UiVideoPlayerExt : ControllerBase<UiVideoPlayer>
 {
     public UiVideoPlayer Player => Main;

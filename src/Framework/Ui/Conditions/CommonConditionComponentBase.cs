@@ -15,7 +15,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>The text that says what is missing.</summary>
     [Authored] private TextUniversal? _failText;
 
-    /// <summary>The kind of display that the words about a failed condition are for.</summary>
+    /// <summary>Chooses among a condition's texts about what is missing: the one for this kind of display.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
     /// <summary>Extensions that hear of every answer of the conditions.</summary>

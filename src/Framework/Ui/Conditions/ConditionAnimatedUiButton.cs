@@ -8,7 +8,7 @@ public class ConditionAnimatedUiButton : ButtonBase
     /// <summary>The conditions that must hold, or the button is locked.</summary>
     [Authored] private UniversalConditionComponent? _conditionComponent;
 
-    /// <summary>Seconds that the bubble stays.</summary>
+    /// <summary>Seconds for which the bubble stays that says why a button is locked.</summary>
     [Authored] private float _hideDelay = 2;
 
     [Authored] private TextUniversal? _bubbleText;
@@ -89,14 +89,14 @@ public class ConditionAnimatedUiButton : ButtonBase
         _bubbleAnimation.Hide(() => _currentState = State.None);
     }
 
-    /// <summary>A kind of condition that the bubble explains.</summary>
+    /// <summary>A kind of condition that a locked button explains in a bubble.</summary>
     [Authored]
     public sealed class FailInfo
     {
-        /// <summary>The condition's class.</summary>
+        /// <summary>The class of the condition that a locked button explains in a bubble.</summary>
         public Type Type { get; set; } = typeof(CommonConditionBase);
 
-        /// <summary>Which of the condition's texts the bubble shows.</summary>
+        /// <summary>Which of the condition's texts the bubble of a locked button shows.</summary>
         public string FailTag { get; set; } = ConditionFailTag.Default;
     }
 }

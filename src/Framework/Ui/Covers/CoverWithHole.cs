@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class CoverWithHole : Graphic, IPointerClick
 {
-    /// <summary>The place and the size of the hole.</summary>
+    /// <summary>The place and the size of the round hole in the cover over the screen.</summary>
     [Authored] private Rectangle _hole = null!;
 
     /// <summary>The shape of the hole: whatever this picture covers is left free.</summary>

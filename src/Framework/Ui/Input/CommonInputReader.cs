@@ -3,9 +3,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Ui;
 
-/// <summary>
-/// One step of a drag.
-/// </summary>
+/// <summary>One step of the player's drag with a finger or the mouse.</summary>
 /// <param name="MousePosition">Where the pointer is.</param>
 /// <param name="FrameDelta">The direction of <paramref name="RealDelta"/>.</param>
 /// <param name="RealDelta">How far the pointer is ahead of its smoothed place.</param>
@@ -78,7 +76,7 @@ public sealed class CommonInputReader : Component
         OnPointerUp();
     }
 
-    /// <summary>Ends the drag.</summary>
+    /// <summary>Ends the player's drag with a finger or the mouse.</summary>
     public void OnPointerUp()
     {
         if (!IsPressed) return;

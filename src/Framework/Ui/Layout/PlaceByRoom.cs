@@ -2,12 +2,12 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Moves something out of the way, to another place for windows that show more than the screen.</summary>
+/// <summary>Gives a part of the interface another place in windows that have room beside the game's screen.</summary>
 public sealed class PlaceByRoom : Component, IScreenComponent
 {
     /// <summary>
-    /// The places for the thing that moves out of the way, from the least room to the most: the last one that the window has
-    /// room for counts.
+    /// The places for a part of the interface, from the least room to the most: the last one that the window has room for
+    /// counts.
     /// </summary>
     [Authored] private List<RoomyPlace> _places = [];
 
@@ -35,6 +35,6 @@ public sealed class PlaceByRoom : Component, IScreenComponent
     }
 }
 
-/// <summary>The place of a thing when the window shows so many units beside the screen.</summary>
+/// <summary>The place of a part of the interface when the window shows so many units beside the game's screen.</summary>
 [Authored]
 public readonly record struct RoomyPlace(float Room, Vector2 Offset, Vector2 Pivot);

@@ -12,7 +12,7 @@ public interface IWocOverrideView
     TransformWocView? OverrideWocView { get; }
 }
 
-/// <summary>Knows which things of one kind are marked.</summary>
+/// <summary>Knows which things of one kind in the level have a mark on the screen.</summary>
 public interface IWocConnector
 {
     void AddTarget(IWocTarget target);
@@ -20,7 +20,7 @@ public interface IWocConnector
     void RemoveTarget(IWocTarget target);
 }
 
-/// <summary>A thing that is marked where it stands.</summary>
+/// <summary>A thing in the level that is marked on the screen where it stands.</summary>
 public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
     /// <summary>The own mark of the thing in the level; left out, that of its kind.</summary>

@@ -109,7 +109,7 @@ public enum ClampType
     /// <summary>The mark stays on the screen.</summary>
     Screen = 1,
 
-    /// <summary>The mark stays in the area of its kind.</summary>
+    /// <summary>The mark on the screen stays in the area for marks of its kind.</summary>
     Rect = 2,
 }
 

@@ -14,7 +14,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>Seconds for which a button is held until its first click.</summary>
     [Authored] private float _timeToClick = 0.5f;
 
-    /// <summary>Seconds until the next click, by the number of clicks so far.</summary>
+    /// <summary>Seconds until a held button clicks again, by the number of its clicks so far.</summary>
     [Authored] private Curve _holdCooldownCurve = new(new CurveKey(0, 0.1f));
 
     private bool _pointerDown;
@@ -31,10 +31,10 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
         Release();
     }
 
-    /// <summary>Keeps the button from clicking by itself until the next press.</summary>
+    /// <summary>Keeps a held button from clicking by itself until the next press.</summary>
     public void Release() => (_pointerDown, _clickCount) = (false, 0);
 
-    /// <summary>The finger may be lifted from the button while nobody hears it.</summary>
+    /// <summary>The finger may be lifted from the held button while that is switched off and does not hear of it.</summary>
     protected override void OnDisabled() => Release();
 
     protected override void OnPointerDown(PointerRecord pointer) =>

@@ -9,7 +9,7 @@ public sealed class PingPongUiElement : Component
     /// <summary>The room in which the rectangle slides.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
-    /// <summary>How much of the pointer's way is left out, half of it at each end.</summary>
+    /// <summary>How much of the sliding rectangle's way is left out, half of it at each end.</summary>
     [Authored] private float _sizeOffset;
 
     /// <summary>Seconds from one end of the way to the other.</summary>

@@ -18,14 +18,14 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     /// <summary>The place where the marker starts, as a share of the way.</summary>
     [Authored] private float _startRatio = 0.75f;
 
-    /// <summary>The settings for the stopped marker count in shares of its way, not in places or degrees.</summary>
+    /// <summary>The places where a marker can be stopped are given as shares of its way, not as positions or degrees.</summary>
     [Authored] private bool _useRatioForResult = true;
 
     private Tween? _run;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The worth of stopping the marker now; none where the settings do not reach.</summary>
+    /// <summary>What it is worth to stop the marker now; none where the settings do not reach.</summary>
     public float? CurrentResult => Current?.ResultValue;
 
     public abstract float CurrentRatio { get; }
@@ -44,7 +44,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
 
     public void Hide() => _run?.Kill();
 
-    /// <summary>Stops the mark, and answers what the player has hit.</summary>
+    /// <summary>Stops the running marker, and answers what the player has hit.</summary>
     public SuccessfulActionInfo? Stop()
     {
         _run?.Kill();

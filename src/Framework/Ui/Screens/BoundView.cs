@@ -11,7 +11,7 @@ public abstract class BoundView : Component, IFollower
 /// <summary>A view that shows things of one kind.</summary>
 public abstract class BoundView<TEntity> : BoundView where TEntity : class
 {
-    /// <summary>The thing that the view shows; none between two bindings.</summary>
+    /// <summary>The thing that the view shows, such as a reward; none between two things.</summary>
     public TEntity Entity { get; protected set; } = null!;
 
     /// <summary>The screen or popup around the view.</summary>

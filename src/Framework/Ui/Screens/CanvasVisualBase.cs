@@ -15,7 +15,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>The window's name in the statistics; left out, made from the object's name.</summary>
     [Authored] private string _analyticsId = "";
 
-    /// <summary>Finds and drives the canvas's widgets.</summary>
+    /// <summary>Finds the buttons, texts and other widgets of a window, and shows and hides them with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>Widgets that let go of their pointers when the canvas is hidden.</summary>

@@ -9,7 +9,7 @@ public interface ICanvasVisual
     /// <summary>The component behind the screen or popup.</summary>
     Component CanvasBehaviour { get; }
 
-    /// <summary>Drives the widgets of the screen or popup.</summary>
+    /// <summary>Shows and hides the widgets of the screen or popup together with it.</summary>
     ScreenComponentCaller? ComponentCaller => null;
 
     /// <summary>The request by which the screen or popup is shown; none while it is hidden.</summary>

@@ -22,7 +22,9 @@ public interface IScreenComponentCreate
 /// </summary>
 public interface IScreenComponent : IScreenComponentCreate, IFollower
 {
-    /// <summary>The element's turn: lower ones come first, and what measures others comes late.</summary>
+    /// <summary>
+    /// The widget's turn when its screen is shown: lower numbers come first, and what measures other widgets comes late.
+    /// </summary>
     float Order => 0;
 
     void Show();

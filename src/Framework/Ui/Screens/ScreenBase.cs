@@ -3,7 +3,9 @@ namespace Farmstead.Ui;
 /// <summary>A window that fills the screen; one of these is the current one.</summary>
 public abstract class ScreenBase : CanvasVisualBase
 {
-    /// <summary>The depth of windows that counts while only this screen is shown; with 0 the game goes on below it.</summary>
+    /// <summary>
+    /// How many windows deep the player counts as being while only this screen is shown; with 0 the game goes on below it.
+    /// </summary>
     [Authored] private int _desiredNestingIndex;
 
     public int DesiredNestingIndex => _desiredNestingIndex;

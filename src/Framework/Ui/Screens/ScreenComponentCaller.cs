@@ -175,7 +175,7 @@ public sealed class ScreenComponentCaller
     }
 }
 
-/// <summary>Drives the widgets below an object that comes and goes by itself, for the screen or popup around it.</summary>
+/// <summary>Shows and hides the widgets below an object that comes and goes by itself within a screen or popup.</summary>
 public sealed class ScreenComponentCallerBehaviour : Component
 {
     [Authored] private ScreenComponentCaller _caller = new();

@@ -62,7 +62,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public event Action<bool>? OnUiActivityChanged;
 
-    /// <summary>The screen has another size.</summary>
+    /// <summary>Raised when the game's screen has got another size.</summary>
     public event Action? OnScreenRefresh;
 
     /// <summary>A screen or popup was shown or hidden.</summary>
@@ -336,6 +336,6 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     }
 }
 
-/// <summary>Room at the upper and lower edge of a screen whose edges are not all free.</summary>
+/// <summary>Room that is kept free at the upper and lower edge of a screen whose edges are not all free.</summary>
 [Authored]
 public readonly record struct SafeAreaData(float TopOffset, float BottomOffset);

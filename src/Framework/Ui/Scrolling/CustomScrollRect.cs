@@ -33,7 +33,7 @@ public sealed class CustomScrollRect
         _reported = new ScrollReport(this, _measures);
     }
 
-    /// <summary>Hears of the list's normalised position.</summary>
+    /// <summary>Hears how far a list is scrolled, as a share of the way.</summary>
     public delegate void ScrollRectEvent(Vector2 normalizedPosition);
 
     public event Action? OnBeginDragEvent;
@@ -274,10 +274,10 @@ public sealed class CustomScrollRect
     /// <summary>The local position that the content of a list has at a normalised position.</summary>
     public float GetLocalFromNormalize(float normalized, int axis) => _measures.ToLocal(normalized, axis);
 
-    /// <summary>The nearest x at which the content still fills the view.</summary>
+    /// <summary>The nearest horizontal place at which the list's content still fills its view.</summary>
     public float ClampLocalPosition(float localPosition) => _measures.ClampLocal(localPosition);
 
-    /// <summary>-1 while the content moves left, 1 to the right, 0 before it has moved.</summary>
+    /// <summary>-1 while the list's content moves left, 1 to the right, 0 before it has moved.</summary>
     public int GetScrollHorizontalDirection() => Content!.AnchoredPosition.X.CompareTo(_reported.EarlierPosition.X);
 
     public void OnDragPrepare(PointerRecord pointer)

@@ -17,13 +17,13 @@ public sealed class DefaultScrollChild : Component, IScrollChild
 {
     [Authored(Own = true)] private Rectangle? _rect;
 
-    /// <summary>The properties of the item that change when it becomes the current one.</summary>
+    /// <summary>The properties of a carousel's item that change when it becomes the current one.</summary>
     [Authored] private SwitchFocusType _switchFocusType;
 
     [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();
     [Authored] private SwitchableUiElementBase? _switchableUiElement;
 
-    /// <summary>The item's canvas, which is lifted above its neighbours.</summary>
+    /// <summary>The canvas of a carousel's item, which is lifted above its neighbours.</summary>
     [Authored] private Canvas? _canvas;
 
     public event Action<bool>? OnSwitchFocusEvent;
@@ -46,7 +46,7 @@ public sealed class DefaultScrollChild : Component, IScrollChild
 
     public void ScrollUnFocus() => SwitchFocus(false);
 
-    /// <summary>Applies the item's look again, after something else has changed it.</summary>
+    /// <summary>Applies the look of a carousel's item again, after something else has changed it.</summary>
     public void RefreshFocused() => SwitchFocus(IsFocused);
 
     public void SwitchFocus(bool isFocused)

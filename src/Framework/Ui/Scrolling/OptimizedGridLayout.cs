@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>An item of a grid that brings its own look.</summary>
 public interface IOptimizedGridLayoutData
 {
-    /// <summary>The template that shows the item, by the identifier of the grid.</summary>
+    /// <summary>The templates that can show this item, by the identifier of the grid that it is in.</summary>
     IReadOnlyDictionary<string, Component> OptimizedLayoutPrefabs { get; }
 }
 

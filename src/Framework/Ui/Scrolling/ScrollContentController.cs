@@ -13,7 +13,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>The item in the middle when the screen opens.</summary>
     [Authored] private int _defaultFocusIndex;
 
-    /// <summary>The list comes to rest within 1 / speed seconds.</summary>
+    /// <summary>How fast the carousel comes to rest on an item: it takes 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 1;
 
     /// <summary>Seconds between the end of a drag and the list's move to the nearest item.</summary>
@@ -36,7 +36,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     private int _currentElementIndex = -1;
     private Routine? _focusCoroutine;
 
-    /// <summary>Hears of the new current item.</summary>
+    /// <summary>Raised when another item of the carousel is the current one; brings that item.</summary>
     public event Action<IScrollChild>? EventCurrentIndexChanged;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -46,7 +46,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>The index of the item to centre in place of the usual one, from 0 on.</summary>
     public int CustomDefaultFocusIndex { get; set; } = -1;
 
-    /// <summary>The element in the middle of the list; -1 when there is none.</summary>
+    /// <summary>The number of the carousel's item in the middle; -1 when there is none.</summary>
     public int CurrentElementIndex
     {
         get => _currentElementIndex;

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Lets the player move a list: by one finger or the mouse, and by the wheel.</summary>
 internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measures)
 {
-    /// <summary>The number that stands for no pointer.</summary>
+    /// <summary>The number that says that no finger or mouse drags the list.</summary>
     private const int NoPointer = int.MaxValue;
 
     /// <summary>The share of the screen, from its left edge, in which a drag over the whole screen can start.</summary>

@@ -11,7 +11,7 @@ internal sealed class ScrollReport(CustomScrollRect scroll, ScrollMeasures measu
     /// <summary>The content's position before it last moved sideways.</summary>
     public Vector2 EarlierPosition { get; private set; }
 
-    /// <summary>The content of the list has not moved or changed its size since the last report.</summary>
+    /// <summary>The content of the list has not moved or changed its size since the list last told its listeners.</summary>
     public bool IsCurrent =>
         IsSame(measures.View, _view) && IsSame(measures.Content, _content) && IsSame(scroll.Content!.AnchoredPosition, Position);
 

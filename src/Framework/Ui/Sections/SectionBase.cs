@@ -30,10 +30,10 @@ public class SectionBase : Component, IFollower
 
     public SectionBase() => Exts = ExtController.Of<SectionExt, SectionBase>(this);
 
-    /// <summary>The section has new content.</summary>
+    /// <summary>Raised when this section of a screen has new content.</summary>
     public event Action<SectionBase>? OnSectionRefreshEvent;
 
-    /// <summary>The player wants this section.</summary>
+    /// <summary>Raised when the player wants to see this section of a screen.</summary>
     public event Action<SectionBase>? OnSectionSelectClicked;
 
     public string SectionKey => _sectionKey;
@@ -46,7 +46,7 @@ public class SectionBase : Component, IFollower
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
-    /// <summary>The section's place among the tabs.</summary>
+    /// <summary>The section's place among the tabs of its screen.</summary>
     public int Index { get; internal set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();
@@ -167,7 +167,7 @@ public class SectionBase : Component, IFollower
     }
 }
 
-/// <summary>Adds something to a section.</summary>
+/// <summary>Adds behaviour to one section of a screen with tabs.</summary>
 public abstract class SectionExt : OwnedPart<SectionBase>
 {
     public SectionBase Section => Owner;

@@ -83,7 +83,7 @@ public sealed class SectionSelectionButton : Component, IFollower
     }
 }
 
-/// <summary>Adds something to a tab.</summary>
+/// <summary>Adds behaviour to a tab that opens a section of a screen.</summary>
 public abstract class SectionSelectionExt : OwnedPart<SectionSelectionButton>
 {
     public SectionSelectionButton SelectionView => Owner;
@@ -91,6 +91,6 @@ public abstract class SectionSelectionExt : OwnedPart<SectionSelectionButton>
     /// <summary>The player has clicked the tab.</summary>
     public virtual void OnSectionSelected() { }
 
-    /// <summary>The tab is the chosen one, or no longer.</summary>
+    /// <summary>Called when the tab becomes the chosen one of its row, or no longer is.</summary>
     public virtual void SwitchActivity(bool isActive) { }
 }

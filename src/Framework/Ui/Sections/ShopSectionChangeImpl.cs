@@ -15,7 +15,7 @@ public abstract class ShopSectionChangeImpl
 
     public virtual void Initialize() { }
 
-    /// <summary>The screen goes: a change that still runs ends.</summary>
+    /// <summary>Ends a change between two sections that still runs when their screen goes.</summary>
     public virtual void Dispose() => InvokeFinish();
 
     public void ChangeSection(SectionBase? old, SectionBase target, Action<SectionBase?, SectionBase?> callback, bool isForce)

@@ -7,7 +7,7 @@ public abstract class InputFollower : Component, IScreenComponent
 {
     [Authored(Own = true)] private CommonInputReader _inputReader = null!;
 
-    /// <summary>Whether the elements are shown before the first touch.</summary>
+    /// <summary>Whether the elements that react to touches are shown before the first touch of the screen.</summary>
     [Authored] private bool _shouldShowOnDefault;
 
     private Routine? _timer;
@@ -37,7 +37,7 @@ public abstract class InputFollower : Component, IScreenComponent
 
     protected abstract void ShowTouched();
 
-    /// <summary>Called some time after the touch has ended.</summary>
+    /// <summary>Called some time after a touch of the screen has ended, to undo what it has changed.</summary>
     protected abstract void ShowLeft();
 
     private void OnPointerDown(Vector2 position)
@@ -109,7 +109,7 @@ public sealed class ComplexSwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(_inverse, isAnimate: true);
 }
 
-/// <summary>The changes that a touch brings.</summary>
+/// <summary>A change that a touch of the screen brings to a part of the interface.</summary>
 public abstract class ComplexSwitchableByInputImpl
 {
     public void SwitchActivity(bool isActive, bool isAnimate)

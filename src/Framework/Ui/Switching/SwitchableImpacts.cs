@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 
 // The elements below let a button answer differently while it is off: with a refusal, say.
 
-/// <summary>Gives a button another sound and knock when it is switched.</summary>
+/// <summary>Gives a button another sound and vibration when it is switched on or off.</summary>
 public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase
 {
     [Authored(Own = true)] private ImpactButton _impactButton = null!;
@@ -15,7 +15,8 @@ public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase
 }
 
 /// <summary>
-/// A button that gives impacts as <see cref="SwitchableUiImpactButtonElement"/> does, with some that several buttons share.
+/// Gives a button another sound and vibration when it is switched, as <see cref="SwitchableUiImpactButtonElement"/> does, with
+/// settings that several buttons share.
 /// </summary>
 public sealed class SwitchableUiImpactScriptableButtonElement : SwitchableUiElementBase
 {

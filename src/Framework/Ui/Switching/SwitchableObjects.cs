@@ -137,7 +137,7 @@ public enum ButtonSwitchType
     Activity = 3,
 }
 
-/// <summary>Switches a button.</summary>
+/// <summary>Takes a button out of use, or away, while a switch is off.</summary>
 public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
 {
     /// <summary>The button that is switched; left out, the own one.</summary>

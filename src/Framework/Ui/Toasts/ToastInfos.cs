@@ -13,23 +13,25 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Puts the text of a notice together when it appears: the language may change while the notice waits.</summary>
     public Func<string>? Write { get; init; }
 
-    /// <summary>Seconds that the toast stays.</summary>
+    /// <summary>Seconds for which a short notice stays on the screen.</summary>
     [Authored] public float DelayToHide { get; set; } = 1;
 
-    /// <summary>Seconds that the toast takes to disappear.</summary>
+    /// <summary>Seconds that a short notice takes to disappear.</summary>
     [Authored] public float HideDuration { get; set; } = 0.5f;
 
-    /// <summary>The toast is only shown while no window is open, and lies over none.</summary>
+    /// <summary>The short notice is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
-    /// <summary>Asked when the toast's turn comes: what no longer holds is not said. Left out, it always does.</summary>
+    /// <summary>
+    /// Asked when a short notice's turn comes: one that is no longer true is not shown. Left out, it always is true.
+    /// </summary>
     public Func<bool>? Holds { get; init; }
 
-    /// <summary>The toast's own look; left out, that of all toasts.</summary>
+    /// <summary>The own look of a short notice; left out, that of all notices.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }
 
-/// <summary>How the line of a toast looks.</summary>
+/// <summary>How the line of text of a short notice looks.</summary>
 [Authored]
 public sealed class ToastExtendedTextInfo
 {
@@ -73,6 +75,6 @@ public sealed class ToastConfig : ConfigAsset
 
     [Authored] public ToastInfoBase? CannotSaveToast { get; private set; }
 
-    /// <summary>The ways to show a toast: the first one that can does.</summary>
+    /// <summary>The ways to show a short notice: the first one that can does.</summary>
     [Authored] public List<ToastManagerImplementationBase> Implementations { get; private set; } = [];
 }

@@ -21,7 +21,7 @@ public sealed class ToastManager : Singleton<ToastManager>
             if (implementation.TryShow(toast)) return;
     }
 
-    /// <summary>Takes a line of text away, also one that still waits.</summary>
+    /// <summary>Takes a short notice away, also one that still waits for its turn.</summary>
     public void TakeBack(TextualToastInfo toast)
     {
         if (ScreensManager.Instance.IsPopupShowed<ToastPopup>()) ScreensManager.Instance.GetScreen<ToastPopup>()?.TakeBack(toast);
@@ -36,10 +36,10 @@ public sealed class ToastManager : Singleton<ToastManager>
     public void ShowNoMainCurrency() => ShowToast(_container?.NoMainCurrencyToast);
 }
 
-/// <summary>Shows toasts of one kind.</summary>
+/// <summary>Shows short notices of one kind.</summary>
 public abstract class ToastManagerImplementationBase
 {
-    /// <returns>False when the toast is of another kind.</returns>
+    /// <returns>False when the notice is of another kind.</returns>
     public abstract bool TryShow(ToastInfoBase toast);
 }
 

@@ -98,7 +98,9 @@ public sealed class ToastPopup : PopupBase
 /// <summary>One line of text that comes and goes.</summary>
 public sealed class ToastUiElement : Component
 {
-    /// <summary>The line's animator: its first state is the coming, and "Hide" the going; left out, the own one.</summary>
+    /// <summary>
+    /// The animator of the notice's line: its first state is the coming, and "Hide" the going; left out, the own one.
+    /// </summary>
     [Authored] private Animator? _animator;
 
     [Authored] private Text _text = null!;

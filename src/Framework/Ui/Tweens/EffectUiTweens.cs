@@ -2,7 +2,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Ui;
 
-/// <summary>Lets the target's effect appear at the end of the duration.</summary>
+/// <summary>Lets an effect appear at the animated object at the end of the duration.</summary>
 [Authored]
 public sealed class EffectUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
@@ -30,7 +30,7 @@ public sealed class EffectUiAnimationTween(EffectUiTweenSettings settings) : One
     }
 }
 
-/// <summary>Plays a sound and a knock in the hand at the end of the duration.</summary>
+/// <summary>Plays a sound and lets the device vibrate at the end of the duration.</summary>
 [Authored]
 public sealed class ImpactUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

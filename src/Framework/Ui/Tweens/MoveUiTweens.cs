@@ -28,7 +28,9 @@ public abstract class MoveUiTweenSettings : UiTweenSettings
     /// <summary>The object is moved along these axes only.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
-    /// <summary>The key of this move's contribution, on an object that several owners move.</summary>
+    /// <summary>
+    /// The key of this move's contribution, on an object that several animations or other owners move at once.
+    /// </summary>
     public string ComplexKey { get; set; } = "";
 }
 
