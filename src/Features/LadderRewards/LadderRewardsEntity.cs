@@ -42,7 +42,7 @@ public sealed class LadderRewardsEntity
     /// <summary>The ladder's next step; none when all are taken.</summary>
     public LadderRewardInfo? NextStep => _infos.ElementAtOrDefault(SaveData.AvailableRewardIndex);
 
-    /// <summary>Brings the ladder up to date with the clock.</summary>
+    /// <summary>Brings what is left of the time for the ladder of rewards up to date with the clock.</summary>
     public void Refresh()
     {
         var now = _dateManager.Now;

@@ -5,14 +5,14 @@ namespace Farmstead.LadderRewards;
 
 public enum EntityState
 {
-    /// <summary>The ladder's time has not begun.</summary>
+    /// <summary>The time in which the player can climb the ladder of rewards has not begun.</summary>
     None = 0,
 
-    /// <summary>The ladder rests.</summary>
+    /// <summary>The ladder of rewards rests: the player cannot climb it for a while.</summary>
     Locked = 1,
     Active = 2,
 
-    /// <summary>The ladder ends just now.</summary>
+    /// <summary>The time in which the player can climb the ladder of rewards ends just now.</summary>
     Finished = 8,
 }
 

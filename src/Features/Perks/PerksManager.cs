@@ -12,7 +12,7 @@ namespace Farmstead.Perks;
 /// <summary>Keeps Robin's talents, and adds what they bring to the economy.</summary>
 public sealed class PerksManager : Singleton<PerksManager>
 {
-    /// <summary>The key under which talents add to the numbers of the economy.</summary>
+    /// <summary>The key under which the bonuses of Robin's talents, such as more income, are added to the economy.</summary>
     public const string ProfitGroup = "perks";
 
     private readonly List<PerkEntity> _perks = [];

@@ -12,7 +12,7 @@ namespace Farmstead.Start;
 /// </summary>
 public sealed class TovraDemoCheatImpl : CheatImpl
 {
-    /// <summary>A number of times that an offer counts as seen: more often than any offer is shown.</summary>
+    /// <summary>How often each offer counts as already seen in the demo: more often than any offer is shown.</summary>
     private const int SeenEnough = 999;
 
     /// <summary>How far the demo moves the game's clock.</summary>

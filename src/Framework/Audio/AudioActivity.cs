@@ -1,9 +1,9 @@
 namespace Farmstead.Audio;
 
-/// <summary>What becomes of the sounds that a switch silences.</summary>
+/// <summary>What becomes of sounds that are playing when somebody silences them.</summary>
 public enum GroupSwitchType
 {
-    /// <summary>The sounds of the group are not switched at all.</summary>
+    /// <summary>The sounds stay as they are: they are neither silenced nor let go.</summary>
     None = 0,
 
     /// <summary>Silenced sounds stop, and play from the beginning when they are released.</summary>
@@ -31,7 +31,7 @@ public readonly record struct AudioActivity(int Source, bool IsActive, GroupSwit
 
     private static int _lastOwner = SessionOwner;
 
-    /// <summary>A number under which one owner switches sounds, and nobody else.</summary>
+    /// <summary>A number that belongs to one part of the game alone, which silences sounds and lets them go under it.</summary>
     public static int NewOwner() => Interlocked.Increment(ref _lastOwner);
 
     internal void ApplyTo(List<int> holders)

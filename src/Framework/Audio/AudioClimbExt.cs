@@ -5,7 +5,10 @@ public sealed class AudioClimbExt : AudioPitchExt
 {
     private static readonly int[] HalfTones = [-12, -10, -8, -5, -3, 0, 2, 4, 7, 9];
 
-    /// <summary>The share of the way to the goal that is behind, from 0 to 1: whoever plays the sound says so before.</summary>
+    /// <summary>
+    /// How near the thing is to its goal, from 0 to 1, which says how high its sound is. Whoever plays the sound sets this
+    /// before.
+    /// </summary>
     public float Progress { get; set; }
 
     internal override float NextPitch() =>

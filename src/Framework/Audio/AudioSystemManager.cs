@@ -22,7 +22,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
 
     public IReadOnlyDictionary<MixerGroup, GroupContainer> Groups => _groups;
 
-    /// <summary>The volume channels that players set, in the config's order.</summary>
+    /// <summary>The volumes that players can set, such as that of the music, in the config's order.</summary>
     public IReadOnlyList<AudioEntity> Entities => _entities;
 
     public override void Initialize()
@@ -101,7 +101,9 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         ApplyEffect(TryGetAudioEffect(effect.Parameter, out var changed) ? info with { Target = changed.DefaultValue } : info);
     }
 
-    /// <summary>Changes a number of the mixer over time. Without a number to change, the callback runs at once.</summary>
+    /// <summary>
+    /// Changes a number of the sound mixer, such as a volume, over time. Without a number to change, the callback runs at once.
+    /// </summary>
     public void ApplyEffect(ApplyEffectInfo info)
     {
         if (TryGetAudioEffect(info.ParameterInfo, out var effect)) effect.SetEffect(info);

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Audio;
 
-/// <summary>One fading of a sound source's volume layer.</summary>
+/// <summary>
+/// A fade of one playing sound: which of the volumes that are multiplied for it changes, to what value, and how fast.
+/// </summary>
 public readonly record struct ApplyVolumeInfo(
     string Key, float Target, float Duration, Curve? Curve = null, Action? Callback = null);
 
@@ -12,7 +14,7 @@ public readonly record struct ApplyVolumeInfo(
 /// </summary>
 public sealed class AudioSystemSource : Component
 {
-    /// <summary>The name of the layer that holds the sound's own volume.</summary>
+    /// <summary>The name of the sound's own volume among all the volumes that are multiplied for it.</summary>
     public const string UnitVolumeKey = "Unit";
 
     private readonly List<int> _blockKeys = [];
@@ -26,7 +28,7 @@ public sealed class AudioSystemSource : Component
 
     public AudioSystemUnit? Unit { get; private set; }
 
-    /// <summary>The switch that was last applied to this sound source.</summary>
+    /// <summary>How this sound source was last silenced or let go.</summary>
     public AudioActivity LastChangeActivity { get; private set; }
 
     /// <summary>Whether the sound source's group, or somebody else, keeps it from being heard.</summary>

@@ -70,7 +70,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     public T? GetExt<T>() where T : AudioSystemUnitExt
     {
-        // A plain loop allocates nothing, and every single coin asks for its sound's extensions.
+        // A plain loop takes no new memory, which counts here: every single coin plays a sound and comes through these lines.
         foreach (var ext in _exts)
             if (ext is T found) return found;
         return null;

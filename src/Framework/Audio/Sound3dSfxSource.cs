@@ -5,7 +5,7 @@ namespace Farmstead.Audio;
 /// <summary>A sound with a place in the level: the nearer it is to the middle of the view, the louder.</summary>
 public sealed class Sound3dSfxSource : Component
 {
-    /// <summary>The volume layer of the sound that holds its distance.</summary>
+    /// <summary>The name of the sound's volume that depends on how far away the sound is.</summary>
     [Authored] private string _key = "Distance";
 
     [Authored] private AudioSystemUnit? _sound;
@@ -71,7 +71,8 @@ public sealed class Sound3dSfxSource : Component
 
     public void Stop()
     {
-        // The sound keeps its layer of volume: without it, a distant sound would fade out from its full volume.
+        // A sound that is stopped keeps the volume for its distance: without it, a distant sound would fade out from full
+        // volume.
         if (IsDriving && AudioSystemManager.IsCreated) AudioSystemManager.Instance.Stop(_unit);
         ForgetPreviousUnit();
     }

@@ -117,7 +117,7 @@ public sealed class CameraController : Component
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
 
-    /// <summary>How much further back along its view the camera stays.</summary>
+    /// <summary>How much further back the camera stays, against the direction in which it looks.</summary>
     public float AdditionalPositionOffset
     {
         get => _additionalPositionOffset;
@@ -259,7 +259,7 @@ public sealed class CameraController : Component
     protected override void OnLateUpdate()
     {
         if (CurrentCameraInfo?.UpdateType == EngineUpdateType.Late) UpdateCamera(FollowDeltaTime, LookDeltaTime);
-        // The camera also shakes where the player moves the view.
+        // A shock also shakes the camera while the player moves the view by hand.
         _shock.Update();
     }
 

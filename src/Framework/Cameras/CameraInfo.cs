@@ -31,7 +31,7 @@ public sealed class CameraInfo
     /// <summary>Seconds that the camera takes from another view to this one.</summary>
     public float SwitchDuration { get; set; }
 
-    /// <summary>The directions in which the camera's offset counts.</summary>
+    /// <summary>The axes along which the camera's distance from the object that it follows counts.</summary>
     public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
 
     /// <summary>How the camera moves differently when it comes from certain views.</summary>

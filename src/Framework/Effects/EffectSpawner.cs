@@ -32,7 +32,7 @@ public sealed class EffectSpawner : Component
     }
 }
 
-/// <summary>An effect that several owners share.</summary>
+/// <summary>A particle effect that is described once and used by several owners.</summary>
 public sealed class ScriptableEffectSpawner : ConfigAsset
 {
     [Authored] private EffectSpawnInfo _spawnInfo = new();

@@ -34,7 +34,7 @@ public class GameImpactInfo
     public override string ToString() => $"{_taptic}, {_sfxUnit?.Name ?? "no sound"}";
 }
 
-/// <summary>An impact that several owners share.</summary>
+/// <summary>A sound with a knock in the hand that is described once and used by several owners.</summary>
 public sealed class ScriptableImpactInfo : ConfigAsset
 {
     [Authored] private GameImpactInfo _impactInfo = new();

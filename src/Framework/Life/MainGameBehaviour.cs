@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Life;
 
-/// <summary>The frame phase that an updater joins.</summary>
+/// <summary>The moment in each frame at which something that works in every frame has its turn.</summary>
 public enum EngineUpdateType
 {
     Default = 0,

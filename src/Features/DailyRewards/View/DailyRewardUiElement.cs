@@ -22,7 +22,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     /// <summary>What is shown in each state of the calendar's day.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _infos = new();
 
-    /// <summary>Drives the widgets of the calendar's day.</summary>
+    /// <summary>Shows and hides the small controls within a day of the calendar, together with the day.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>A line that stands between two rewards of the calendar's day.</summary>
@@ -46,7 +46,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
         this.Follow(day.State, ApplyState);
     }
 
-    /// <summary>Gives the rewards of the calendar's day to the player; what flies is for the eye.</summary>
+    /// <summary>Gives the rewards of the calendar's day to the player. The icons that fly are only for show.</summary>
     public void Collect()
     {
         if (Entity.State.Value != DailyRewardState.ReadyToCollect) return;

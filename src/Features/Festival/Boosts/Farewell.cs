@@ -21,7 +21,10 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 {
     private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
 
-    /// <summary>The festival's share of all that comes in, since stalls and gifts pay by what the stalls earn.</summary>
+    /// <summary>
+    /// The part of all income that comes from the festival. It holds for stalls and gifts alike: gifts pay by what the stalls
+    /// earn.
+    /// </summary>
     private double Share
     {
         get

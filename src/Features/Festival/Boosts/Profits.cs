@@ -3,7 +3,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Festival;
 
-/// <summary>What the festival adds to the economy while it runs.</summary>
+/// <summary>The bonuses, such as more income, that the festival brings while it runs.</summary>
 public sealed class ProfitsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>The icon beside each profit of the festival.</summary>
@@ -22,7 +22,7 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
 
     public IReadOnlyList<FestivalEntityProfit> Profits => _profits;
 
-    /// <summary>How much the festival adds to one of the economy's channels.</summary>
+    /// <summary>How much the festival adds to one number of the economy, such as the income of all stalls.</summary>
     public double SumFor(LevelProfitImpl channel)
     {
         var sum = 0.0;
@@ -47,7 +47,7 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
     }
 }
 
-/// <summary>One of the festival's additions to the economy, which is there while it runs.</summary>
+/// <summary>One bonus of the festival, such as more income, which is there while the festival runs.</summary>
 public sealed class FestivalEntityProfit : IFollower
 {
     public FestivalEntityProfit(FestivalEntity entity, ItemProfitInfo info, LevelProfitImpl profit)

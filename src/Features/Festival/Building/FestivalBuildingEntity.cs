@@ -227,7 +227,9 @@ public sealed class BuildingPoint(Transform point)
 {
     public Transform Point => point;
 
-    /// <summary>The number of guests at this place of the building, counted below zero.</summary>
+    /// <summary>
+    /// How many guests have taken this place at the festival building, as a number below zero: -1 is one guest.
+    /// </summary>
     public int EntryCount { get; private set; }
 
     public bool IsFree => EntryCount == 0;

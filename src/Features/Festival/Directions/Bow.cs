@@ -16,7 +16,7 @@ internal static class Bow
         var way = end - start;
         var turn = way.Length() > Nearby ? Vector3.Normalize(way) * bend : Vector3.Zero;
         var path = BezierUtils.GetPoints(new BezierCubicDataInfo(start, middle - turn, middle + turn, end, Points));
-        // Before its first flight, the animation has no moves to set.
+        // An animation that has never played has no movements yet: they are made before their path is set.
         flight.Create();
         foreach (var move in flight.GetAllTweens<AnchoredPathMoveUiAnimationTween>())
             (move.MoveUiSettings.Path, move.MoveUiSettings.Duration) = (path, BezierUtils.GetMagnitude(path) / speed);

@@ -88,7 +88,8 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     private void RefreshActive()
     {
-        // Listeners that hear of the festival's end clear its times, which leads here again.
+        // Whoever hears that the festival has ended clears its times, which calls this method again: that inner call does
+        // nothing.
         if (_isRefreshing || AdvertisementManager.Instance.IsAdProcess) return;
         _isRefreshing = true;
         FollowClock();

@@ -25,7 +25,9 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
     /// <summary>Whether the player could pay for more time of the festival.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whether all the time that is sold still fits into the festival.</summary>
+    /// <summary>
+    /// Whether the festival's time that one purchase brings still fits below the longest time that the festival can last.
+    /// </summary>
     public ChangeableValue<bool> HasRoom { get; } = new(true);
 
     private TimeSpan SoldTime => TimeSpan.FromSeconds(

@@ -82,7 +82,8 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.ShowView(Config.PlacementPrefab, SpawnObjectsRoot);
         _placements.Add(placement);
         if (FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
-        // The player may have found the guest of honour's mark before there is a calm moment.
+        // The popup about guests of honour waits for a calm moment: by then the player may have found the guest's mark
+        // already.
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
             () => placement is { View: not null, Vip: null } ? TaskInfoPopup.Tell(Config.PlacementHint) : null,
             isNews: true) { IsUrgent = true });

@@ -48,7 +48,9 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
 /// <summary>Makes it dearer to prolong festivals the more of them run.</summary>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
-    /// <summary>The price of longer festivals that is added for each festival that runs, and once more.</summary>
+    /// <summary>
+    /// What each running festival adds to the price of making festivals longer. The price holds this amount once more on top.
+    /// </summary>
     [Authored] public double PricePerFestival { get; private set; }
 
     public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);

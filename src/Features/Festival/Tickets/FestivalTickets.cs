@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Gives the festival tickets of its own.</summary>
+/// <summary>Gives a festival its own kind of tickets.</summary>
 public sealed class TicketEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     [Authored] public CurrencyDataConfig DataConfig { get; private set; } = null!;

@@ -35,7 +35,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
 
     /// <summary>
-    /// Decides in place of the packs of tickets for which festivals the tickets are, while somebody wants that.
+    /// While this is set, it decides for which festivals the tickets in the packs are, in place of the packs' own rules.
     /// </summary>
     public IConditionalTicketPackUnpack? UnpackOverride { get; set; }
 

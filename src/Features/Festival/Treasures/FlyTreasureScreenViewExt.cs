@@ -75,7 +75,8 @@ public sealed class FlyTreasureView : Component
     {
         _controller = controller;
         _hideAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
-        // The treasure's flight keeps the hunt open from its first step on: the last find would end the hunt otherwise.
+        // A treasure that flies to the panel keeps the hunt open from the start of its flight: else the last find would end
+        // the hunt.
         _flight = StartRoutine(Fly(controller, screenViewExt.TargetPoint));
     }
 

@@ -10,7 +10,9 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
 
     public event Action? OnSpawnRequested;
 
-    /// <summary>Lays out the windows for treasure hunts over the time that is left of the festival.</summary>
+    /// <summary>
+    /// Lays out, over the time that is left of the festival, the spans of time in which treasure hunts can begin.
+    /// </summary>
     public void Setup(float now, float duration)
     {
         _windows.Clear();

@@ -38,7 +38,9 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     /// <summary>How many treasures of the hunt the player has seen arrive.</summary>
     public ChangeableValue<int> StreakIndexVisual { get; } = new();
 
-    /// <summary>Votes on whether the player may see how far the treasure hunt is.</summary>
+    /// <summary>
+    /// Votes on whether the panel of the treasure hunt may already count what was found, or waits for treasures that still fly.
+    /// </summary>
     public AndBoolValuesList CanChangeVisual { get; } = new();
 
     /// <summary>The treasure of the hunt that was placed last.</summary>
@@ -77,7 +79,8 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     public void Update() => CurrentInfo.Value?.Update();
 
     /// <summary>
-    /// Ends the treasure hunt. Flying treasures may still vote, and whoever shows the end may still ask how it went.
+    /// Ends the treasure hunt. Treasures that still fly to the panel may go on voting on what it shows, and whoever shows the
+    /// end may still ask how the hunt went.
     /// </summary>
     public void Dispose()
     {

@@ -12,7 +12,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     /// <summary>What is shown while the treasure lies in the level for a limited time.</summary>
     [Authored] private SwitchableUiElementBase? _timerSwitcher;
 
-    /// <summary>The point where the treasure's contents rise.</summary>
+    /// <summary>The point at a found treasure from which the text of what was in it rises.</summary>
     [Authored] private Transform _resultAnimationPoint = null!;
 
     [Authored] private OnLevelAnimatedNumberInfoUiElement _resultAnimationPrefab = null!;

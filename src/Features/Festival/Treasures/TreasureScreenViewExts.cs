@@ -97,7 +97,8 @@ public sealed class MinStreakIndexSwitcherScreenViewExt : TreasureScreenViewExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        // Without an old value, the panel's state is applied even if it is the same as in the last treasure hunt.
+        // The old state is forgotten first, so that the hunt's panel is set even if the state is the same as in the last
+        // treasure hunt.
         IsActive.RemoveValue();
         this.Hear(IsActive, Switch);
         this.Follow(Hunt.StreakIndex, found => IsActive.Value = _minIndex < found);

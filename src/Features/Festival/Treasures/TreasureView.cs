@@ -15,7 +15,7 @@ public abstract class TreasureViewExt : OwnedPart<TreasureView>
     protected TreasureInfo Treasure => View.Entity;
 }
 
-/// <summary>Drives the widgets of the treasure's view.</summary>
+/// <summary>Shows and hides the small controls within a treasure's picture, together with the picture.</summary>
 public sealed class CallerTreasureView : TreasureViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -58,7 +58,7 @@ public sealed class CompleteAnimationTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Lets the treasure's contents fly on to their counter.</summary>
+/// <summary>Lets what was in the treasure fly on to the number on the screen that counts it.</summary>
 public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
 {
     /// <summary>The place from which the treasure's contents fly; left out, that of the view itself.</summary>

@@ -59,7 +59,7 @@ public sealed class SpawnSchedulerConfig : ISelfChecking
     /// <summary>The least time from the end of one treasure hunt to the next.</summary>
     public float MinSpawnDelayAfterCollect { get; set; } = 10;
 
-    /// <summary>The time after which the windows for treasure hunts begin anew.</summary>
+    /// <summary>The time after which the spans of time in which treasure hunts begin come round again.</summary>
     public float SpawnCycleDuration { get; set; } = 600;
 
     /// <summary>Windows of time, in each of which a treasure hunt begins.</summary>

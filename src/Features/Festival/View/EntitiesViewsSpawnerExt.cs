@@ -12,7 +12,9 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
 
     [Authored] private Rectangle _viewsRoot = null!;
 
-    /// <summary>Rectangles that are measured anew when festivals have come or gone.</summary>
+    /// <summary>
+    /// Boxes around the festivals on the screen, whose size is worked out anew when festivals have come or gone.
+    /// </summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>What is shown while there is any festival to see.</summary>
@@ -117,7 +119,8 @@ public sealed class SpawnActiveMainViewExt : EntitiesViewsSpawnerExt
     {
         for (var i = CreatedViews.Count - 1; i >= 0; i--)
         {
-            // A festival's view with its own way of leaving goes in its own time.
+            // A festival's card that has an animation of its own for leaving goes when that has ended, and is not removed
+            // here.
             var view = CreatedViews[i];
             if (!view.Entity.ActivateExt.IsActive.Value && !view.Exts.TryGetExt<ShowHideActivateViewExt>(out _)) Despawn(view);
         }

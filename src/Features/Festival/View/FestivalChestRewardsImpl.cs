@@ -17,7 +17,7 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
     /// <summary>Shows the cards that fly out of the chest.</summary>
     [Authored] private RewardSpawner _flySpawner = null!;
 
-    /// <summary>Puts the kinds of rewards from the chest into their places, and then lets them be.</summary>
+    /// <summary>Lays out the kinds of rewards from the chest in their places once, and moves them no more afterwards.</summary>
     [Authored] private LayoutGroup _targetLayout = null!;
 
     [Authored] private SceneObject _startFlyPoint = null!;

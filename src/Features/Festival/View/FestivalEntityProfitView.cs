@@ -46,7 +46,9 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     [Authored] private FestivalEntityProfitView _profitViewPrefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>Rectangles that are measured anew when all profits of the festival are there.</summary>
+    /// <summary>
+    /// Boxes around the festival's bonuses on the screen, whose size is worked out anew when all bonuses are there.
+    /// </summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>Colours that the festival's profits with a mark take in turn.</summary>

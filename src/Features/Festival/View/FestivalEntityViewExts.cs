@@ -100,7 +100,7 @@ public sealed class ShowInfoPopupViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Drives the widgets of the festival's view.</summary>
+/// <summary>Shows and hides the small controls within a festival's card, together with the card.</summary>
 public sealed class CallerEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();

@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>Deals out a list of rewards to a few cards that fly.</summary>
+/// <summary>Deals out the rewards of a chest to the few cards that fly out of it.</summary>
 public static class FlyingCards
 {
     /// <summary>

@@ -32,7 +32,9 @@ public sealed class PerkEntityPopup : PopupBase
         this.Follow(PerkEntity.State, ApplyState);
     }
 
-    /// <summary>The talent's view is given back only now: it goes with the window.</summary>
+    /// <summary>
+    /// The talent's picture is given back for later use only when its window has gone, since it disappears with the window.
+    /// </summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

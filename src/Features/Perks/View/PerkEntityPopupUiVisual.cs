@@ -16,7 +16,7 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
     [Authored] private TextUniversal? _valueDescriptionText;
     [Authored] private PerkEntityPopupUiVisualImpl _impl = new PurchasePerkEntityPopupUiVisualImpl();
 
-    /// <summary>Drives the widgets of the talent's window.</summary>
+    /// <summary>Shows and hides the small controls within the talent's window, together with the window.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     public PerkEntity PerkEntity { get; private set; } = null!;

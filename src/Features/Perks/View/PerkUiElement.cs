@@ -7,7 +7,9 @@ namespace Farmstead.Perks;
 /// <summary>A talent in the list. The entry shows what the next step costs; to pay, one opens the talent.</summary>
 public sealed class PerkUiElement : Component, IFollower
 {
-    /// <summary>The key of the vote on whether a talent can be paid: not beyond its highest level.</summary>
+    /// <summary>
+    /// The key under which the pay button learns that a talent at its highest level cannot be paid for any more.
+    /// </summary>
     public const string IsMaxKey = "is_max";
 
     [Authored] private Button _openPopupButton = null!;
@@ -20,7 +22,7 @@ public sealed class PerkUiElement : Component, IFollower
     /// <summary>The text of what the talent brings, with {0} for what that is called and {1} for how much.</summary>
     [Authored] private TextUniversal? _valueText;
 
-    /// <summary>Drives the widgets of the talent's entry in the list.</summary>
+    /// <summary>Shows and hides the small controls within a talent's entry in the list, together with the entry.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     /// <summary>What is shown while the talent is looked at closely.</summary>

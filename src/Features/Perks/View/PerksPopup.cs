@@ -17,7 +17,7 @@ public sealed class PerksPopup : PopupBase
 {
     [Authored] private Button? _infoButton;
 
-    /// <summary>Rectangles that fit a content whose size changes with the talents.</summary>
+    /// <summary>Parts of the talents' window that change their size with the length of the list.</summary>
     [Authored] private List<CustomResizableRect> _contentSizes = [];
 
     [Authored] private CustomScrollRect _scroll = null!;
@@ -53,7 +53,9 @@ public sealed class PerksPopup : PopupBase
         foreach (var info in _infos.Infos) info.Value.Container.Hide();
     }
 
-    /// <summary>The talents are given back only now: they go with the window.</summary>
+    /// <summary>
+    /// The list's entries are given back for later use only when the talents' window has gone, since they disappear with it.
+    /// </summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
@@ -119,7 +121,7 @@ public sealed class PerksPopupUiContainer : IFollower
     [Authored] private SceneObject _root = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>The headline of the group, with {0} for the number of talents.</summary>
+    /// <summary>The headline above a group of talents in the list, with {0} for their number.</summary>
     [Authored(Text = true)] private string _headerFormat = "{0}";
 
     /// <summary>What is shown while there are any talents of this kind.</summary>

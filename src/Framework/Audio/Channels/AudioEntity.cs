@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Audio;
 
-/// <summary>The things of the sound system that a volume channel works with.</summary>
+/// <summary>What a volume that players set, such as that of the music, needs of the sound system.</summary>
 public readonly record struct AudioSystemEntityInfo(
     EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
 
@@ -17,7 +17,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
     private readonly AudioEntityData _saveData = info.SaveData;
     private int _entityId;
 
-    /// <summary>Raised after every switch of the volume channel, also to the same side.</summary>
+    /// <summary>Raised whenever one of the player's volumes is switched on or off, even if it was so already.</summary>
     public event Action<bool>? OnStateChangedEvent;
 
     public EntitySetup Config { get; } = info.Config;
@@ -36,7 +36,8 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         get => _saveData.IsEnabled;
         set
         {
-            // A channel's volume and switch write each other; storing the flag first ends the circle.
+            // The volume and its on-off switch change each other: the switch is saved first, so that this does not go on for
+            // ever.
             _saveData.IsEnabled = value;
             Group.SwitchActiveMixerGroup(new AudioActivity(_entityId, value, GroupSwitchType.Temporary));
             RefreshAvailability();
@@ -67,7 +68,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         RefreshVolume();
     }
 
-    /// <summary>Gives the channel's volume to the mixer.</summary>
+    /// <summary>Hands the volume that the player has set to the sound mixer.</summary>
     public void RefreshVolume()
     {
         if (!IsAudioEnabled) Volume.Value = 0;

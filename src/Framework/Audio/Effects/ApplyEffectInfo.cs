@@ -13,7 +13,7 @@ public sealed class AudioEffectPlaySetup
     public Curve? Curve { get; set; } = new();
 }
 
-/// <summary>A number of the mixer that an effect changes for a while.</summary>
+/// <summary>A number of the sound mixer, such as a volume, that an effect changes for a while.</summary>
 [Authored]
 public sealed class EffectParameter : ISelfChecking
 {
@@ -33,7 +33,7 @@ public sealed class EffectParameter : ISelfChecking
     }
 }
 
-/// <summary>One wish to change a number of the mixer.</summary>
+/// <summary>One feature's wish to change a number of the sound mixer, such as a volume.</summary>
 public readonly record struct ApplyEffectInfo
 {
     /// <param name="setup">How the effect on the sound gets to its value; with none, as when forced, it jumps.</param>

@@ -26,7 +26,7 @@ public sealed class AudioEffect
 
     public string ParameterName { get; }
 
-    /// <summary>The value of the mixer's number while nobody changes it.</summary>
+    /// <summary>The usual value of a number of the sound mixer, such as a volume, while no effect changes it.</summary>
     public float DefaultValue { get; }
 
     public MinMaxFloat Range { get; }

@@ -173,7 +173,7 @@ public sealed class SFXReverbAudioEffectExt : ParametersAudioEffectExt
     ];
 }
 
-/// <summary>An effect for another sound system, which changes nothing here.</summary>
+/// <summary>An effect that is meant for another sound system; in this game's own one it changes nothing.</summary>
 public sealed class Unit_SwitchEffectExt : AudioEffectExtBase
 {
     public override void Apply(bool isForce) { }

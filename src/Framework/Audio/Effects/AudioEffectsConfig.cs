@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>Changes to the mixer that come and go together.</summary>
+/// <summary>Changes to the game's sound, such as a lower volume, that come and go together.</summary>
 public sealed class AudioEffectsConfig : ConfigAsset
 {
     [Authored] public List<AudioEffectExtBase> Effects { get; private set; } = [];

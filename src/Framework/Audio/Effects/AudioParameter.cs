@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Audio;
 
-/// <summary>A number of the mixer, with the value that a feature wants it to have.</summary>
+/// <summary>A number of the sound mixer, such as a volume, with the value that a feature wants it to have.</summary>
 [Authored]
 public sealed class AudioParameter : ISelfChecking
 {
@@ -31,7 +31,9 @@ public sealed class AudioParameter : ISelfChecking
     /// </summary>
     public MinMaxFloat Range { get; set; }
 
-    /// <summary>The key that tells this wish from others for the same number of the mixer.</summary>
+    /// <summary>
+    /// The key that tells this feature's wish for a number of the sound mixer from the wishes of others for the same number.
+    /// </summary>
     public string Key =>
         _key.Length > 0 ? _key : _ownKey ??= AudioActivity.NewOwner().ToString(CultureInfo.InvariantCulture);
 

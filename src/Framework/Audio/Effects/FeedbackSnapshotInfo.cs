@@ -2,7 +2,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Audio;
 
-/// <summary>How the game sounds for a while, and what is felt as that begins.</summary>
+/// <summary>A change of the game's sound for a while, and the vibration in the player's hand as it begins.</summary>
 [Authored]
 public sealed class FeedbackSnapshotInfo
 {

@@ -20,7 +20,7 @@ public static class ConditionFailTag
     public const string Bubble = "Bubble";
 }
 
-/// <summary>The things that an element that explains a condition can count, such as wins or battles.</summary>
+/// <summary>What the text that explains a failed condition can count, such as wins or battles.</summary>
 public static class ConditionUiTypes
 {
     public const string None = "None";

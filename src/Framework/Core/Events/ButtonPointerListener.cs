@@ -11,7 +11,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
     [Authored] private string _upKey = "";
     private CurrentControlType _currentControlType;
 
-    /// <summary>Which input the running press came from.</summary>
+    /// <summary>Whether the press that goes on now came through the interface or from the input itself.</summary>
     public enum CurrentControlType
     {
         None = 0,
@@ -19,7 +19,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
         Input = 2,
     }
 
-    /// <summary>What a press turned out to be, for tools that watch the input.</summary>
+    /// <summary>Whether a press was a click or a drag, for tools that watch the input.</summary>
     public enum DebugPointerType
     {
         None = 0,
@@ -39,7 +39,7 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
         remove => Heard.Value.Up -= value;
     }
 
-    /// <summary>The pointer whose press or release is being reported; none outside the two events.</summary>
+    /// <summary>The finger or mouse whose press or release is being reported; none outside the two events.</summary>
     public PointerRecord? ProcessPointer { get; private set; }
 
     public int PointersCounts => _pointers.Count;

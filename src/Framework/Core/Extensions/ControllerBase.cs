@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>A controller that works for an owner, between being initialised and disposed by it.</summary>
 public abstract class ControllerBase<T> : LivingPart
 {
-    /// <summary>The controller's owner; it stays known after the end.</summary>
+    /// <summary>The object that the controller works for; it stays known after the controller has ended.</summary>
     public T Main { get; private set; } = default!;
 
     public void Initialize(T owner)

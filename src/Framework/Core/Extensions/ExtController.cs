@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Core;
 
-/// <summary>Makes the usual lists of extensions.</summary>
+/// <summary>Makes lists for the extensions that an object can have, in the usual way.</summary>
 public static class ExtController
 {
     /// <summary>
@@ -32,7 +32,7 @@ public sealed class ExtController<T>(
     /// <summary>Raised when an extension is removed, while it is still there.</summary>
     public event Action<T>? OnExtRemovedEvent;
 
-    // The order of the states counts: in every one after None, the extensions were created once.
+    // These states stand in this order on purpose: in every one after None, the extensions have been created.
     private enum State
     {
         None = 0,

@@ -3,10 +3,12 @@ namespace Farmstead.Core;
 /// <summary>A part that is initialised and disposed, maybe again and again.</summary>
 public abstract class LivingPart : IFollower
 {
-    /// <summary>Whether the part lives, from the start of its first hook to the start of the last.</summary>
+    /// <summary>
+    /// Whether the part is in use: true as soon as it begins to be initialised, false as soon as it begins to be disposed.
+    /// </summary>
     public bool IsInitialize { get; private set; }
 
-    /// <summary>Whether the part lives, from the end of its first hook to the end of the last.</summary>
+    /// <summary>Whether the part is ready: true once it has been initialised, false once it has been disposed.</summary>
     public bool IsFullInitialized { get; private set; }
 
     public void Dispose()

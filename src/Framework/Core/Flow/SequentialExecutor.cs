@@ -3,7 +3,10 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>One step of a flow: a routine to wait for, or nothing when there is nothing to do now.</summary>
+/// <summary>
+/// One of several things that happen one after another, such as popups: a routine to wait for, or nothing when there is nothing
+/// to do now.
+/// </summary>
 public interface ISequentialExec
 {
     /// <summary>
@@ -35,7 +38,7 @@ public sealed class ListSequentialExecutorImpl : SequentialExecutorImpl
     public override IEnumerator ProcessRoutine() => SequentialExecutorUtils.Process(_sequential);
 }
 
-/// <summary>Runs the flow of an asset that several owners share.</summary>
+/// <summary>Runs steps, such as popups one after another, that an asset lists for several owners.</summary>
 public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private SequentialExecutorContainer? _container;
@@ -43,7 +46,7 @@ public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
     public override IEnumerator? ProcessRoutine() => SequentialExecutorUtils.Process(_container);
 }
 
-/// <summary>A flow that several owners share.</summary>
+/// <summary>Steps that run one after another, such as popups, listed once for several owners.</summary>
 public sealed class SequentialExecutorContainer : ConfigAsset
 {
     [Authored] private ISequentialExec? _sequential;

@@ -9,7 +9,7 @@ public class ElementsCreator<T> : Component where T : Component
     /// <summary>The object that the copies are put on.</summary>
     [Authored] private SceneObject? _createRoot;
 
-    /// <summary>How many copies to show when nobody gives a number.</summary>
+    /// <summary>How many copies of the template to show when nobody gives a number.</summary>
     [Authored] private int _baseCount = -1;
 
     private readonly List<T> _createdElements = [];

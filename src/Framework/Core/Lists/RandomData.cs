@@ -6,11 +6,11 @@ public class RandomDataInfo
     /// <summary>The weight of an entry against the other entries of its table of chances.</summary>
     [Authored] public float Chance { get; set; }
 
-    /// <summary>The chance of an entry that players are told, in percent.</summary>
+    /// <summary>The chance of a thing to be drawn, in percent, as players are told it.</summary>
     [Authored] public float ChancePercent { get; set; }
 }
 
-/// <summary>An entry that can be drawn only so often; 0 means without limit.</summary>
+/// <summary>A thing in a table of chances that can be drawn only so often; 0 means without limit.</summary>
 public interface ILimitedRandomData
 {
     int AvailableRandomCount { get; set; }

@@ -139,7 +139,10 @@ public static class MathUtils
 
     private static float PowerF(int digits) => MathF.Pow(10, digits);
 
-    /// <summary>A value of one of two ranges, whichever has room; each is as likely as the other, however long it is.</summary>
+    /// <summary>
+    /// A random value from one of two ranges. If only one has room, it is taken; else both are as likely, however long they
+    /// are.
+    /// </summary>
     private static float RandomPointRange(float range1A, float range1B, float range2A, float range2B)
     {
         var (hasFirst, hasSecond) = (range1B - range1A > Accuracy, range2B - range2A > Accuracy);

@@ -6,7 +6,9 @@ namespace Farmstead.Core;
 /// </summary>
 public sealed class ComplexTransform : Component, IFollower
 {
-    /// <summary>The key of the object's own pose and activity among the contributions.</summary>
+    /// <summary>
+    /// The key of what the object itself brings, beside what others add: its place, turn and size, and whether it is shown.
+    /// </summary>
     public const string DefaultKey = "";
 
     /// <summary>The object that is hidden and shown; left out, the component's own one.</summary>

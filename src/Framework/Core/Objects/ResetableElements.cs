@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Puts a colour or a size back that something has changed.</summary>
+/// <summary>Puts back the colour or the size of an object that something has changed.</summary>
 [Authored]
 public abstract class ResetableElementBase
 {

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>The groups of a level's optimised pool.</summary>
+/// <summary>The groups of objects that a level keeps ready for use again and again.</summary>
 public enum OptimizedPoolTargetType
 {
     None = 0,
@@ -29,7 +29,7 @@ public sealed class OptimizedPoolConfigData
     internal Dictionary<Component, PoolContainer> Containers { get; } = [];
 }
 
-/// <summary>The optimised pools of a level.</summary>
+/// <summary>The pools of a level, which keep objects ready that come and go often.</summary>
 public sealed class OptimizedPoolConfig
 {
     [Authored] private List<OptimizedPoolConfigData> _datas = [];

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>A place in the drawing order, taken from one thing and given to others.</summary>
+/// <summary>A place in the drawing order, which says what covers what; it is read from one thing and given to others.</summary>
 [Authored]
 public record struct SortingData(int Layer, int Order, bool IsChild)
 {

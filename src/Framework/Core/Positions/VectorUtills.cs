@@ -119,7 +119,7 @@ public static class VectorUtills
     /// <summary>The volume of a box of this size.</summary>
     public static float GetCapacity(Vector3 source) => source.X * source.Y * source.Z;
 
-    /// <summary>A direction near the main one, as long as the range times the main one.</summary>
+    /// <summary>A random direction in a cone around the main one, as long as the range times the main one.</summary>
     /// <param name="angle">How wide the cone is, in degrees.</param>
     public static Vector3 RandomConeVector(Vector3 mainDirection, float range, float angle)
     {

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>The place of a tween among others.</summary>
+/// <summary>When an animated change, a tween, starts within a sequence of several.</summary>
 public enum TweenSequenceType
 {
     /// <summary>The tween stands outside the sequence: nobody waits for it.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>How a component joins the votes that it collects.</summary>
+/// <summary>How several yes-or-no votes are joined to one answer: all must say yes (And), or one is enough (Or).</summary>
 public enum BoolValuesListType
 {
     None = 0,

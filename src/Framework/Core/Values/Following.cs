@@ -144,7 +144,9 @@ public static class Following
             });
         }
 
-        /// <summary>Undoes when the follower ends what was just done, such as listening to an event.</summary>
+        /// <summary>
+        /// Remembers how to undo what was just done, such as listening to an event, and does so when the follower ends.
+        /// </summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 
         /// <summary>Ends everything that the follower follows.</summary>

@@ -1,6 +1,8 @@
 namespace Farmstead.Core;
 
-/// <summary>Contributions with a sum and a product, both in the order of the keys.</summary>
+/// <summary>
+/// Numbers or the like that several owners contribute, with their sum and product, both in the order of the owners' keys.
+/// </summary>
 public abstract class NumbersValuesList<T> : ValuesList<T>
 {
     protected NumbersValuesList()
@@ -116,7 +118,7 @@ public sealed class QuaternionValuesList : NumbersValuesList<Quaternion>
     protected override Quaternion MultValues(Quaternion oldValue, Quaternion newValue) => oldValue * newValue;
 }
 
-/// <summary>Colours of an effect. Two of the same owner give their mean.</summary>
+/// <summary>The colours that several owners give to an effect. Two of the same owner give their mean.</summary>
 public sealed class ColorsValueList : ValuesList<Color>
 {
     protected override Color Default => Color.Clear;

@@ -9,10 +9,10 @@ public class PriorityValuesList<T> : RefreshedValues<T>
     // The contributions stand from the highest priority to the lowest.
     private readonly List<PriorityInfo> _priorityInfos = [];
 
-    /// <summary>The contribution of the highest priority, which counts.</summary>
+    /// <summary>Of all values that owners have given, the one with the highest priority, which counts.</summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
-    /// <summary>What the list answers while it has no contribution.</summary>
+    /// <summary>The value that the list gives while no owner has given one.</summary>
     protected virtual T? Default => default;
 
     public void SetValue(int order, T value)

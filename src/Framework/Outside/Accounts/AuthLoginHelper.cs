@@ -21,7 +21,7 @@ public sealed class AuthLoginHelper : IDisposable
         refresh();
     }
 
-    /// <summary>The question to the player that was asked last; the task ends with it.</summary>
+    /// <summary>The sign-in that the player was asked for last; the task ends with it.</summary>
     public Task LoginTask => _login?.Task ?? Task.CompletedTask;
 
     /// <summary>Begins a sign-in; false while the player is being asked already.</summary>
