@@ -6,7 +6,7 @@ internal abstract class ValueTween<T>(Func<T> get, Action<T> set, float duration
     protected T Start { get; private set; } = default!;
 
     /// <summary>
-    /// The value of the tween at a share of the way: exactly the start at 0 and the end at 1, beyond them outside.
+    /// The value of the tween at a share of the way: exactly the start at 0 and the end at 1; other shares lead beyond the two.
     /// </summary>
     protected abstract T At(float share);
 

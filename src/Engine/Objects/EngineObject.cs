@@ -25,7 +25,7 @@ public abstract class EngineObject
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
-/// <summary>The one question to ask of a reference to an object that may have been destroyed.</summary>
+/// <summary>Tells whether a reference still leads to an object, since the object may have been destroyed.</summary>
 public static class EngineObjectExtensions
 {
     /// <summary>Whether an object is there and was not destroyed, also through an interface reference.</summary>

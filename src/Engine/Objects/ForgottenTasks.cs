@@ -16,7 +16,7 @@ public static class ForgottenTasks
         }
         catch (OperationCanceledException)
         {
-            // The code that cancelled the task knows of it.
+            // A cancelled task is no news for the log: the code that cancelled it knows.
         }
         catch (Exception exception)
         {

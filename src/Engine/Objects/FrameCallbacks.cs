@@ -78,7 +78,10 @@ internal sealed class FrameCallbacks
                 [])!.DeclaringType != typeof(Component);
     }
 
-    /// <summary>Components that may come and go while the list is run; a newcomer waits for the next frame.</summary>
+    /// <summary>
+    /// A list of components to be called in each frame. They may come and go while it is run; a newcomer waits for the next
+    /// frame.
+    /// </summary>
     private sealed class CallbackList(Action<Component> call)
     {
         private readonly List<Component?> _components = [];

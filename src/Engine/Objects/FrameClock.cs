@@ -88,7 +88,7 @@ public sealed class FrameClock
         _fixedRest += FrameDelta;
     }
 
-    /// <summary>Begins a fixed step of game time, as long as the frame still owes one.</summary>
+    /// <summary>Begins a fixed step of game time; false when the frame needs no further one.</summary>
     internal bool TakeFixedStep()
     {
         Debug.Assert(FixedDelta > 0);

@@ -80,7 +80,10 @@ internal static class Lifecycle
         Bury(doomed);
     }
 
-    /// <summary>Tells a marked object and everything below it that they end, and takes it out of the tree.</summary>
+    /// <summary>
+    /// Tells an object that was marked as destroyed, and everything below it, that they end, and takes it out of the scene's
+    /// tree.
+    /// </summary>
     public static void Bury(EngineObject doomed)
     {
         var components = TakeList();

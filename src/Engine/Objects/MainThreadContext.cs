@@ -61,7 +61,7 @@ public readonly struct NextFrameAwaiter : INotifyCompletion
         _frame = clock.Frame + 1;
     }
 
-    /// <summary>The next frame is always one frame away, or a loop of waits would never let go.</summary>
+    /// <summary>A wait for the next frame is never over at once, or a loop of such waits would hang the game.</summary>
     public bool IsCompleted => false;
 
     public NextFrameAwaiter GetAwaiter() => this;

@@ -103,7 +103,7 @@ public sealed class SceneSet
     }
 
     /// <summary>
-    /// Ends all objects of a scene. What the end of one object makes ends as well, unless that goes on for ever.
+    /// Destroys all objects of a scene, also those that are made while others end, unless that goes on for ever.
     /// </summary>
     private static void Empty(Scene scene)
     {
@@ -183,7 +183,7 @@ public sealed class SceneLoad : IWait
     /// <summary>How far the scene is loaded, 0 to 1; stands at 0.9 while activation is held back.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>Whether the finished scene may begin. Until it may, nothing in it lives yet.</summary>
+    /// <summary>Whether the loaded scene may begin. Until then none of its objects does anything.</summary>
     public bool MayActivate { get; set; }
 
     public bool IsDone { get; internal set; }

@@ -13,7 +13,8 @@ public interface IWait
 public static class Wait
 {
     /// <summary>
-    /// Lets a routine wait until this frame was laid out and drawn. Asked for in that very step, it means the next frame's.
+    /// Lets a routine wait until this frame was laid out and drawn. A routine that asks at that very moment waits for the next
+    /// frame's.
     /// </summary>
     public static readonly object EndOfFrame = new EndOfFrameWait();
 
@@ -39,7 +40,8 @@ internal sealed class EndOfFrameWait;
 internal sealed class TimedWait(float seconds, bool realTime)
 {
     /// <summary>
-    /// Seconds by which times may differ, since frame times add up with tiny errors; they must not cost a whole frame.
+    /// A routine's wait may end by so many seconds early: frame times add up with tiny errors, which must not cost a whole
+    /// frame.
     /// </summary>
     public const double Tolerance = 1e-5;
 

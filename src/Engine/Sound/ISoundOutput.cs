@@ -12,7 +12,7 @@ public interface ISoundOutput : IDisposable
     void Start(Action<Span<float>> fill);
 }
 
-/// <summary>The loudspeaker of a machine without sound: voices still run and end on time.</summary>
+/// <summary>Stands in for the loudspeaker on a machine without sound: what is played still runs and ends on time.</summary>
 public sealed class SilentOutput : ISoundOutput
 {
     public int SampleRate => SoundClip.SampleRate;

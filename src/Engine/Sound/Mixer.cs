@@ -9,7 +9,8 @@ public sealed class MixerGroup : ConfigAsset
     [Authored] public MixerGroup? Parent { get; private set; }
 
     /// <summary>
-    /// The numbers of the mixer that turn this group of sounds up and down, in decibels: one for each owner, and they add up.
+    /// The numbers of the mixer that turn this group of sounds up and down, in decibels. Each has an owner of its own, and they
+    /// add up.
     /// </summary>
     public IReadOnlyList<string> VolumeParameters => _volumes;
 
@@ -54,7 +55,9 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
 
-    /// <summary>The complaint about a number that the mixer does not have.</summary>
+    /// <summary>
+    /// The error message for a number, such as a volume, that the sound mixer does not have; none when the mixer has it.
+    /// </summary>
     public string? Lacks(string parameter) => _parameters.ContainsKey(parameter) ? null
         : $"The mixer has no number \"{parameter}\".{Nearest.Hint(parameter, _parameters.Keys)}";
 

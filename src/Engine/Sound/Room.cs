@@ -50,7 +50,7 @@ internal sealed class Room
     {
         private readonly float[] _air = new float[way * rate / SoundClip.SampleRate];
 
-        /// <summary>How fast the echo follows the sound: the air swallows high notes.</summary>
+        /// <summary>How much of the high notes the echo keeps on its way: the air of the hall swallows them.</summary>
         private readonly float _clear = 1 - MathF.Pow(0.35f, SoundClip.SampleRate / (float)rate);
 
         private int _place;

@@ -48,7 +48,9 @@ public sealed class Sound : SoundClip
         return samples;
     }
 
-    /// <summary>Adds samples to the left and the right side, by where this sound stands.</summary>
+    /// <summary>
+    /// Adds the sound's samples to the left and the right loudspeaker, by how far to the left or right the sound is heard.
+    /// </summary>
     internal void Spread(ReadOnlySpan<float> samples, float[] left, float[] right, int start, float volume)
     {
         var (toLeft, toRight) = (volume * MathF.Sqrt(1 - _pan), volume * MathF.Sqrt(1 + _pan));

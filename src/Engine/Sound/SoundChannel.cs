@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>What the sound thread remembers of a voice between two buffers.</summary>
+/// <summary>What the sound thread remembers of a sound that plays, from one buffer of samples to the next.</summary>
 internal sealed class SoundChannel
 {
     private double _position;
@@ -12,7 +12,7 @@ internal sealed class SoundChannel
     /// <summary>The number of the game's last update that asked for this sound.</summary>
     public int LastUpdate { get; set; }
 
-    /// <summary>Whether the sound was let go and waits for its last buffer.</summary>
+    /// <summary>Whether the game has stopped this sound, which still has one buffer of samples to fade away.</summary>
     public bool IsLeaving { get; set; }
 
     /// <summary>The number of the last sound buffer in which this sound was heard.</summary>

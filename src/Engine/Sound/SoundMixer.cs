@@ -6,11 +6,13 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class SoundMixer : IDisposable
 {
-    /// <summary>Seconds from one start of a sound to its next: closer ones are heard as a single, louder one.</summary>
+    /// <summary>
+    /// The fewest seconds between two starts of the same sound: closer ones would be heard as a single, louder one.
+    /// </summary>
     private const float StartDistance = 0.035f;
 
     /// <summary>
-    /// The most seconds by which a sound may start late: three sounds at a time are a handful, more only a noise.
+    /// The most seconds that a sound may wait for others of its kind: three in a row can be told apart, more are only a noise.
     /// </summary>
     private const float LongestWait = 2.5f * StartDistance;
 
@@ -62,7 +64,9 @@ public sealed class SoundMixer : IDisposable
         if (!_playing.Contains(voice)) _playing.Add(voice);
     }
 
-    /// <summary>Gives a new start of a sound its place among the others; false when there are too many at once.</summary>
+    /// <summary>
+    /// Lets a sound wait until others of its kind have started; false when there are too many of them at once.
+    /// </summary>
     internal bool TryQueue(SoundClip clip, out float wait)
     {
         wait = (float)Math.Max(_nextStarts.GetValueOrDefault(clip) - _time, 0);
@@ -72,7 +76,9 @@ public sealed class SoundMixer : IDisposable
         return isHeard;
     }
 
-    /// <summary>Lets voices run on and tells the sound thread what to play from now on.</summary>
+    /// <summary>
+    /// Lets all sounds that play run on by a frame's time, and tells the sound thread what to play from now on.
+    /// </summary>
     internal void Step(float delta)
     {
         if (_output.IsOpen) PrepareExpected();
@@ -85,7 +91,7 @@ public sealed class SoundMixer : IDisposable
                 _playing.RemoveAt(i);
                 continue;
             }
-            // A voice is handed over before its time runs on, or it would be heard without its beginning.
+            // A new sound goes to the sound thread before its time runs on, or it would be heard without its beginning.
             if (IsReady(voice)) voice.Advance(delta);
         }
         _thread.EndUpdate();
@@ -93,7 +99,9 @@ public sealed class SoundMixer : IDisposable
         ForgetLongClips();
     }
 
-    /// <summary>Has the sound of a voice heard; false when the voice must not run on yet.</summary>
+    /// <summary>
+    /// Hands a sound that plays to the sound thread; false for a long one that is still being computed and must not run on yet.
+    /// </summary>
     private bool IsReady(Voice voice)
     {
         if (!_output.IsOpen || voice.IsLost) return true;

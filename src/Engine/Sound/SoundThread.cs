@@ -103,7 +103,8 @@ internal sealed class SoundThread(int sampleRate)
     {
         foreach (var order in orders)
         {
-            // A sound that was let go and taken up again within one buffer is in both lists, but must be mixed only once.
+            // A sound that was stopped and taken up again within one buffer of samples is in both lists, but must be mixed
+            // only once.
             if (order.Channel.LastBuffer == _buffer) continue;
             order.Channel.LastBuffer = _buffer;
             order.Channel.Mix(order, stereo, sampleRate);

@@ -79,7 +79,9 @@ public sealed class Tone
         }
     }
 
-    /// <summary>How fast a sound filter follows, as a share of the way for each sample.</summary>
+    /// <summary>
+    /// How closely a filter that cuts high or low notes follows the sound: the share of the way that it goes with each sample.
+    /// </summary>
     private static float Follow(float hertz, float none) =>
         hertz <= 0 ? none : 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.SampleRate);
 

@@ -125,7 +125,10 @@ public sealed class Tune : SoundClip
         }
     }
 
-    /// <summary>Takes every second sample of the music, without the notes that would come back as wrong ones.</summary>
+    /// <summary>
+    /// Takes every second sample of the music. Notes too high for that are removed first, since they would come back as wrong
+    /// ones.
+    /// </summary>
     private static float[] Halve(float[] samples)
     {
         var half = new float[samples.Length / 2];
@@ -150,7 +153,7 @@ public sealed class Tune : SoundClip
             var star = word.IndexOf('*');
             var times = 1;
             var isCounted = star < 0 || int.TryParse(word.AsSpan(star + 1), CultureInfo.InvariantCulture, out times);
-            // A musical phrase that plays itself ends at this depth, and is reported as an unknown word.
+            // A phrase of music that contains itself is followed only to this depth, and then reported as an unknown word.
             if (isCounted && depth < DeepestPhrase && _phrases.TryGetValue(star < 0 ? word : word[..star], out var phrase))
             {
                 for (; times > 0; times--)

@@ -43,11 +43,11 @@ public sealed class Voice
     /// <summary>Whether the sound is one too many of its kind: it runs, but nobody hears it.</summary>
     internal bool IsLost { get; private set; }
 
-    /// <summary>The voice's channel, which belongs to the sound thread.</summary>
+    /// <summary>What the sound thread remembers of this sound while it plays; it belongs to that thread.</summary>
     internal SoundChannel Channel { get; } = new();
 
     /// <summary>
-    /// A number that grows with each new position of the sound that the sound thread cannot derive by itself.
+    /// A number that grows with each jump to another place in the sound, since the sound thread cannot notice jumps by itself.
     /// </summary>
     internal int Jump { get; private set; }
 

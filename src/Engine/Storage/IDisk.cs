@@ -95,7 +95,7 @@ public sealed class FolderDisk(string folder) : IDisk
         if (File.Exists(path)) Insist(() => File.Delete(path));
     }
 
-    /// <summary>Gives a file to the player alone. On Windows the player's folders are so already.</summary>
+    /// <summary>Lets nobody but the player open a file. On Windows the player's folders are private already.</summary>
     public void Protect(string name)
     {
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(PathOf(name), UnixFileMode.UserRead | UnixFileMode.UserWrite);

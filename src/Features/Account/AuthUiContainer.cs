@@ -38,7 +38,7 @@ public sealed class AuthUiContainer : Component, IScreenComponent
 /// <summary>One way to sign in.</summary>
 public abstract class AuthUiElement : Component, IFollower
 {
-    /// <summary>Drives the widgets of this way to sign in.</summary>
+    /// <summary>Tells the buttons and texts of this way to sign in when they appear and disappear.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     protected IAuthProvider Provider { get; private set; } = null!;

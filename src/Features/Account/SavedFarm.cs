@@ -7,11 +7,11 @@ using Farmstead.Saving;
 namespace Farmstead.Account;
 
 /// <summary>
-/// What a saved copy tells about its farm: where the player is, with how much, and since when nobody has played.
+/// What a saved copy tells about its farm: where the player is, how many coins they have, and when it was last played.
 /// </summary>
 public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, double Coins, DateTime? PlayedAt)
 {
-    /// <summary>Whether the present farm goes on from this saved one.</summary>
+    /// <summary>Whether the present farm is this saved one, played further.</summary>
     public bool IsOutrun { get; private init; }
 
     /// <summary>The farm that is played just now.</summary>

@@ -30,8 +30,8 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     /// <summary>
-    /// The game's own text of a document, without what does not hold once a publisher has set services, and with the
-    /// publisher's name.
+    /// The game's own text of a document, with the publisher's name, and without what is no longer true once a publisher has
+    /// set services.
     /// </summary>
     private string Words
     {

@@ -76,7 +76,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         _collectEntity = chest;
         ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
         {
-            // The chest's rewards go in without the income's factor: the popup applies that itself.
+            // The popup gets the chest's rewards as they are written: it multiplies them by the farm's income itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
             ChestPrefab = chest.Info.UiChestPrefab,
             RewardChangeInfo = new ResourceChangeInfo("", "daily_calendar_bar", "free"),

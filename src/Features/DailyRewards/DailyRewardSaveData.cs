@@ -13,7 +13,7 @@ public enum DailyRewardState
     ReadyToCollect = 3,
 }
 
-/// <summary>How far the player is in the calendar. Its days are those of the player's place.</summary>
+/// <summary>How far the player is in the calendar of gifts. Its dates are those of the place where the player is.</summary>
 [SaveName("Tovra.DailyRewards.DailyRewardSaveData")]
 public sealed class DailyRewardSaveData : StovanicSaveData
 {

@@ -4,7 +4,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Account;
 
-/// <summary>Lets services outside the game behave as badly as nobody hopes they will, for tests.</summary>
+/// <summary>Debug menu rows that let outside services, such as the one for accounts, fail or answer oddly, for tests.</summary>
 public sealed class OutsideDebugRows : DebugRows
 {
     public override IEnumerable<ElementBase> Create()

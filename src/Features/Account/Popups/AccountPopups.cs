@@ -8,7 +8,7 @@ namespace Farmstead.Account;
 /// <summary>Shows the accounts of this player. What the popup lists comes from its <see cref="AuthUiContainer"/>.</summary>
 public sealed class AuthPopup : PopupBase;
 
-/// <summary>A request to ask something before a sign-in.</summary>
+/// <summary>A request to open a popup that asks the player something before a sign-in.</summary>
 public sealed class AccountPopupShowInfo : PopupShowInfo
 {
     /// <summary>The account to sign in to; none when a new one is to be made.</summary>

@@ -18,7 +18,9 @@ public abstract class TwoFarmsPopup : PopupBase
 
     private bool _isChosen;
 
-    /// <param name="isHereNewer">None where neither farm goes on from the other: then both farms are proposed.</param>
+    /// <param name="isHereNewer">
+    /// Whether the present farm is newer than the other; none where neither farm goes on from the other: then both are proposed.
+    /// </param>
     protected void Offer(SavedFarm here, SavedFarm? other, bool? isHereNewer, Func<Task> stay, Func<Task> change)
     {
         _isChosen = false;
@@ -68,7 +70,7 @@ public sealed class AccountFarmPopupShowInfo : PopupShowInfo
 {
     public required LocalAccount Account { get; init; }
 
-    /// <summary>Signs the player in, and is told whether the present farm goes on there.</summary>
+    /// <summary>Signs the player in to the account; the second value says whether the present farm goes on there.</summary>
     public required Action<LocalAccount, bool> SignIn { get; init; }
 }
 

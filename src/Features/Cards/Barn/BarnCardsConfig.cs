@@ -7,7 +7,7 @@ namespace Farmstead.Cards;
 /// <summary>The config of everything that the barn can hold, and what it gives.</summary>
 public sealed class BarnCardsConfig : ConfigAsset
 {
-    /// <summary>The door of the barn: none of its rewards is given before it has opened.</summary>
+    /// <summary>Says when the barn opens for the player: none of its rewards is given before that.</summary>
     [Authored] public FeatureDoor Door { get; private set; } = null!;
 
     [Authored] public List<BarnCardsReward> Rewards { get; private set; } = [];
@@ -30,7 +30,7 @@ public sealed class BarnCardsConfig : ConfigAsset
     [Authored] public List<MigrateInfo> MigrationInfo { get; private set; } = [];
 }
 
-/// <summary>A card that whoever has a talent already finds in the new barn, as far on as the talent is.</summary>
+/// <summary>A barn card that players from before the barn get for a talent of Robin's, as far on as the talent is.</summary>
 [Authored]
 public sealed class MigrateInfo
 {

@@ -54,7 +54,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public ChangeableValue<int> FoundCount { get; } = new();
 
     /// <summary>
-    /// Until half of the cards are found there is a new one in every second pack; the others last for weeks.
+    /// Until half of the cards are found there is a new one in every second pack; finding the other half takes weeks.
     /// </summary>
     private FindRhythm FindRhythm => FoundCount.Value * 2 < Config.Rewards.Count
         ? new FindRhythm(Key, LeastKnown: 1, MostKnown: 1, CanBeAhead: true)
@@ -104,7 +104,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return cycle;
     }
 
-    /// <summary>The barn's offer with a config, also one that is not for sale in general.</summary>
+    /// <summary>Finds the barn's offer of packs that a config describes, also one that is not for sale in general.</summary>
     public PackOfferEntity GetOrCreatePackOffer(PackOfferConfig config)
     {
         if (_createdPackOffers.Find(offer => offer.OfferInfo == config) is { } known) return known;
@@ -121,7 +121,9 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return curve;
     }
 
-    /// <summary>A card or recipe of a rarity, or another card that is new; none when there is none.</summary>
+    /// <summary>
+    /// Draws a card or recipe of a rarity, or instead a card that the player does not have yet; none when there is none.
+    /// </summary>
     public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => FirstFinds.Draw(
         FindRhythm,
         _rarityToReward.ExtractValue(rarity),
@@ -131,7 +133,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         static reward => reward is BarnCardsReward card && Instance.GetEntity(card).SaveData.IsPurchased.Value,
         isRecipe: static reward => reward is BarnBlueprintReward);
 
-    /// <summary>Cards that can be made better, and leave the player's recipes all the copies that these take.</summary>
+    /// <summary>Cards that can be upgraded without using up copies that the player's recipes take.</summary>
     public IEnumerable<BarnCardEntity> FindUpgrades() => Entities.Values.Where(
         card => card.UpgradeAvailable.Value && !FindRecipesInNeed(card).Any());
 

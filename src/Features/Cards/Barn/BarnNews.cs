@@ -3,7 +3,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>Says when something waits in the barn. All that it follows ends with the barn.</summary>
+/// <summary>
+/// Says when something waits for the player in the barn. It stops watching the cards and recipes when the barn ends.
+/// </summary>
 public sealed class BarnNews(BarnCardsManager barn)
 {
     /// <summary>Whether the barn's button shows that something waits in the barn.</summary>

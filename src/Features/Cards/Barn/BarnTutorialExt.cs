@@ -32,7 +32,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 
-    /// <summary>Whether no pack is being opened before the barn.</summary>
+    /// <summary>Whether the barn's window is on top, with no pack of cards being opened in front of it.</summary>
     private bool IsBarnOnTop =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .First(static visual => visual is not (CommonTutorialMaskPopup or ToastPopup)) == _barnPopup;

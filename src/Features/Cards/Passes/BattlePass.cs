@@ -25,7 +25,7 @@ public sealed class BattlePass : IFollower
     private Tween? _visualTween;
     private Tween? _ratioTween;
 
-    /// <param name="saveData">Whoever owns the pass moves it on by writing the current progress here.</param>
+    /// <param name="saveData">The saved state; whoever owns the pass moves it on by writing the current progress there.</param>
     public BattlePass(BattlePassConfig config, BattlePassSaveData saveData)
     {
         (Config, SaveData) = (config, saveData);
@@ -67,8 +67,8 @@ public sealed class BattlePass : IFollower
     public float MaxValue => Progression.MaxValue;
 
     /// <summary>
-    /// The progress up to which a window has shown the pass's way. At a step it is exactly that step's: shares of the way are
-    /// not.
+    /// The progress up to which a window has shown the pass's way. At a step it is exactly that step's, free of rounding
+    /// errors.
     /// </summary>
     private float ReachedValue
     {

@@ -16,7 +16,7 @@ public sealed class BattlePassConfig : ConfigAsset
     /// <summary>The pass's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>The ground that the pass's road leads over; left out, whatever the window has.</summary>
+    /// <summary>The picture of the land that the pass's road leads over; left out, that of the window stays.</summary>
     [Authored] public Sprite? Ground { get; private set; }
 
     /// <summary>Seconds in which a window catches up with the progress of the pass.</summary>
@@ -36,7 +36,7 @@ public sealed class PassLineConfig
     /// <summary>The name of the pass's line in the statistics, behind that of the pass.</summary>
     public string AnalyticsName { get; set; } = "";
 
-    /// <summary>The pad behind the gifts of the pass's line.</summary>
+    /// <summary>The picture behind the gifts at each step on this line of the pass.</summary>
     public Sprite? ElementPadSprite { get; set; }
 
     public List<LineElementConfig> ElementConfigs { get; set; } = [];
@@ -77,7 +77,7 @@ public sealed class RegularBattlePassConfig : ConfigAsset
     /// </summary>
     [Authored] public float PointsForMore { get; private set; } = float.MaxValue;
 
-    /// <summary>The gift for points beyond the last step.</summary>
+    /// <summary>The gift for points beyond the last step of a season.</summary>
     [Authored] public CommonRewardEntity? More { get; private set; }
 
     /// <summary>What is said when points beyond the last step of a season have brought a gift.</summary>

@@ -116,7 +116,9 @@ public sealed class PassLineElement
         foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
-    /// <summary>Keeps the gifts of the pass's step as they are until their reader has gone.</summary>
+    /// <summary>
+    /// Keeps the amounts of the gifts at a pass's step unchanged for as long as somebody reads them, such as a window.
+    /// </summary>
     public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
 
     public void Dispose() => _allRewards.Dispose();

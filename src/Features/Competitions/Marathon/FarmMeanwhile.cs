@@ -13,7 +13,9 @@ namespace Farmstead.Competitions;
 /// </summary>
 internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
 {
-    /// <summary>The longest time between two looks at the market; after a longer one, the player was away.</summary>
+    /// <summary>
+    /// The longest time between two checks that the player is at the marathon; after a longer one, the player was away.
+    /// </summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
 
     private static readonly ResourceChangeInfo Earned = new("market_trip", "farm", "free");

@@ -12,7 +12,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>What the player does about the marathon.</summary>
+/// <summary>Where the player is with the marathon: reading about it, or in its level.</summary>
 public enum MarathonState
 {
     None = 0,
@@ -181,7 +181,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         var config = Config.GetNextConfig(SaveData.EntitySave?.EntityId ?? "");
         SaveData.EntitySave = new MarathonEntitySaveData { EntityId = config.Id };
         config.CurrencyHandler.SetResource(config.CurrencyHandler.CurrencyData.DefaultValue, NewLevel);
-        // A level that is new pays nothing for time away.
+        // The marathon's new level pays nothing for time in which the player was away.
         if (config.Location.LevelInfoByNumber(0).Level?.GetInfoImpl<LocalLevelInfoImpl>()?.OfflineConfig is { } offline)
             offline.GetSaveData().GoOfflineTime = DateTime.MaxValue;
         SetEntity(config, SaveData.EntitySave);

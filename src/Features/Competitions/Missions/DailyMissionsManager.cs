@@ -22,7 +22,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private DailyMissionsContainer _container = null!;
     private DailyMissionsSaveData _save = null!;
 
-    /// <summary>The missions were chosen before there was a level to ask what is still to be done in it.</summary>
+    /// <summary>Whether today's missions were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
     /// <summary>Raised when there are new missions.</summary>
@@ -122,7 +122,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private void GenerateMissions()
     {
         var days = _container.MissionInfos;
-        // The calendar's very first day was a Monday.
+        // The first day that the calendar counts, in the year 1, was a Monday.
         var sinceSunday = DateOnly.FromDateTime(CommonDateManager.Instance.Today).DayNumber + 1;
         var planned = days.Count == 0 ? [] : days[sinceSunday % days.Count].Missions;
         var used = planned.ToHashSet();

@@ -13,13 +13,13 @@ public sealed class Competition : IFollower
 {
     private static readonly ResourceChangeInfo EmptyPurse = new("competition", "reset", "reset");
 
-    /// <summary>The longest time between two looks at the race; after a longer one, the player was away.</summary>
+    /// <summary>The longest time between two checks of how the race stands; after a longer one, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromMinutes(1);
 
     private readonly CompetitionSave _save;
     private readonly ChangeableValue<DateTime> _deadline;
 
-    /// <param name="deadline">The race is over then; the minimum date while there is none.</param>
+    /// <param name="deadline">When the race's time is up; the minimum date while there is no such moment.</param>
     /// <param name="people">Who the rivals can be.</param>
     public Competition(
         CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, VillagersConfig people)
@@ -123,7 +123,7 @@ public sealed class Competition : IFollower
         opponents.Opponents.Clear();
         for (var i = 0; i < Info.OpponentsCount; i++) opponents.Opponents.Add(new OpponentSave());
         Info.OpponentsSetup.SetupOpponents(Info, opponents);
-        // The rivals are shuffled, so that the fastest one has no lane of their own.
+        // The rivals are shuffled, so that the fastest one is not always in the same lane.
         Chance.Shuffle(opponents.Opponents);
         Info.OpponentsSetup.ApplyMembersFirstLaunch(opponents);
     }
@@ -140,12 +140,12 @@ public sealed class Competition : IFollower
     /// <summary>Lets the rivals fish for as long as the player has been there since the last look.</summary>
     private void MoveOpponents()
     {
-        // The player reached the race's target while the game was about to close.
+        // The game may have closed just after the player reached the race's target: then the rivals move no more.
         if (IsThere(Player)) return;
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;
-        // After an absence the race goes on from where it was, and also when the clock was set back. On another square there is
-        // nothing to catch.
+        // After an absence the race goes on from where it was, and also when the clock was set back. Away from the farm there
+        // are no fish to catch, so the race stands still.
         if (passed < TimeSpan.Zero || passed > LongestLook || !IsOnFarm) _save.StartDate += passed;
         var time = (float)((now - _save.StartDate) / OpponentsTime);
         _save.ProgressDate = time < FirstFinish ? now : _save.StartDate + OpponentsTime * FirstFinish;
@@ -154,7 +154,7 @@ public sealed class Competition : IFollower
         _save.IsOver = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
     }
 
-    /// <summary>A rival who was there before the player's last catch has won.</summary>
+    /// <summary>A rival who reached the race's target before the player's last catch has won.</summary>
     private void CountCatch()
     {
         RefreshCompetition();

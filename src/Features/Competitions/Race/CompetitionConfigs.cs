@@ -31,7 +31,7 @@ public sealed class CompetitionConfigInfo
     /// <summary>How much of the race's currency is needed to win the race.</summary>
     public int TargetValue { get; set; }
 
-    /// <summary>The looks of the race's places from the first one down. Whoever comes after the last one shares it.</summary>
+    /// <summary>The looks of the race's places from the first one down. All further places look like the last one.</summary>
     public PlaceViewConfig PlaceConfig { get; set; } = null!;
 
     /// <summary>The places of the race with what they win now.</summary>

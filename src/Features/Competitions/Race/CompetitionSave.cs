@@ -77,7 +77,8 @@ public sealed class OpponentSave : MemberSave
     public string Face { get; set; } = "";
 
     /// <summary>
-    /// The moments of all steps of the rival, as shares of the rivals' time. Kept, so that closing the game changes nothing.
+    /// When the rival comes each step further in the race, as shares of the rivals' time. Saved, so that closing the game
+    /// changes nothing.
     /// </summary>
     public List<float> Steps { get; set; } = [];
 }

@@ -14,7 +14,7 @@ public abstract class AnnouncerData
 
     public string RandomText => _texts.GetRandomElement() ?? "";
 
-    /// <summary>Watches a race for a moment that is called out, for as long as the follower does.</summary>
+    /// <summary>Watches a race for the moment at which something is to be called out, until the follower ends.</summary>
     /// <param name="call">Called in the moment.</param>
     public abstract void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call);
 }
@@ -65,7 +65,7 @@ public sealed class ReachTargetData : AnnouncerData
 /// <summary>Calls out that the player has half of what is needed to win the race.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
-    /// <summary>The share of the race's target from which on nobody calls it half.</summary>
+    /// <summary>From this share of the race's target on, it is too late to call out that the player has half of it.</summary>
     private const double NoLongerHalf = 0.6;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)

@@ -55,7 +55,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The states of the race event, which say what happens at each point.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
-    /// <summary>What a new star of a station brings while a race goes on.</summary>
+    /// <summary>What the player gets for each new star that a station of the farm earns while a race goes on.</summary>
     [Authored] public CommonRewardEntity StationReward { get; private set; } = null!;
 
     /// <summary>The windows of the race event.</summary>

@@ -4,7 +4,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Lets new stars of the level's stations bring the race's currency, as long as a race goes on.</summary>
+/// <summary>
+/// Gives the player the race's currency for each new star that a station of the level earns, as long as a race goes on.
+/// </summary>
 public sealed class RegularCompetitionLevelExt : LocalLevelExt
 {
     private CommonRewardEntity? _reward;

@@ -24,7 +24,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     /// <summary>The present race event.</summary>
     public ChangeableValueObject<RegularEntity> Entity { get; } = new();
 
-    /// <summary>Whether a race goes on: new stars of stations then bring the race's currency.</summary>
+    /// <summary>Whether a race goes on: each new star of a station on the farm then brings the race's currency.</summary>
     public ChangeableValue<bool> IsEntityActive { get; } = new();
 
     public override void Initialize()

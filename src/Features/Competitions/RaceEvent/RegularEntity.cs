@@ -48,7 +48,7 @@ public sealed class RegularEntity(
 
     public bool IsLastStage => saved.CurrentStage == config.StageInfos.Count - 1;
 
-    /// <summary>Whether stations bring the race's currency.</summary>
+    /// <summary>Whether a race goes on, in which the farm's stations bring the race's currency.</summary>
     public bool IsActive => State is ProgressState;
 
     /// <summary>Whether a member of the race has won before the time was over.</summary>

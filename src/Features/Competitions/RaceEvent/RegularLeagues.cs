@@ -64,7 +64,7 @@ public sealed class RegularLeagueConfig : ConfigAsset
     /// <summary>Names the league in saves.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>The range from which each rival's time in the race gets a factor.</summary>
+    /// <summary>Each rival's time in the race is multiplied by a number from this range.</summary>
     [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
 
     /// <summary>The stages of the league, one entry for each; the last one serves all further ones.</summary>

@@ -23,7 +23,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
 
     [Authored] private InfoUiController _infoUiController = new();
 
-    /// <summary>Drives the widgets of the calendar's chest.</summary>
+    /// <summary>Tells the buttons and texts of the calendar's chest when they appear and disappear.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     public Rectangle Root => _root;

@@ -20,7 +20,7 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
     /// <summary>The most presents for better packs that one press takes.</summary>
     [Authored] public int MaxCollectCardsCount { get; private set; } = 1;
 
-    /// <summary>Seconds from the full bar to the feast for the new level of the packs.</summary>
+    /// <summary>Seconds from the moment in which the bar is full until the new level of the packs is celebrated.</summary>
     [Authored] public float DelayAfterProgressFill { get; private set; }
 
     /// <summary>The pack of cards on a level; the best pack for levels that have none of their own.</summary>

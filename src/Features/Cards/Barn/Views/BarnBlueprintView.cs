@@ -108,7 +108,7 @@ public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
 /// <summary>Paints the signs that tell how rare the recipe's result is.</summary>
 public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
 {
-    /// <summary>The place in the interface whose look the recipe's rarity takes; see <see cref="BarnRarityInfoTag"/>.</summary>
+    /// <summary>The name of the look in which the recipe's rarity is shown here; see <see cref="BarnRarityInfoTag"/>.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     [Authored] private RarityInfoView _view = null!;

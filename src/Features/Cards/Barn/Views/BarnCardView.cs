@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>A view that has its place in the barn's grid.</summary>
+/// <summary>Something that has its place in the barn's grid: the view of a card or a recipe.</summary>
 public interface ICardsContainerView
 {
     /// <summary>Whether the player has the card.</summary>

@@ -65,7 +65,9 @@ public sealed class BarnPopup : PopupBase
         Exts.Initialize();
     }
 
-    /// <summary>The barn's views are given back only now: everything goes with the window.</summary>
+    /// <summary>
+    /// The barn's cards and offers are cleared only now that the window is hidden: until then the player sees them.
+    /// </summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -11,7 +11,7 @@ public interface ICardRarity
     BarnCardRarity? CardRarity { get; }
 }
 
-/// <summary>A press on a card that is given tells more of it.</summary>
+/// <summary>When the player gets a card as a reward, a press on it tells more about the card.</summary>
 public sealed class BarnCardActionRewardUiInfoExt : ActionRewardUiInfoExt
 {
     public override void MakeAction(RewardView rewardUIElement)
@@ -21,7 +21,7 @@ public sealed class BarnCardActionRewardUiInfoExt : ActionRewardUiInfoExt
     }
 }
 
-/// <summary>A press on a recipe that is given tells more of it.</summary>
+/// <summary>When the player gets a recipe as a reward, a press on it tells more about the recipe.</summary>
 public sealed class BarnBlueprintActionRewardUiInfoExt : ActionRewardUiInfoExt
 {
     public override void MakeAction(RewardView rewardUIElement)
@@ -31,7 +31,7 @@ public sealed class BarnBlueprintActionRewardUiInfoExt : ActionRewardUiInfoExt
     }
 }
 
-/// <summary>Shows a card or recipe that is given as the barn does, and nothing for other rewards.</summary>
+/// <summary>Shows a card or recipe that the player is given just as the barn shows it, and nothing for other rewards.</summary>
 public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiExt, ICardRarity
     where TReward : class
     where TEntity : class

@@ -12,7 +12,7 @@ public sealed class SpriteBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private Image _image = null!;
 
-    /// <summary>The place in the interface whose picture of the card is shown.</summary>
+    /// <summary>Names the place in the interface for which the shown picture of the card is made.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     protected override void InitializeImpl()
@@ -92,7 +92,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
 /// <summary>Paints the signs that tell how rare the card is.</summary>
 public sealed class RaritySetupCardViewExt : BarnCardViewExt
 {
-    /// <summary>The place in the interface whose look the card's rarity takes; see <see cref="BarnRarityInfoTag"/>.</summary>
+    /// <summary>The name of the look in which the card's rarity is shown here; see <see cref="BarnRarityInfoTag"/>.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
     [Authored] private RarityInfoView _view = null!;
@@ -164,7 +164,7 @@ public sealed class ProgressionBarnCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Drives the widgets of the card's view.</summary>
+/// <summary>Tells the buttons and texts on the card when they appear and disappear.</summary>
 public sealed class ScreenCallerCardViewExt : BarnCardViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();

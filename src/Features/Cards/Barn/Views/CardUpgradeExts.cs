@@ -9,7 +9,7 @@ namespace Farmstead.Cards;
 /// <summary>The button that upgrades a card and takes the price.</summary>
 public sealed class UpgradeMainCardViewExt : BarnCardViewExt
 {
-    /// <summary>The card's own vote on whether it can be upgraded.</summary>
+    /// <summary>The key under which the card tells its upgrade button whether it can be upgraded.</summary>
     public const string MainKey = "barn_card";
 
     [Authored] public MultiStateUiController UpgradeButton { get; private set; } = null!;

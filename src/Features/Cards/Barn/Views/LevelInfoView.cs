@@ -99,7 +99,7 @@ public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
     [Authored] private TextUniversal _rarityChance = null!;
 
     /// <summary>
-    /// The place in the interface whose look the rarity of the cards takes; see <see cref="BarnRarityInfoTag"/>.
+    /// The name of the look in which the rarity of the cards is shown here; see <see cref="BarnRarityInfoTag"/>.
     /// </summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _rarityTag = BarnRarityInfoTag.ChancePopup;
 

@@ -70,7 +70,9 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
     /// <summary>The animation that leads from the old level of the packs to the new one.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _levelUpAnimation = new();
 
-    /// <summary>The level before the old one of the packs, the old level, and the new one.</summary>
+    /// <summary>
+    /// Where the celebration shows the level before the old one of the packs; the old level and the new one follow.
+    /// </summary>
     [Authored] private ViewInfo _prevInfo = new();
 
     [Authored] private ViewInfo _currentInfo = new();
@@ -134,7 +136,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
     }
 }
 
-/// <summary>Moves the mark from the old level of the packs to the new one, at its place within an animation.</summary>
+/// <summary>A step of an animation that moves the mark from the old level of the packs to the new one.</summary>
 [Authored]
 public sealed class BarnUpgradableFakeInfoSetVisualTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

@@ -165,7 +165,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 /// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
-    /// <summary>The view of the packs' level that is filled; left out, the component on the own object.</summary>
+    /// <summary>The view that shows the packs' level; left out, the one on this same object.</summary>
     [Authored(Own = true)] private UpgradablePackView _controller = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

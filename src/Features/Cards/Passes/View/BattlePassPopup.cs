@@ -32,7 +32,7 @@ public sealed class BattlePassPopup : PopupBase
         return waiting.Count == 0 || waiting.Exists(section => section.Index == usual) ? usual : waiting[0].Index;
     }
 
-    /// <summary>The passes in the window are closed only now: before, the window would be seen empty.</summary>
+    /// <summary>The window lets go of its passes only now that it is hidden: before, it would be seen empty.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -31,7 +31,9 @@ public sealed class BattlePassUiController : Component, IFollower
 
     [Authored] private Button _takeAllButton = null!;
 
-    /// <summary>What is shown while a gift of the pass can be taken, which may lie out of sight, or several missions.</summary>
+    /// <summary>
+    /// What is shown while a gift of the pass, perhaps out of sight, or the rewards of several missions can be taken.
+    /// </summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
 
     /// <summary>Missions that are shown beside the pass: rewards of those that are done are taken as well.</summary>

@@ -99,7 +99,7 @@ public sealed class TasksProgress
     /// <summary>The picture that fills as the marathon's gifts are taken.</summary>
     public Image CountImage { get; set; } = null!;
 
-    /// <summary>Shows how far the marathon's tasks are, for as long as the follower follows.</summary>
+    /// <summary>Shows how far the marathon's tasks are, until the follower, such as a button, ends.</summary>
     public void Follow(IFollower follower, MarathonEntity marathon)
     {
         follower.Follow(marathon.Timer, left =>

@@ -7,7 +7,7 @@ namespace Farmstead.Competitions;
 public sealed class MembersLocationView
 {
     /// <summary>
-    /// The figures by their places in the race, the first place first. Whoever comes after the last one is not there.
+    /// The figures by their places in the race, the first place first. Members in later places are not shown.
     /// </summary>
     public List<MemberView> Places { get; set; } = [];
 

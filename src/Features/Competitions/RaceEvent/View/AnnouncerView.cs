@@ -15,7 +15,9 @@ public sealed class AnnouncerView : Component, IScreenComponent
     [Authored] private TextUniversal _text = null!;
     [Authored] private Image _picture = null!;
 
-    /// <summary>The animation of a call about the race, which lasts as long as this, and then as long as its hide.</summary>
+    /// <summary>
+    /// The animation that shows a call about the race. The call is seen until this has played, and then until its hiding has.
+    /// </summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     private AnnouncerCall? _said;

@@ -31,7 +31,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var race = entity.Competition.Value!;
-        // The rivals sit in their boats already: the race does not search for anybody.
+        // The rivals of this stage sit in their boats already, so the scene in which they come rowing is left out.
         race.SaveData.VisualSetups &= ~CompetitionVisualSetups.Searching;
         _level.Initialize(race);
         _joinSwitcher.SwitchActivity(true);

@@ -30,8 +30,8 @@ public sealed class RegularView : Component, IScreenComponent
 }
 
 /// <summary>
-/// A part of a race event's window that shows one thing, or is one thing to press. What the part follows by the view ends with
-/// the window.
+/// A part of a race event's window that shows one thing, or is one thing to press. Whatever it watches through the window's
+/// view is let go when the window closes.
 /// </summary>
 public abstract class RegularViewExt
 {
