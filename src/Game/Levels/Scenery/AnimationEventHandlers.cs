@@ -3,12 +3,12 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
-// Reactions to the moments that an animation names.
+// The classes below do something when an animation reaches a moment that has a name.
 
-/// <summary>Hears the moments that the animations of its object name.</summary>
+/// <summary>Is told when an animation of its object reaches a moment that has a name.</summary>
 public abstract class AnimationEventHandler : Component, IAnimationEvents
 {
-    /// <summary>Whether the handler of the animation's moments hears nothing for now.</summary>
+    /// <summary>Whether nothing happens for now when the animation reaches a named moment.</summary>
     public bool IsLocked { get; set; }
 
     public void OnEvent(string eventKey)
@@ -19,7 +19,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Lets other listeners hear the animation's moments as well, which may lie on other objects.</summary>
+/// <summary>Tells other objects as well when the animation reaches a named moment.</summary>
 public sealed class AnimationGroupEventHandler : AnimationEventHandler
 {
     [Authored] private List<AnimationEventHandler> _handlers = [];
@@ -42,7 +42,7 @@ public sealed class AnimationEffectEventHandler : AnimationEventHandler
 /// <summary>Lets things be heard and felt at a moment of the animation.</summary>
 public sealed class AnimationImpactsEventHandler : AnimationEventHandler
 {
-    /// <summary>The sounds and shocks, by the names of the moments of an animation.</summary>
+    /// <summary>The sounds and shakes for the player, by the names of the moments of an animation.</summary>
     [Authored] private Dictionary<string, GameImpactInfo> _impacts = [];
 
     protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>The way from a level of its own back to the farm.</summary>
+/// <summary>The button that leads from a place outside the farm's own levels back to the farm.</summary>
 public sealed class BackToMainLevelScreenExt : LevelScreenExt
 {
     [Authored] private Button _backButton = null!;

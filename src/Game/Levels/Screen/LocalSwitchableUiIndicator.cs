@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lets whatever switches elements also switch the mark which tells that something waits.</summary>
+/// <summary>
+/// Lets the mark which tells that something waits be switched on and off like any other object of the screen.
+/// </summary>
 public sealed class LocalSwitchableUiIndicator : SwitchableUiElementBase
 {
     /// <summary>The mark that is switched; left out, the own one.</summary>

@@ -152,7 +152,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         void Begin() => Run(work, cover).Forget();
     }
 
-    /// <summary>Leads the player back to the farm from a level of its own.</summary>
+    /// <summary>Leads the player back to the farm from a place outside its own levels.</summary>
     public void BackToMainLevel() =>
         ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
 

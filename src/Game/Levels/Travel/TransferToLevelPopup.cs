@@ -18,7 +18,7 @@ public sealed class TransferPopupShowInfo : PopupShowInfo
 /// </summary>
 public sealed class TransferToLevelPopup : PopupBase
 {
-    /// <summary>The name of the vote by which the price button waits until all stations are at their best.</summary>
+    /// <summary>The name under which the popup keeps the price button off until all stations are at their best.</summary>
     public const string CanSpendKey = "can_change_location";
 
     /// <summary>The text that says what stays in the old level, and what becomes of the coins.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Money;
 
 // The currencies of the game. The food of animals is kept like money, too, and lies with the animals.
 
-/// <summary>A currency with a record of its own.</summary>
+/// <summary>A currency whose balance is saved in a record of its own.</summary>
 /// <param name="dataConfigKey">A part of the name of its config.</param>
 public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) : CurrencyHandler<TSelf>
     where TSelf : SavedCurrencyHandler<TSelf, TSave>, new()

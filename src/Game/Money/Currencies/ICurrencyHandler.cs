@@ -4,7 +4,7 @@ namespace Farmstead.Money;
 /// <param name="isForce">Another currency has taken the place of the old one: there is no change to animate.</param>
 public readonly record struct CurrencyUpdateData(double newBalance, double oldBalance, bool isForce);
 
-/// <summary>A store of money in one currency.</summary>
+/// <summary>Keeps the player's money of one currency.</summary>
 public interface ICurrencyHandler : IResourceHandler<double>
 {
     /// <summary>Raised with the currency's balance now and at the last time.</summary>
@@ -20,7 +20,7 @@ public interface ICurrencyHandler : IResourceHandler<double>
 
     string AnalyticsName { get; }
 
-    /// <summary>Lets the next announcement of the currency begin from its present balance.</summary>
+    /// <summary>Remembers the currency's present balance: the next change that is announced counts from there.</summary>
     void RememberBalance();
 }
 

@@ -8,7 +8,7 @@ public interface IHandler;
 /// <summary>A store that ends with the event or feature for which it is. What is left in it is paid back.</summary>
 public interface IPassingHandler : IHandler;
 
-/// <summary>A store that keeps one kind of thing that the player owns.</summary>
+/// <summary>Keeps one kind of thing that the player owns, such as coins or chests.</summary>
 /// <typeparam name="TData">One change: an amount of money, a piece of clothing.</typeparam>
 public interface IResourceHandler<in TData>
 {

@@ -22,7 +22,8 @@ public static class MoneyFollowing
         }
 
         /// <summary>
-        /// Calls a handler whenever a payer may be able to pay more or less than before, if there is such a payer.
+        /// Calls a handler whenever a currency, or whatever else a price is paid with, may pay more or less than before; never
+        /// where nothing pays.
         /// </summary>
         public void Hear(ISpendImplementation? payer, Action handler)
         {

@@ -6,7 +6,7 @@ namespace Farmstead.Money;
 /// <summary>A plain button that pays one price, and tells how it went.</summary>
 public sealed class SpendButton : ButtonBase
 {
-    /// <summary>The name of the button's own vote on whether its price can be paid.</summary>
+    /// <summary>The name under which the button itself says whether its price can be paid, beside what others say.</summary>
     public const string SpendKey = "spend";
 
     /// <summary>What the button's price is paid for, for the statistics.</summary>
@@ -26,7 +26,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Extensions of the button that need nothing but the price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>The time in which the button is shown with the same payer, and follows it.</summary>
+    /// <summary>The time in which the button is shown and paid in one way, such as with coins, whose changes it follows.</summary>
     private readonly FollowPhase _payer = new();
 
     private double? _ownerPrice;

@@ -7,7 +7,7 @@ namespace Farmstead.Money;
 /// <summary>Lets a button cost a price.</summary>
 public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 {
-    /// <summary>The name of the button's own vote on whether its price can be paid.</summary>
+    /// <summary>The name under which the button itself says whether its price can be paid, beside what others say.</summary>
     public const string SpendKey = "spend";
 
     [Authored] private TextUniversal? _spendText;
@@ -28,7 +28,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Whether the button shows its free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    /// <summary>The time in which the button is shown with the same payer, and follows it.</summary>
+    /// <summary>The time in which the button is shown and paid in one way, such as with coins, whose changes it follows.</summary>
     private readonly FollowPhase _payer = new();
 
     private string _spendEventKey = SpendKey;

@@ -2,7 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>The experience of a thing, and the level that comes of it. Its owner keeps the experience.</summary>
+/// <summary>
+/// The experience that a thing in the game has gained, and the level that it has reached by that. Its owner keeps the
+/// experience.
+/// </summary>
 public sealed class CommonProgressionController
 {
     private readonly bool _isInitialized;

@@ -134,7 +134,7 @@ public class CommonProgressionUiControllerBase : Component
     private float PositionOf(float value) =>
         Setup.LevelForValue(value) is var level && level < Setup.MaxLevel ? level + Setup.RatioForValue(value) : level;
 
-    /// <summary>Shows a place of the experience bar on its way to an experience.</summary>
+    /// <summary>Shows how far the experience bar has filled on the way to its new value.</summary>
     private void Pass(float position, float goal, bool isRising)
     {
         _position = position;

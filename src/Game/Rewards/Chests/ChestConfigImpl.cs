@@ -11,13 +11,15 @@ public abstract class ChestConfigImpl
     /// <summary>The key under which the game counts what chests have brought.</summary>
     private const string Rhythm = "clothes";
 
-    /// <summary>How many pieces from chests are all new to the player: the first ones.</summary>
+    /// <summary>How many pieces of clothing from chests are all new to the player: the first ones.</summary>
     private const int FirstPieces = 10;
 
-    /// <summary>How many pieces in a row chests may later hold that the player knows already.</summary>
+    /// <summary>How many pieces of clothing in a row chests may later hold that the player knows already.</summary>
     private const int MostKnown = 40;
 
-    /// <summary>Whether one of the chest's pieces is always new to the player, as long as there are any.</summary>
+    /// <summary>
+    /// Whether one of the pieces of clothing in the chest is always new to the player, as long as there are any new ones.
+    /// </summary>
     [Authored] private bool _hasNews;
 
     /// <summary>The things in the chest, drawn anew each time.</summary>
@@ -104,7 +106,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>A chest that holds so many pieces of each rarity, each of them with a chance.</summary>
+/// <summary>A chest that holds so many pieces of clothing of each rarity, each of them with a chance.</summary>
 public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private List<CountRarityChestInfo> _infos = [];
@@ -156,11 +158,11 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>Pieces of one rarity that a chest can hold.</summary>
+/// <summary>Pieces of clothing of one rarity that a chest can hold.</summary>
 [Authored]
 public sealed class CountRarityChestInfo
 {
-    /// <summary>The chance of each piece in the chest, 0 to 1.</summary>
+    /// <summary>The chance that each of these pieces of clothing lies in the chest, 0 to 1.</summary>
     public float Chance { get; set; } = 1;
 
     public int Count { get; set; } = 1;
@@ -168,12 +170,14 @@ public sealed class CountRarityChestInfo
     public ItemRarityConfig RarityConfig { get; set; } = null!;
 }
 
-/// <summary>A chest that holds so many pieces, for each of which a rarity is drawn.</summary>
+/// <summary>A chest that holds so many pieces of clothing, for each of which a rarity is drawn.</summary>
 public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored] private int _amount = 1;
 
-    /// <summary>The rarity of the one piece that is certain in the chest; left out, all are left to chance.</summary>
+    /// <summary>
+    /// The rarity of the one piece of clothing that is certain in the chest; left out, all are left to chance.
+    /// </summary>
     [Authored] private ItemRarityConfig? _sureRarity;
 
     [Authored] private RandomData<RarityChestRandomDataInfo> _random = new();

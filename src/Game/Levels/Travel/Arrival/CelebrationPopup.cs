@@ -72,7 +72,7 @@ public class CelebrationPopup : PopupBase
         info.Callback?.Invoke();
     }
 
-    /// <summary>Nobody leaves a gift of the whole village in the wardrobe.</summary>
+    /// <summary>Lets Robin put the village's gifts on: nobody leaves a gift of the whole village in the wardrobe.</summary>
     private static void PutOn(List<CommonRewardEntity> gifts)
     {
         foreach (var piece in gifts.Select(static gift => gift.Reward).OfType<IItemSkinReward>())
@@ -84,7 +84,9 @@ public class CelebrationPopup : PopupBase
         if (_pages.Find(page => page > _film.Time) is > 0 and var next) _film.Time = next;
     }
 
-    /// <summary>A crowd never throws up its arms all at once.</summary>
+    /// <summary>
+    /// Lets the guests of the celebration cheer one after another: a crowd never throws up its arms all at once.
+    /// </summary>
     private void CheerOneByOne()
     {
         const float GoldenRatio = 0.618f;

@@ -78,7 +78,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     }
 }
 
-/// <summary>Adds something to a place for offers.</summary>
+/// <summary>Adds something to a place on the screen that shows offers.</summary>
 public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 {
     public OfferViewContainer Container => Owner;

@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>A part of a thing for sale that works for as long as the game runs.</summary>
+/// <summary>Something that belongs to a thing for sale in the shop, and works for as long as the game runs.</summary>
 public interface ICreateEntityExt
 {
     ShopElementExt NewExt();

@@ -37,7 +37,7 @@ public sealed class RewardElementConfigExt : ShopElementConfigExt, ICreateEntity
     public ShopElementExt NewExt() => new RewardElementExt(this);
 }
 
-/// <summary>An amount that the goods show in place of that of the reward.</summary>
+/// <summary>An amount that is written on a thing for sale in the shop, in place of the amount that the player gets.</summary>
 public sealed class FakeRewardConfigExt : ShopElementConfigExt
 {
     [Authored] public double FakeRewardValue { get; private set; }

@@ -41,7 +41,7 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
     }
 }
 
-/// <summary>Writes an amount on the goods in place of that of the reward.</summary>
+/// <summary>Writes an amount on a thing for sale in the shop, in place of the amount that the player gets.</summary>
 public sealed class FakeRewardViewExt : ShopElementViewExt
 {
     [Authored] private SwitchableUiElementBase _fakeRewardSwitcher = null!;

@@ -9,7 +9,7 @@ namespace Farmstead.Offers;
 /// <summary>Sells as many coins as the level earns in some time.</summary>
 public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent, IShopUiElement
 {
-    /// <summary>The key of the exchange's vote on whether it can be paid.</summary>
+    /// <summary>The name under which the shop's exchange says whether it can be paid.</summary>
     public const string ExchangeSpendKey = "exchange";
 
     [Authored] private Image? _rewardImage;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>A window with tabs.</summary>
+/// <summary>A window with several tabs, such as the shop.</summary>
 public interface ISectionScreen
 {
     SectionsComponent Sections { get; }
