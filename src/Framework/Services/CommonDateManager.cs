@@ -123,7 +123,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
-    /// <summary>Whether a wait is over; also if the clock was set back so far that its start would first have to come again.</summary>
+    /// <summary>Whether a wait is over; also if the clock was set back so far that its start would have to come again.</summary>
     public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
 
     /// <summary>
