@@ -134,7 +134,8 @@ public sealed class EngineHost : IDisposable
     }
 
     /// <summary>
-    /// Waits for the disk, for callers that step without a pause: frames take no real time then, but the disk does.
+    /// Waits until the disk is done, for callers that take frame after frame without a pause: frames take no real time then,
+    /// but the disk does.
     /// </summary>
     public void WaitForDisks()
     {

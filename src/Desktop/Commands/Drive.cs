@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Plays by lines of text, so that a person or a program can play by looking at pictures.</summary>
+/// <summary>
+/// Plays the game by written commands, one a line, so that a person or a program can play by looking at pictures.
+/// </summary>
 internal sealed class Drive(SteppedGame game, TextReader lines)
 {
     private const string Expected =
@@ -16,7 +18,9 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
         return new Drive(game, Console.In).Obey();
     }
 
-    /// <summary>A mistake in a line is reported and the game goes on, so that a long game is not lost to it.</summary>
+    /// <summary>
+    /// A mistake in one of the written commands is reported and the game goes on, so that a long game is not lost to it.
+    /// </summary>
     public int Obey()
     {
         var result = 0;

@@ -16,8 +16,8 @@ using Farmstead.Ui;
 namespace Farmstead.Desktop;
 
 /// <summary>
-/// Finds examples for windows that show what they are given, such as a card or a way: opened by their names alone, they would be
-/// empty.
+/// Finds something to show for windows that are about one thing, such as a barn card or a stall: opened by their names alone,
+/// they would be empty.
 /// </summary>
 internal static class ExampleRequests
 {

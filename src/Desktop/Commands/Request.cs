@@ -56,7 +56,7 @@ internal sealed record Request
     /// </summary>
     public int? Visit { get; init; }
 
-    /// <summary>The things that the automatic player does without.</summary>
+    /// <summary>Which of clothes, cards, talents and festivals the automatic player does without.</summary>
     public Luxury Without { get; init; }
 
     /// <summary>Whether the program only opens a window, without the game.</summary>

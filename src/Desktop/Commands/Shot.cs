@@ -24,7 +24,7 @@ internal static class Shot
         return 0;
     }
 
-    /// <summary>Opens a screen or popup as the game would, and puts anything else in front of the game.</summary>
+    /// <summary>Opens a screen or popup as the game would; any other template is shown in front of the game.</summary>
     public static SceneObject? Open(string name)
     {
         var template = Content.Load<SceneObject>(name) ?? Content.Load<SceneObject>("Popups/" + name)

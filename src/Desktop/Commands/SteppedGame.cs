@@ -126,7 +126,10 @@ internal sealed class SteppedGame : IDisposable
         _renderer.Dispose();
     }
 
-    /// <summary>Games without a window run ahead of the wall clock, and no player returns before they have left.</summary>
+    /// <summary>
+    /// A game without a window runs faster than real time, so its last save may lie in the future. The next game begins no
+    /// earlier, since no player returns before they have left.
+    /// </summary>
     private static DateTimeOffset FindStart(string dataFolder)
     {
         var now = TimeProvider.System.GetLocalNow();

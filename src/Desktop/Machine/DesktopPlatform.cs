@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The player's machine.</summary>
+/// <summary>The player's computer, and the few things that only it can do for the game.</summary>
 internal sealed unsafe class DesktopPlatform(string dataFolder) : IPlatform
 {
     private const string IdFile = "device-id";

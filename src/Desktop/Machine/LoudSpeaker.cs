@@ -36,7 +36,7 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
 
     public void Dispose()
     {
-        // Destroying the stream takes until the device asks for nothing more.
+        // Closing the sound stream takes until the sound device asks for nothing more.
         if (_stream != null) SDL_DestroyAudioStream(_stream);
         _stream = null;
         if (_self.IsAllocated) _self.Free();

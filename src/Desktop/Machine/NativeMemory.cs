@@ -9,8 +9,8 @@ internal static partial class NativeMemory
     private const int PictureBytes = 64 * 1024;
 
     /// <summary>
-    /// The C library of Linux learns from the first freed picture to keep big blocks on its heap, where small ones pin them.
-    /// A fixed bound gives each picture back to the system at once.
+    /// Linux's C library learns from the first freed picture to keep big blocks of memory on its heap, where small ones in
+    /// between keep them from being given back. A fixed bound gives each picture's memory back to the system at once.
     /// </summary>
     public static void ReturnPictures()
     {

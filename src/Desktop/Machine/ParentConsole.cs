@@ -12,7 +12,7 @@ internal static partial class ParentConsole
 
     public static void Join()
     {
-        // Output that was led into a file must go on to that file.
+        // If the program's output was redirected into a file, it must still go to that file.
         if (OperatingSystem.IsWindows() && GetStdHandle(Output) == 0) AttachConsole(Parent);
     }
 

@@ -66,7 +66,9 @@ internal static class Bench
         return Median(times);
     }
 
-    /// <summary>Counts what all threads allocate in a frame, since loading and mixing have their own.</summary>
+    /// <summary>
+    /// Counts the memory that all threads allocate in a frame, since loading files and mixing sound have threads of their own.
+    /// </summary>
     public static (double Median, double Mean) CountBytes(Action frame)
     {
         Span<double> bytes = stackalloc double[Frames];
@@ -106,7 +108,8 @@ internal static class Bench
         while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
         var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
         level.AwaitMusic();
-        // Frames are drawn several in a row: a picture gets its last pixels when it has kept its size for some drawn frames.
+        // Several frames are drawn in a row: a picture gets its final, sharp pixels when it has kept its size for some drawn
+        // frames.
         for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
         PrintFrameTime(game, level, where);
         PrintAllocation(where, () => Step(game, level, isDrawn: true));
@@ -140,7 +143,7 @@ internal static class Bench
         var (start, passed) = (RunFrame(game), 0.0);
         var (pictures, time) = (game.Pictures, Clock.UnscaledTime);
         while (passed < Seconds) passed = Stopwatch.GetElapsedTime(start, RunFrame(game)).TotalSeconds;
-        // Both ends of the measured time may fall on a picture, so one picture does not count.
+        // The measured time may begin and end with a drawn picture, so one picture does not count.
         Print("pictures a second without focus", (game.Pictures - pictures - 1) / passed, "", 15);
         Print("speed of the game without focus", (Clock.UnscaledTime - time) / passed, "times", 0.98, isLeast: true);
     }

@@ -35,7 +35,7 @@ internal sealed class BusyLevel
     public int People => CountPeople(_level);
 
     /// <summary>
-    /// Counts the people in a level. Groups of people know the same people as the groups that they are made of, so each counts
+    /// Counts the people in a level. Groups of people are made of smaller groups that list the same people, so each counts
     /// once.
     /// </summary>
     public static int CountPeople(Level level) => level.MainContainer!.CharactersEnumerable.Distinct().Count();

@@ -15,7 +15,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>The things that a player takes along from place to place.</summary>
+/// <summary>What a player takes along from place to place: clothes, cards, talents and festivals.</summary>
 [Flags]
 internal enum Luxury
 {
@@ -174,7 +174,7 @@ internal sealed class AutomaticPlayer
             _ => false,
         });
 
-    /// <summary>Where to press to fold buttons away that lie over something that has become more important.</summary>
+    /// <summary>Where to press to fold away a row of buttons that covers something more important.</summary>
     private static Vector2? FindWayToFold() =>
         LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>()
             .Find(static buttons => buttons.IsUnfolded) is { } buttons

@@ -5,7 +5,7 @@ namespace Farmstead.Desktop;
 /// <summary>Knows what a player does in the barn: takes packs, makes cards better, and cooks after the recipes.</summary>
 internal static class BarnVisit
 {
-    /// <summary>A pack of cards is given away.</summary>
+    /// <summary>The barn has a free pack of cards to give away.</summary>
     public static bool HasGift =>
         Barn is { IsOpen: true } barn && barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value);
 

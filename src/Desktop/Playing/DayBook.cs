@@ -8,7 +8,7 @@ internal sealed class DayBook
     /// <summary>Seconds at the beginning of a visit in which a player sees what waits for them.</summary>
     private const double FirstGlance = 10;
 
-    /// <summary>The sources of gems that come every day, as the books call them.</summary>
+    /// <summary>The sources of gems that come every day, by their names in the books of the player's money.</summary>
     private static readonly string[] DailyGifts = ["calendar", "ladder", "battle_pass"];
 
     private readonly HashSet<string> _waiting = [];

@@ -11,7 +11,7 @@ internal sealed class Diary
     private const double ShortWait = 60;
     private const double Hour = 3600;
 
-    /// <summary>Seconds in which a place should show what it is like.</summary>
+    /// <summary>Seconds at the beginning of a place in which it should show the player what it is like.</summary>
     private const double Opening = 300;
 
     /// <summary>
@@ -38,7 +38,7 @@ internal sealed class Diary
     private double _nextNews;
     private double _nextFirst;
 
-    /// <summary>The number of news in the diary that were read already.</summary>
+    /// <summary>How many of the news about the game the diary has already handed out as lines.</summary>
     private int _taken;
 
     private double _nothingSince;

@@ -33,7 +33,10 @@ internal sealed class Dressing(bool isPlain)
         popup.ShowData is InventoryItemUpgradePopupShowInfo { SkinReward.CanUpgrade.Value: false } ? popup.CloseButtons[^1].Object
         : seen.FirstOrDefault(static thing => thing.Name == "all") ?? popup.Object.Find("grow")!;
 
-    /// <summary>The best piece of clothing, when it is not worn or could get better; for plain people what they wear.</summary>
+    /// <summary>
+    /// The piece of clothing to press: the best one, when it is not worn or could get better. A player who goes without clothes
+    /// takes off what they wear.
+    /// </summary>
     private SkinRewardEntity? FindPiece(ICharacterSkinsHandler store)
     {
         if (store.UsedSkinEntity is not { } worn) return null;

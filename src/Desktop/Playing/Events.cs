@@ -9,7 +9,9 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal static class Events
 {
-    /// <summary>The buttons that lead on in the windows of a race; all other buttons only tell more.</summary>
+    /// <summary>
+    /// The buttons that lead on in the windows of a race, by their names; all other buttons only explain something.
+    /// </summary>
     private static readonly string[] Onward = ["join", "begin", "open", "collect", "go"];
 
     /// <summary>The way to a race that waits for the player, or to a festival that could be started.</summary>

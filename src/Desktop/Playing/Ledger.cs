@@ -22,7 +22,7 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        // Clothes report changes like money does, but have no value.
+        // Clothes are reported in the same way as money, but without an amount.
         if (!eventName.EndsWith(ChangeEvent, StringComparison.Ordinal) || !parameters.TryGetValue("value", out var value)) return;
         var currency = eventName[..^ChangeEvent.Length];
         var amount = double.Parse((string)value, CultureInfo.InvariantCulture);

@@ -38,7 +38,9 @@ internal sealed class MarketTrip
             ? sight.FindButton("farm") : null;
     }
 
-    /// <summary>Takes part in the event that a popup announces while that is possible.</summary>
+    /// <summary>
+    /// Finds the button in the Market Square's popup that leads there while it is open, else the one that closes the popup.
+    /// </summary>
     public static SceneObject Choose(EntityPopup news) =>
         Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
 

@@ -16,7 +16,7 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>
 internal sealed class Shopping
 {
-    /// <summary>A thing is not worth saving for when it costs at most this share of one sold piece.</summary>
+    /// <summary>A thing is not worth saving for when it costs at most this share of what one sold piece brings.</summary>
     private const double SmallChange = 0.25;
 
     /// <summary>The share of the wanted thing's price that is spent on other things in between.</summary>

@@ -37,7 +37,8 @@ internal sealed class Sight
     }
 
     /// <summary>
-    /// A feature's button on the main screen, or the one that it is folded behind; none while the feature is closed.
+    /// A feature's button on the main screen, or the button that unfolds the row in which it is hidden; none while the feature
+    /// is closed.
     /// </summary>
     public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
         ?? LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<T>()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
@@ -46,7 +47,7 @@ internal sealed class Sight
     public SceneObject? FindButton(string name) => _things.Find(thing => thing.Name == name)
         ?? LocalGameManager.Instance.CurrentScreen?.Object.Find(name)?.GetAbove<FoldedButtons>()?.Opener.Object;
 
-    /// <summary>The place where a tutorial wants a press, and takes no other.</summary>
+    /// <summary>The place where the tutorial wants the player to press; it takes no press elsewhere.</summary>
     public static Vector2? FindHint() =>
         ScreensManager.Instance.GetExistedScreen(nameof(CommonTutorialMaskPopup))
             is CommonTutorialMaskPopup { PointedPlace: { } place }

@@ -2,7 +2,9 @@ using Farmstead.Levels;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Counts the stars that stalls get in each minute of a visit. Fish come with them while a race goes on.</summary>
+/// <summary>
+/// Counts the stars that stalls get in each minute of a visit. While a race goes on, these stars also bring fish.
+/// </summary>
 internal sealed class StarDiary
 {
     private readonly List<int> _minutes = [];

@@ -13,7 +13,8 @@ internal sealed class TimeAway
     private const int AloneMinutes = 5;
 
     /// <summary>
-    /// The least number of sold pieces as which the coins of a day in the calendar or of a step on the ladder are written.
+    /// A gift of coins, as from a day in the calendar or a step on the ladder of rewards, is worth at least this many sold
+    /// goods.
     /// </summary>
     private const double GiftPieces = 40;
 
@@ -49,7 +50,8 @@ internal sealed class TimeAway
                 _measured.Remove(diary.Levels.Count);
                 return null;
             }
-            // After twelve hours away, whatever makes the farm faster for some hours is over, and what it owed is paid.
+            // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still
+            // owed is paid.
             Leave(game, 12);
             var before = LevelCurrencyHandler.Instance.Balance;
             for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);

@@ -17,7 +17,7 @@ internal sealed class FramePace(double framesPerSecond)
     private double _lastFrame;
     private double _nextPicture;
 
-    /// <summary>The real seconds that a frame stands for.</summary>
+    /// <summary>The real seconds that have passed since the frame before; 0 after a long standstill.</summary>
     public double Delta { get; private set; }
 
     /// <summary>Begins a frame; answers whether it should be drawn.</summary>
@@ -36,7 +36,7 @@ internal sealed class FramePace(double framesPerSecond)
     public double Rest(double now, int wantedRate)
     {
         var rate = wantedRate > 0 ? Math.Min(wantedRate, framesPerSecond) : framesPerSecond;
-        // The pace is a little faster than asked, so that waiting for the display is what sets it wherever that works.
+        // The wait is a little too short on purpose: where frames also wait for the display, the display sets the pace.
         return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);
     }
 

@@ -48,7 +48,7 @@ internal sealed class AssetReader
 
     public bool IsTemplate(string path) => Files.Find(path) is TableNode written && _templates.IsTemplate(written);
 
-    /// <summary>Whether a template misses something of its root object that could not be read.</summary>
+    /// <summary>Whether a part of a template's root object is missing because it could not be read.</summary>
     public bool IsIncomplete(string path) => _templates.Find(path)?.IsIncomplete == true;
 
     /// <summary>Forgets an asset as soon as nobody refers to it any more.</summary>
@@ -97,7 +97,7 @@ internal sealed class AssetReader
             filled.Add(_values.TakeFilled());
         }
         _isFilling = false;
-        // An asset that others refer to was made after them, but should be ready before them.
+        // Assets are finished in reverse order: one that others refer to was made after them, but should be ready before them.
         for (var i = filled.Count - 1; i >= 0; i--)
             foreach (var (target, written) in filled[i])
                 Guard(target.GetType(), written, () => Tell(target, written));
@@ -187,7 +187,8 @@ internal sealed class AssetReader
     }
 
     /// <summary>
-    /// Runs code that belongs to classes of the game: a value that this code cannot work with is a mistake of the content file.
+    /// Lets code of a game class work on a value from a content file. If the code fails, that is reported as a mistake of the
+    /// file.
     /// </summary>
     private void Guard(Type user, Node written, Action call)
     {

@@ -16,7 +16,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>Whether the field takes the component of its own object when a content file leaves it out.</summary>
     public bool Own { get; set; }
 
-    /// <summary>The field is a dictionary and takes all keys of the record that are no fields of it.</summary>
+    /// <summary>
+    /// The field is a dictionary that collects all keys in the file for which the class has no field of its own.
+    /// </summary>
     public bool Rest { get; set; }
 }
 
@@ -30,7 +32,9 @@ public interface IPlainValue
     bool TryRead(object value);
 }
 
-/// <summary>Names an asset that is loaded when it is needed. Files write it like any reference to an asset.</summary>
+/// <summary>
+/// A link to an asset that is only loaded when it is needed. Content files write it like any reference to an asset.
+/// </summary>
 public interface IAssetLink
 {
     /// <summary>The asset's identifier as the file "guids" has it; empty for none.</summary>

@@ -22,7 +22,7 @@ public sealed class NeedsAssetAttribute(string path) : Attribute
     public string Path { get; } = path;
 }
 
-/// <summary>An asset that code asks for: any of the paths will do.</summary>
+/// <summary>An asset that the game's code asks for by path. Where there are several paths, one that exists is enough.</summary>
 internal sealed record CodeRequest(IReadOnlyList<string> Paths, bool IsOptional);
 
 /// <summary>Finds what the code of an assembly asks for by name.</summary>

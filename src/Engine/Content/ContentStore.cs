@@ -126,7 +126,7 @@ public sealed class ContentStore
         return new AssetReader(Folder, Assemblies) { IsChecking = true };
     }
 
-    /// <summary>Waits for the end of the content's preparation, whatever comes of it: it needs a running host.</summary>
+    /// <summary>Waits until the content is prepared, even if that fails, since the preparation needs a running host.</summary>
     internal void Close()
     {
         if (_preparing is { } preparing) Task.WaitAny(preparing);

@@ -62,7 +62,8 @@ public abstract class Drawable : Component
     }
 
     /// <summary>
-    /// Copies the look values that the drawn thing has of its own, which win over those of the material with that number.
+    /// Copies the values that a drawn thing has for its own look, such as a tint. They win over those of the material with that
+    /// number.
     /// </summary>
     public void GetValues(DrawValues into, int material = 0)
     {

@@ -6,7 +6,7 @@ public sealed class BoxCollider : Component
     /// <summary>Width and height of the collider in the object's own space.</summary>
     [Authored] public Vector2 Size { get; set; } = Vector2.One;
 
-    /// <summary>The way from the object to the middle of the collider's box.</summary>
+    /// <summary>How far the middle of the collider's box lies from the object.</summary>
     [Authored] public Vector2 Offset { get; set; }
 
     /// <summary>Whether the collider reports who enters and leaves it.</summary>

@@ -34,7 +34,7 @@ public sealed class ColliderSet
         if (collider.IsTrigger) _triggers.Add(collider);
     }
 
-    /// <summary>A collider that is switched off leaves its triggers at once.</summary>
+    /// <summary>A collider that is switched off leaves the triggers that it was in at once.</summary>
     internal void Remove(BoxCollider collider)
     {
         _colliders.Remove(collider);

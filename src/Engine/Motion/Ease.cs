@@ -17,7 +17,7 @@ public enum Ease
     InBack, OutBack, InOutBack,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>The value goes there, back and there again, at one speed or ever faster or slower.</summary>
+    /// <summary>The value goes to its end, back and to its end again, at one speed or ever faster or slower.</summary>
     Flash, InFlash, OutFlash, InOutFlash,
 
     /// <summary>The movement follows the curve that is given beside the ease.</summary>

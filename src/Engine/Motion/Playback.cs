@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>A word that an animation tells at a time.</summary>
+/// <summary>A word that an animation sends to its listeners at a certain time, such as at a footstep.</summary>
 [Authored]
 public readonly record struct ClipEvent(float Time, string Text);
 
@@ -45,7 +45,7 @@ public sealed class Playback
 
     internal ITimeline Timeline { get; private set; }
 
-    /// <summary>Begins another run of an animation, for owners whose animations change all the time.</summary>
+    /// <summary>Uses this object again for another run, for owners whose animations change all the time.</summary>
     internal void Begin(ITimeline timeline, bool? loop = null)
     {
         Timeline = timeline;

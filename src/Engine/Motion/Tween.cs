@@ -61,7 +61,7 @@ public abstract class Tween : IWait
     /// <summary>The sequence that drives the tween, if any.</summary>
     internal Sequence? Owner { get; set; }
 
-    /// <summary>Whether the runner knows the tween.</summary>
+    /// <summary>Whether the tween is in the list of the runner that advances all tweens.</summary>
     internal bool IsListed { get; set; }
 
     /// <summary>Seconds on the clock that drives the tween, from the beginning of its delay to its end.</summary>

@@ -10,7 +10,7 @@ internal sealed class Decisions
     /// <summary>The last share of the time in a place, which counts as the place's end.</summary>
     private const double End = 0.2;
 
-    /// <summary>The times in a place between which the player could pay for nothing.</summary>
+    /// <summary>The spans of time in a place during which the player could pay for nothing that was for sale.</summary>
     private readonly List<(double From, double To)> _waits = [];
 
     /// <summary>The times when the player bought something.</summary>

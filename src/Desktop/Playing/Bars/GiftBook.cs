@@ -9,7 +9,9 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class GiftBook
 {
-    /// <summary>The sources of coins that guests pay, or the farm while the player is elsewhere.</summary>
+    /// <summary>
+    /// The names under which the books list coins that guests pay, or that the farm earns while the player is elsewhere.
+    /// </summary>
     private static readonly string[] Paid = ["game_screen order", "game_screen tips", "tips", "market_trip"];
 
     /// <summary>

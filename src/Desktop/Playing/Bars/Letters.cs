@@ -31,7 +31,7 @@ internal sealed class Letters : IAnalyticsImplementation
             game.Player = new AutomaticPlayer(request.Without, takesLetters: true);
             for (var time = 0.0; time < Beginning; time += FrameSeconds)
             {
-                // A skip ticket would take the place of a letter.
+                // With a skip ticket the player would not read the letter, so tickets are switched off.
                 if (GameStart.IsPlayable && AdSkipHandler.Instance.StateValue) AdSkipHandler.Instance.Toggle();
                 game.Step(FrameSeconds);
             }

@@ -24,7 +24,7 @@ internal sealed class MistakeList
     public void AddMissing(Node at, string text) =>
         _missing.Add((at.Source.Asset, new Mistake(at.Source.File, at.Line, at.Column, text)));
 
-    /// <summary>Takes back the missing fields of some assets, which may leave things out.</summary>
+    /// <summary>Forgives the missing fields of some assets, which may leave them out.</summary>
     public void Excuse(Predicate<string> asset) => _missing.RemoveAll(m => asset(m.Asset));
 
     /// <summary>The mistakes that were found since the last call.</summary>

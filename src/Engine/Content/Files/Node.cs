@@ -80,7 +80,9 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
     /// <summary>An empty table at the place of another value of a content file.</summary>
     public static TableNode At(Node place) => new([], place.Source, place.Line, place.Column);
 
-    /// <summary>The table that a class name alone stands for.</summary>
+    /// <summary>
+    /// The table that a content file means where it writes only the name of a class: a table with nothing but that class.
+    /// </summary>
     public static TableNode OfClass(TextNode name) =>
         At(name).With(new TextNode("class", name.Source, name.Line, name.Column), name);
 

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>The asset or scene that wrote a value: its names count for the value's references.</summary>
+/// <summary>
+/// The asset or scene whose file a value stands in: references in the value go by the names of that asset or scene.
+/// </summary>
 internal sealed class Source(string file, string asset)
 {
     /// <summary>The name of a content file in messages.</summary>

@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Lets a copied template speak of other things than its base: where one word of a path leads to such an asset as well, that
-/// asset takes the place. What only the base's thing has stays.
+/// Makes a copied template speak of another thing than its base, such as eggs in place of milk: one word in its asset paths is
+/// exchanged wherever that leads to an asset, too. Other paths stay.
 /// </summary>
 internal sealed class Exchange(ContentFiles files, MistakeList mistakes)
 {

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>The objects and components of a template or scene that were made, by the plans that describe them.</summary>
+/// <summary>
+/// The objects and components that were made for a template or scene, each found by the plan that describes it.
+/// </summary>
 internal sealed class ObjectTree
 {
     public Dictionary<ObjectPlan, SceneObject> Objects { get; } = [];

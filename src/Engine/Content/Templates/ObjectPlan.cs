@@ -3,21 +3,23 @@ namespace Farmstead.Engine;
 /// <summary>An object as files describe it, with everything that is built on it put together.</summary>
 internal sealed class ObjectPlan(Node written)
 {
-    /// <summary>The written value that the object comes from, for messages.</summary>
+    /// <summary>The value in a content file that describes the object, for messages about its mistakes.</summary>
     public Node Written { get; set; } = written;
 
     public string Name { get; set; } = "";
 
     public ObjectPlan? Parent { get; private set; }
 
-    /// <summary>The scope of names that the object's template sees, on the root of each template.</summary>
+    /// <summary>The names that the object's own template can refer to; kept on the root object of each template.</summary>
     public Scope? Inner { get; set; }
 
     public List<ComponentPlan> Components { get; } = [];
 
     public List<ObjectPlan> Children { get; } = [];
 
-    /// <summary>A part of the object could not be read, so looking for it in vain is no mistake.</summary>
+    /// <summary>
+    /// A part of the object could not be read, so a name that is not found in it is not reported as a further mistake.
+    /// </summary>
     public bool IsIncomplete { get; set; }
 
     /// <summary>
@@ -40,7 +42,7 @@ internal sealed class ObjectPlan(Node written)
     /// </summary>
     public TableNode? Rect { get; set; }
 
-    /// <summary>The names under which scopes know the object.</summary>
+    /// <summary>The names by which templates can refer to the object, each with the scope in which it is known.</summary>
     private List<(Scope Scope, string Name)> Names { get; } = [];
 
     public void AddChild(ObjectPlan child)

@@ -25,7 +25,9 @@ internal sealed class Scope(IEnumerable<Source> writers)
     /// <summary>A scope of names for the same assets, still without names.</summary>
     public Scope CopyEmpty() => new(Writers) { IsIncomplete = IsIncomplete };
 
-    /// <summary>The scope that a value goes by which <paramref name="writer"/> wrote for an object or something on it.</summary>
+    /// <summary>
+    /// The names that count for a value that <paramref name="writer"/> wrote for an object or something on it.
+    /// </summary>
     public static Scope? Of(ObjectPlan owner, Source writer)
     {
         for (var at = owner; at is not null; at = at.Parent)

@@ -71,7 +71,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return all;
     }
 
-    /// <summary>The plan that an object begins with: a bare object, or a copy of a template.</summary>
+    /// <summary>What an object starts as, before its own keys are applied: a bare object, or a copy of a template.</summary>
     /// <param name="variant">The names of a template that is a variant of the copied one, and therefore sees its names.</param>
     private ObjectPlan Start(TableNode written, Scope? variant)
     {
@@ -121,7 +121,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return name.Text;
     }
 
-    /// <summary>Writes keys over the plan of an object that stands already.</summary>
+    /// <summary>Applies the keys of a content file to an object that is already described by a plan.</summary>
     private void Write(ObjectPlan plan, TableNode written, Scope scope)
     {
         foreach (var (key, value) in written.Entries)
@@ -176,7 +176,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         else if (table?.Find("as") is { } wrong) mistakes.Add(wrong, $"Expected a name, not {wrong.Kind}.");
     }
 
-    /// <summary>Gives keys to the users of a template. Each stands for a place that exists.</summary>
+    /// <summary>
+    /// Adds a template's own keys, the knobs, for those who use the template. Each stands for an existing place inside of it.
+    /// </summary>
     private void AddKnobs(ObjectPlan plan, Node written)
     {
         if (written is not TableNode knobs)
@@ -207,7 +209,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     }
 
     /// <summary>
-    /// Writes a value at a place below an object. The place's names are those that the object's template sees.
+    /// Writes a value at a place such as "label/Text" below an object. The names in it are those that the object's template
+    /// sees.
     /// </summary>
     /// <param name="place">None for that of a broken knob: then nothing happens.</param>
     /// <param name="rest">Further steps from that place on.</param>
@@ -235,7 +238,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         var scope = plan.Inner ?? Scope.Of(plan, at.Source)!;
         if (!char.IsUpper(text[0]) && scope.FindNearest(place.Owner.Split('/')[0], plan).Count == 0)
         {
-            // The object's own keys and knobs need no object's name before them.
+            // A place that begins with a key or knob of the object itself needs no object's name before it.
             if (ObjectKeys.All.Contains(place.Owner))
                 return (new Named(plan, null), [new PlaceStep(place.Owner, false), .. steps]);
             if (plan.Knobs.TryGetValue(place.Owner, out var knob))

@@ -21,7 +21,9 @@ internal sealed class MissingFields(MistakeList mistakes)
         mistakes.AddMissing(user?.Written ?? asset, $"{complaint}: {wanted}.");
     }
 
-    /// <summary>The key by which users of a template give the field; none when they have to reach into it.</summary>
+    /// <summary>
+    /// The template's own key by which its users can set the missing field; none when they have to reach into the template.
+    /// </summary>
     private string? FindKnob(ObjectPlan user, object target, string key, ObjectTree tree)
     {
         foreach (var (name, written) in user.Knobs)

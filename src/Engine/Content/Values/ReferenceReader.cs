@@ -34,7 +34,9 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         return value is not null;
     }
 
-    /// <summary>Adds everything that "@Folder/*" or "#name/*" stands for; false for any other value.</summary>
+    /// <summary>
+    /// Adds all assets of a folder ("@Folder/*") or all children of an object ("#name/*") to a list; false for any other value.
+    /// </summary>
     public bool TryReadAll(Node node, Type type, in Site site, IList items)
     {
         if (node is not TextNode text || !text.Text.EndsWith(All, StringComparison.Ordinal)) return false;

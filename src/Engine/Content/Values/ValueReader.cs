@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>The place that a content value is read for: "#" names start at its object.</summary>
+/// <summary>
+/// The field that a content value is read for, and the object that it belongs to: there the search for "#" names starts.
+/// </summary>
 /// <param name="Tree">The objects that names lead to; none in a config asset.</param>
 /// <param name="Key">The field or the dictionary's key, which names what is made for it.</param>
 /// <param name="IsText">Texts are shown to the player.</param>
@@ -64,7 +66,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
 
     private void Finish(object filled, Node written)
     {
-        // A struct is copied into its field, where a later call would no longer reach it.
+        // A struct is told at once that it was read: it is then copied into its field, where a later call would no longer
+        // reach it.
         if (filled is ILoaded loaded && filled.GetType().IsValueType) loaded.OnLoaded();
         else if (filled is ILoaded or ISelfChecking) _filled.Add((filled, written));
     }

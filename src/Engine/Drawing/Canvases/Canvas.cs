@@ -44,7 +44,7 @@ public sealed class Canvas : SortingScope
 
     protected internal override void OnCreated() => FitToScreen();
 
-    // The screen may have changed while this canvas was off.
+    // The screen may have changed its size while this canvas was off.
     protected internal override void OnEnabled() => FitToScreen();
 
     /// <summary>Lets a topmost canvas of the interface cover the whole virtual screen.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>How much of an <see cref="Image"/> its amount shows.</summary>
+/// <summary>From which side an <see cref="Image"/> fills as its amount grows.</summary>
 public enum ImageFill
 {
     /// <summary>The whole picture is seen.</summary>

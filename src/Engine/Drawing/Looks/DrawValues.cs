@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>A value of a look: a number, a colour or a vector in <see cref="Vector"/>, anything else as it is.</summary>
+/// <summary>
+/// A value of a thing's look: a number, a colour or a vector in <see cref="Vector"/>, anything else as it is.
+/// </summary>
 public readonly record struct DrawValue(Vector4 Vector, object? Other = null)
 {
     public float Number => Vector.X;
@@ -14,7 +16,9 @@ public readonly record struct DrawValue(Vector4 Vector, object? Other = null)
     public static implicit operator DrawValue(Vector4 vector) => new(vector);
 }
 
-/// <summary>Values of a look by name. Names become numbers once, so that a change in every frame costs little.</summary>
+/// <summary>
+/// Values of a thing's look by name. Names become numbers once, so that a change in every frame costs little.
+/// </summary>
 public sealed class DrawValues
 {
     private static readonly Dictionary<string, int> Ids = [];

@@ -11,8 +11,8 @@ public sealed class DrawOrder
 {
     private readonly List<DrawPlace> _places = [];
 
-    // Spare places of the interface, which hold hundreds of things, stay apart: else each place of the level would grow as
-    // large.
+    // Unused places in the drawing order are kept for later. Those of the interface hold hundreds of things and stay apart:
+    // else each place of the level would grow as large.
     private readonly List<DrawPlace> _spareOfInterface = [];
     private readonly List<DrawPlace> _spareOfLevel = [];
     private readonly List<DrawEntry> _entries = [];

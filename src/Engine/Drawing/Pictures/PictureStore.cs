@@ -25,7 +25,9 @@ public sealed class PictureStore
     private readonly ConcurrentQueue<Finished> _finished = new();
     private readonly PictureCache _cache;
 
-    /// <summary>Pictures that are known, but perhaps never to be seen.</summary>
+    /// <summary>
+    /// Pictures that the game knows of but has never shown. They are drawn ahead while there is nothing else to do.
+    /// </summary>
     private readonly Queue<Sprite> _foreseen = [];
 
     private Task _keeping = Task.CompletedTask;
@@ -43,7 +45,8 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Whether a frame is looked at for long, and not followed by others: then it waits until all pictures are sharp.
+    /// Whether one frame is looked at for long, as in a picture file, and not followed by others: then it waits until all its
+    /// pictures are sharp.
     /// </summary>
     public bool IsStill { get; set; }
 
@@ -120,7 +123,8 @@ public sealed class PictureStore
         if (_mostPixels > 0) DropUnseen(_mostPixels);
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
-        // The pictures that one frame needs by itself must not be thrown out at once.
+        // There is room for twice the pixels that are needed at first: else the pictures of a single frame would be thrown out
+        // at once.
         else if (_mostPixels == 0) _mostPixels = Math.Max((long)(MostPixels * Math.Max(1, scale * scale)), Atlas.PixelCount * 2);
         Deliver();
     }

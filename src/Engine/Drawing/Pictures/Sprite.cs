@@ -58,7 +58,7 @@ public sealed class Sprite : EngineObject
         return _filtered[(int)filter] ??= _store.Get(File, Look with { Filter = filter });
     }
 
-    /// <summary>The rasters of this picture that lie in the atlas now.</summary>
+    /// <summary>The pixels of this picture in all sizes that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
 
     /// <summary>The same drawing with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>

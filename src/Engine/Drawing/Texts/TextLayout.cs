@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Farmstead.Engine;
 
-/// <summary>One shape of a text, or an inline picture. Measures are for letters of size 1.</summary>
+/// <summary>One drawn letter of a text, or a small picture between the letters. Measures are for letters of size 1.</summary>
 /// <param name="Character">The first character that the shape stands for.</param>
 /// <param name="Offset">How far the shape lies from its place on the base line.</param>
 /// <param name="Style">A number in the styles of the text.</param>

@@ -28,7 +28,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         set => Change(ref _align, value);
     }
 
-    /// <summary>The child that a layout group is placing: its change of size is no news.</summary>
+    /// <summary>The child that a layout group is placing right now: its change of size asks for no further layout.</summary>
     internal Rectangle? Placing { get; private set; }
 
     /// <summary>The children that take part in the layout, in sibling order.</summary>

@@ -54,7 +54,7 @@ internal static class LayoutPass
             if (TakesPart(target.Children[i])) Set(target.Children[i], axis);
     }
 
-    /// <param name="selfSizing">Calls components that size the rectangle itself, else those that place what is below.</param>
+    /// <param name="selfSizing">Calls the components that size the rectangle itself, else those that place its children.</param>
     private static void Control(SceneObject target, int axis, bool selfSizing)
     {
         for (var i = 0; i < target.Components.Count; i++)

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>When a listener is called: before the next layout, or after it.</summary>
+/// <summary>When a listener to the layout is called: before the next layout, or after it.</summary>
 public enum LayoutPhase
 {
     Before,

@@ -150,10 +150,12 @@ public abstract class Line : LayoutGroup
         return -excess * (axis == 0 ? Rectangle.Pivot.X : 1 - Rectangle.Pivot.Y);
     }
 
-    /// <summary>The place of one child in a line: how much it may take, and what of that the child itself covers.</summary>
+    /// <summary>
+    /// A child's place in a row or column: how much room it may take, and how much of that the child itself covers.
+    /// </summary>
     private readonly record struct Cell(Rectangle Child, LayoutSize Size, float OwnSize, float Before, float After)
     {
-        /// <summary>Stands for the size of a child that takes all the room of its place in the line.</summary>
+        /// <summary>Marks a child that takes all the room of its place in the row or column.</summary>
         private const float All = -1;
 
         public static Cell Of(Rectangle child, int axis, Line line)

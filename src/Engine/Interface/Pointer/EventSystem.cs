@@ -27,7 +27,7 @@ public sealed class EventSystem : Component
         var old = Selected;
         Selected = selected;
         EventDispatch.Send(old, this, static (IDeselect handler, EventSystem _) => handler.OnDeselect());
-        // The object that was selected before may have selected another object meanwhile.
+        // The object that was selected before may have answered by selecting yet another one.
         if (Selected == selected)
             EventDispatch.Send(selected, this, static (ISelect handler, EventSystem _) => handler.OnSelect());
     }

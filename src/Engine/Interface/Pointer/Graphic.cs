@@ -40,9 +40,11 @@ public abstract class Graphic : Drawable
     }
 }
 
-/// <summary>Decides where the pointer may meet an object and everything below it: a clip, a group, a hole.</summary>
+/// <summary>Decides at which points an object and everything below it can be touched: a clip, a group, a hole.</summary>
 public interface IPointerFilter
 {
-    /// <summary>Whether the filter lets the pointer meet things at a point, in its own space.</summary>
+    /// <summary>
+    /// Whether the filter lets the pointer touch things at a point, which is given in the filter's own space.
+    /// </summary>
     bool Accepts(Vector2 point);
 }

@@ -34,7 +34,8 @@ public static class PointerHits
     }
 
     /// <summary>
-    /// The first object under a point below a place of the drawing order, and its own place; -1 when there is none.
+    /// The next object under a point, searched downwards from a place in the drawing order, and its own place; -1 when there is
+    /// none.
     /// </summary>
     private static PointerHit Next(Vector2 point, int below, out int index)
     {

@@ -24,7 +24,9 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
 
     private float Rest => _isOver && CanRespond ? Resting : 1;
 
-    /// <summary>A dark cover over the whole screen may close what lies on it, but is no button to the eye.</summary>
+    /// <summary>
+    /// A dark cover over the whole screen may close a window when pressed, but does not look like a button and must not shrink.
+    /// </summary>
     private bool CanRespond => Target.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
 
     public void OnPointerEnter(PointerRecord pointer)

@@ -46,8 +46,8 @@ public abstract class Track : Pressable
     }
 
     /// <summary>
-    /// Lets a part of a slider or scrollbar reach from one share of the track to another. What the part was larger or smaller
-    /// than that, it stays.
+    /// Stretches a part of a slider or scrollbar from one share of the track to another. A part that was made a little larger
+    /// or smaller than that stays so.
     /// </summary>
     private protected static void Place(Rectangle? part, int axis, float from, float to)
     {

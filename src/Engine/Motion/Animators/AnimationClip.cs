@@ -12,7 +12,7 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
     /// <summary>Whether the animation starts again at its end.</summary>
     [Authored] public bool Loop { get; private set; }
 
-    /// <summary>Words that a clip tells to the components beside the animator.</summary>
+    /// <summary>Words that a clip sends to the components beside the animator, each at its time.</summary>
     [Authored] private List<ClipEvent> _events = [];
 
     /// <summary>

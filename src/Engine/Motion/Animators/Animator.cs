@@ -19,8 +19,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     private Playback? _playback;
 
     /// <summary>
-    /// The run of the animation before, which the next animation takes over. The present run may be in the middle of telling
-    /// its words.
+    /// The finished run of an earlier animation, used again for the next one. The present run may still be telling its words.
     /// </summary>
     private Playback? _spare;
 
@@ -69,7 +68,9 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
     /// <summary>The state that the animator plays. None before the first activation or without a controller.</summary>
     public AnimatorStateInfo? CurrentState => _state < 0 || _playback is null ? null : Describe();
 
-    /// <summary>The number that stands for the name of an animator's parameter or state: asking compares no texts.</summary>
+    /// <summary>
+    /// The number that stands for the name of an animator's parameter or state, so that looking it up compares no texts.
+    /// </summary>
     public static int IdOf(string name)
     {
         var id = 2166136261;

@@ -5,7 +5,7 @@ public enum AnimatorInputKind
     Flag,
     Number,
 
-    /// <summary>An input of an animator that is taken back by the change that waits for it.</summary>
+    /// <summary>An input of an animator that resets itself as soon as it has brought about a change of state.</summary>
     Trigger,
 }
 

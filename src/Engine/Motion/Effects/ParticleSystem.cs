@@ -13,7 +13,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     private float _time;
     private float _owed;
 
-    /// <summary>The particles that fly, and how.</summary>
+    /// <summary>The config that says which particles fly out, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
     /// <summary>The picture of each particle, where it is another one than that of the particles' config.</summary>

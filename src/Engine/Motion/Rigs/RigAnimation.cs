@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 [Authored]
 public readonly record struct TurnKey(float Time, float Degrees);
 
-/// <summary>A key of an animation with two numbers at a time: a way (y up) or a scale.</summary>
+/// <summary>A key of an animation with two numbers at a time: how far a joint moves (y up), or its scale.</summary>
 [Authored]
 public readonly record struct PairKey(float Time, float X, float Y);
 
@@ -93,7 +93,7 @@ internal enum RigChannel
     Scale,
 }
 
-/// <summary>An animation's keys of one joint and channel.</summary>
+/// <summary>An animation's keys for one joint and one kind of change, such as its scale.</summary>
 internal readonly record struct RigTrack(int Joint, RigChannel Channel, PairKey[] Keys)
 {
     public void Evaluate(float time, ref JointState joint)

@@ -116,7 +116,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         Start(next, mix);
     }
 
-    /// <summary>Shows the run of an animation that another component takes forward.</summary>
+    /// <summary>Shows an animation whose time another component, such as an animator, takes forward.</summary>
     internal void Drive(Playback playback, float mix)
     {
         _next.Clear();
