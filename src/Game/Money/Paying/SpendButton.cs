@@ -26,7 +26,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Extensions of the button that need nothing but the price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>The time in which the button is shown and paid in one way, such as with coins, whose changes it follows.</summary>
+    /// <summary>The time in which the button is shown and paid in one way, such as with coins, which it follows.</summary>
     private readonly FollowPhase _payer = new();
 
     private double? _ownerPrice;

@@ -28,7 +28,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Whether the button shows its free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    /// <summary>The time in which the button is shown and paid in one way, such as with coins, whose changes it follows.</summary>
+    /// <summary>The time in which the button is shown and paid in one way, such as with coins, which it follows.</summary>
     private readonly FollowPhase _payer = new();
 
     private string _spendEventKey = SpendKey;
