@@ -8,7 +8,7 @@ public sealed class CommonSettingsUiButton : ButtonBase
 {
     [Authored] private CommonSettingsUiButtonImplBase _impl = new CommonSettingsUiButtonPopupImpl();
 
-    /// <summary>The settings button has its turn after the list that it folds out.</summary>
+    /// <summary>When a screen appears, the settings button is shown after the list that it folds out.</summary>
     public override float Order => 10;
 
     /// <summary>The list of settings that the button folds out, if there is one.</summary>

@@ -9,7 +9,7 @@ public sealed class CommonSettingsUiElement : Component
 {
     [Authored] private DynamicShowHideUiElementsSequence _showHideSequence = new();
 
-    /// <summary>Tells the texts and pictures of a row in the settings when its value changes.</summary>
+    /// <summary>Shows and hides the widgets in a row of the settings, such as texts and pictures, together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>The widgets that change or show the setting.</summary>

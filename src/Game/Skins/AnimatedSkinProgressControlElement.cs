@@ -3,7 +3,7 @@ using Farmstead.Ui;
 namespace Farmstead.Skins;
 
 /// <summary>
-/// The bar of a piece of clothing that is earned step by step: whoever waits for it comes in when it has filled.
+/// The bar of a piece of clothing that is earned step by step: buttons that wait for the bar appear when it has filled.
 /// </summary>
 public sealed class AnimatedSkinProgressControlElement : ScreenControlElementBase
 {

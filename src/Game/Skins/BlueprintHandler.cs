@@ -37,7 +37,7 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
 
     protected override void RemoveResourceImpl(BlueprintExtendData removeData, ResourceChangeInfo changeInfo)
     {
-        // A caller who takes away a kind of drawing for clothes hands over the entry that the player does not have.
+        // Whoever takes a drawing away may name only its kind, so the player's own entry is looked up.
         var entity = GetEntityForId(EntityFor(removeData).Id, 0)!;
         if (entity.SaveData is not BlueprintExtendData { Index: >= 0, Count: > 0 }) return;
         ChangeCount(entity, -1);

@@ -30,10 +30,12 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>The number of worn pieces from which on the set of clothes brings something.</summary>
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
-    /// <summary>How much the worn pieces together add to the set's main channel.</summary>
+    /// <summary>How much the worn pieces together add to the number that the set raises most, such as the income.</summary>
     public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
 
-    /// <summary>How much all pieces of the set of clothes together would add to its main channel.</summary>
+    /// <summary>
+    /// How much all pieces of the set of clothes together would add to the number that it raises most, such as the income.
+    /// </summary>
     public float MaxMainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, int.MaxValue) : 0;
 
     /// <summary>The best pieces of the set that the player has, one of each kind of clothing.</summary>

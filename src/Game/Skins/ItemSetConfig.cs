@@ -17,7 +17,9 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 
     [Authored] public Sprite? SetImage { get; private set; }
 
-    /// <summary>The channel of the economy to which the set of clothes adds most.</summary>
+    /// <summary>
+    /// The number of the economy that the set of clothes raises most, such as the income or the cooking speed.
+    /// </summary>
     [Authored] public ItemProfitConfig? MainProfit { get; private set; }
 
     /// <summary>What the set brings with so many worn pieces. Each step comes on top of those before.</summary>
@@ -26,7 +28,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
     /// <summary>The rarity of all pieces of clothing in the set that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
 
-    /// <summary>What so many worn pieces of the set add to a channel of the economy.</summary>
+    /// <summary>What so many worn pieces of the set add to a number of the economy, such as the income.</summary>
     public float ProfitOf(ItemProfitConfig channel, int worn) =>
         Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel)
             .Sum(static step => step.ProfitInfo.Value);
@@ -46,7 +48,7 @@ public sealed class ItemKitConfigProfit
     public ItemProfitInfo ProfitInfo { get; set; }
 }
 
-/// <summary>What all worn sets of clothes add to one channel of the economy.</summary>
+/// <summary>What all worn sets of clothes add to one number of the economy, such as the income.</summary>
 public sealed class SetProfitInfo(ItemProfitConfig profit)
 {
     public ItemProfitConfig Profit { get; } = profit;

@@ -7,7 +7,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Skins;
 
-/// <summary>Everything that Robin wears. What his clothes bring is written into the economy's channels.</summary>
+/// <summary>
+/// Everything that Robin wears. What his clothes bring is added to the numbers of the economy, such as the income.
+/// </summary>
 public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalyticsGlobalExt
 {
     public const string UpgradePurposeKey = "upgrade_skin";

@@ -69,7 +69,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>The objects that are on when the earned piece of clothing is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
-    /// <summary>Felt and heard when a step towards a piece of clothing is done.</summary>
+    /// <summary>The sound and the vibration when a step towards a piece of clothing is done.</summary>
     [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
 
     /// <summary>Seconds in which the bar of the earned piece of clothing fills.</summary>

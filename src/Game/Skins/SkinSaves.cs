@@ -106,6 +106,8 @@ public sealed class KitsSaveData : StovanicSaveData
 
 public sealed class KitSaveInfo
 {
-    /// <summary>Numbers of pieces of the set of clothes of which the player knows that they could wear so many.</summary>
+    /// <summary>
+    /// How many pieces of the set the player could wear each time that they were told so: the same number is no news again.
+    /// </summary>
     public List<int> AvailableNotifications { get; set; } = [];
 }

@@ -186,7 +186,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         var id = EntityFor(removeData).Id;
         if (!Purchased.TryGetValue(id, out var pieces)) return;
-        // A caller who takes away a kind rather than a piece of clothing means the newest piece.
+        // Whoever takes a piece of clothing away may name only its kind: then the newest piece goes.
         var removed = removeData.Index < 0 ? pieces[^1] : removeData;
         var entity = EntityFor(removed, _availableSkins[id]);
         // The last default piece of clothing stays: there must be something to wear.

@@ -64,7 +64,7 @@ public sealed class TasksManager : Singleton<TasksManager>
 
     private void ApplyProgress<T>(int progress, string key, TaskProgressType type) where T : TaskImpl
     {
-        // Both loops go by index, since a mission that is done may end others. Each portion sold comes this way.
+        // Both loops go by index, since a mission that is done may end others. This code runs for each portion that is sold.
         for (var i = 0; i < _tasksManagers.Count; i++)
         {
             var tasks = _tasksManagers[i].GetTasks;

@@ -148,7 +148,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return drawn;
     }
 
-    /// <summary>Finds the things of a chest again, without those that the game does not know any more.</summary>
+    /// <summary>Finds the things that are saved for a chest, without those that the game does not know any more.</summary>
     private static List<CommonRewardEntity> Recall(List<ChestThing> things)
     {
         var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();

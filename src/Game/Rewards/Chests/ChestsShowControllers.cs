@@ -35,7 +35,7 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
 /// <summary>Opens all closed chests one after another, until the player has enough.</summary>
 public sealed class AllChestsShowController(ChestsHandler handler)
 {
-    /// <summary>The number of chests from which on they are a heap: nobody wants to look at each single thing.</summary>
+    /// <summary>From this number of chests on, they are opened as a heap: nobody wants to look at each single thing.</summary>
     private const int Heap = 3;
 
     /// <summary>Lets the player take gifts, and opens the chests that were among them with all others that wait.</summary>

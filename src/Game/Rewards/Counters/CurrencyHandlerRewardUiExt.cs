@@ -41,7 +41,7 @@ public abstract class CurrencyHandlerRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>A counter that only tells others that the balance has changed.</summary>
+/// <summary>A counter that writes no number itself: it only tells others that the balance has changed.</summary>
 public sealed class DummyCurrencyHandlerRewardUiExt : CurrencyHandlerRewardUiExt
 {
     protected override void RefreshBalanceImpl(double balance, bool isAnimate) { }

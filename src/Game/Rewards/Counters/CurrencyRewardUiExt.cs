@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CurrencyRewardUiExt : RewardUiExt
 {
-    /// <summary>Names which of the counter's ways the reward flies.</summary>
+    /// <summary>Names the way in which the reward flies, out of those that its counter offers.</summary>
     [Authored] private string _currencyAnimationKey = "";
 
     /// <summary>Whether the view from which the reward flies lies in the level.</summary>

@@ -14,7 +14,9 @@ public sealed class ResourceContainerView : Component
 
     public ExtController<ResourceContainerViewExt> Exts => _extController ?? CreateExts();
 
-    /// <summary>The window around the container of counters; only while it is initialised, as are its rewards.</summary>
+    /// <summary>
+    /// The screen or popup around the container of counters; known only while the container is initialised, as are its rewards.
+    /// </summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public IReadOnlyList<CommonRewardEntity> RewardsEntities => _rewardsEntities;

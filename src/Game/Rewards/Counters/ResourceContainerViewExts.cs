@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Shows the widgets of the container of counters.</summary>
+/// <summary>
+/// Shows the widgets in the container of counters, such as texts and buttons, as long as the container itself.
+/// </summary>
 public sealed class CallerResourceContainerViewExt : ResourceContainerViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -73,7 +75,9 @@ public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
 /// <summary>Hides the counters beside this container that it shows as well.</summary>
 public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainerViewExt
 {
-    /// <summary>The key of this container's vote on the others' counters; no two containers share one.</summary>
+    /// <summary>
+    /// The name under which this container hides or shows the counters beside it; no two containers share one.
+    /// </summary>
     [Authored] private string _key = "";
 
     private MinCountSwitcherResContainerView? _minExt;
@@ -105,7 +109,7 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
 /// <summary>Lets the container of counters move when something lands at any of them.</summary>
 public sealed class RegisterRewardsAnimationContainerViewExt : ResourceContainerViewExt
 {
-    /// <summary>How the landings at the counters are counted together: a burst moves the container once.</summary>
+    /// <summary>How long the container rests after it has moved: a burst of coins that land moves it once.</summary>
     [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
 
     [Authored] private DynamicUiElementsSequence _interactAnimation = null!;

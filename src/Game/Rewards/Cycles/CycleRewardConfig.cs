@@ -21,7 +21,7 @@ public sealed class CycleRewardConfig : ConfigAsset
 /// <summary>Adds something to a cycle of rewards.</summary>
 public abstract class InfoExt;
 
-/// <summary>An addition to a cycle of rewards that has its part in the running cycle.</summary>
+/// <summary>An addition to a cycle of rewards that makes a part of its own for each running cycle.</summary>
 public interface ICreatableInfoExt
 {
     EntityExt CreateEntityExt { get; }

@@ -32,7 +32,7 @@ public sealed class CycleRewardEntity : IFollower
 
     public StatesController StatesController { get; } = new();
 
-    /// <summary>Whether the cycle has a reward to be had for nothing: an advert is no news.</summary>
+    /// <summary>Whether the cycle has a free reward to take; one that costs an advert does not count.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetExt(out ext);
@@ -60,7 +60,7 @@ public sealed class CycleRewardEntity : IFollower
         return view;
     }
 
-    /// <summary>Ends the cycle of rewards when its owner does without it.</summary>
+    /// <summary>Ends the cycle of rewards when the feature that it belongs to no longer needs it.</summary>
     public void Dispose()
     {
         this.StopFollowing();

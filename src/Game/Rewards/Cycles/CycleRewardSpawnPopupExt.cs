@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Lets a popup show a cycle's reward that can be had just now, to a player who lacks it.</summary>
+/// <summary>Lets a popup offer the reward that a cycle has ready just now, to a player who lacks what it brings.</summary>
 public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 {
     /// <summary>How the cycle of rewards looks in the popup; see <see cref="ViewTag"/>.</summary>

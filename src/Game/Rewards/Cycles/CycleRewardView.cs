@@ -9,7 +9,9 @@ namespace Farmstead.Rewards;
 /// <summary>Shows a cycle of rewards, and lets the player take what it has to give just now.</summary>
 public sealed class CycleRewardView : Component, IFollower
 {
-    /// <summary>The button that takes the cycle's reward; it gets the face that the current state wants.</summary>
+    /// <summary>
+    /// The button that takes the cycle's reward. It looks as the current state wants it: free, for an advert or for a price.
+    /// </summary>
     [Authored] private MultiStateUiController? _states;
 
     /// <summary>Extensions that show more in the cycle's view; variants add theirs in the other lists.</summary>

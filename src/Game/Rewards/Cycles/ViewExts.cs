@@ -54,7 +54,9 @@ public sealed class SpecificRewardSpawnViewExt : ViewExt
     }
 }
 
-/// <summary>Drives the widgets in the view of a cycle of rewards.</summary>
+/// <summary>
+/// Shows the widgets in the view of a cycle of rewards, such as texts and buttons, as long as the view itself.
+/// </summary>
 public sealed class CallerViewExt : ViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();

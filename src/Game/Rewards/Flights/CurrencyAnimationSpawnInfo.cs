@@ -28,7 +28,7 @@ public record struct CurrencyAnimationSpawnInfo
     /// <summary>The reward that flies, and how much of it.</summary>
     public CommonRewardEntity? RewardEntity { get; set; }
 
-    /// <summary>The object that bears the flying pieces; that of the <see cref="SpawnType"/> wins.</summary>
+    /// <summary>The object in which the flying pieces are made; the one that the <see cref="SpawnType"/> names wins.</summary>
     public SceneObject? SpawnRoot { get; set; }
 
     public CurrencyAnimationSpawnType SpawnType { get; set; }

@@ -95,13 +95,13 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>Seconds between two flying pieces that set off.</summary>
     [Authored] public float SpawnDelay { get; private set; }
 
-    /// <summary>Felt and heard for every flying piece that lands.</summary>
+    /// <summary>The sound and the vibration for every flying piece that lands.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
-    /// <summary>Felt and heard when all flying pieces have landed.</summary>
+    /// <summary>The sound and the vibration when all flying pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
-    /// <summary>Felt and heard for the first flying piece that lands.</summary>
+    /// <summary>The sound and the vibration for the first flying piece that lands.</summary>
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 

@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 /// <summary>Lets pieces of a reward jump out of a place and then fly to the counter one after the other.</summary>
 public sealed class ResourceCustomFlyAnimationController : ResourceAnimationControllerBase
 {
-    /// <summary>Felt and heard for every flying piece that lands.</summary>
+    /// <summary>The sound and the vibration for every flying piece that lands.</summary>
     [Authored] private GameImpactInfo _collideImpact = new();
 
     /// <summary>

@@ -6,10 +6,10 @@ namespace Farmstead.Rewards;
 /// <summary>Finds the counter that a reward flies to.</summary>
 public sealed class ScreensCurrenciesController : ScreenManagerExt
 {
-    /// <summary>The objects that bear the flying pieces, by the kind of place that requests name.</summary>
+    /// <summary>The objects in which the flying pieces are made, by the kind of place that requests name.</summary>
     [Authored] private Dictionary<CurrencyAnimationSpawnType, SceneObject> _spawnInfos = [];
 
-    /// <summary>The object that bears all flying pieces that come out of the level, below all windows.</summary>
+    /// <summary>The object in which all flying pieces are made that come out of the level, below all windows.</summary>
     [Authored] private SceneObject? _levelSpawnRoot;
 
     private readonly Dictionary<string, List<CollectAnimateRewardViewExt>> _controllers = [];
@@ -46,7 +46,7 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
     /// <summary>Lets the counter of a reward jump.</summary>
     public void Bounce(RewardSO reward) => FindCounter(reward)?.Bounce(null, "");
 
-    /// <summary>Votes on whether the counter of a reward is there.</summary>
+    /// <summary>Lets a feature hide or show the counter of a reward; others have a say in it, too.</summary>
     public void SwitchPanelActivity(RewardSO reward, bool isActive, string key) =>
         FindCounter(reward)?.RewardView.ComplexRoot?.Activity.SetValue(key, isActive);
 

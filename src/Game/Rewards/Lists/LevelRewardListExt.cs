@@ -13,7 +13,10 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     /// <summary>The largest share of the way to the next level that a gift may bring: that way is earned.</summary>
     private const double MaxShareOfRoad = 0.5;
 
-    /// <summary>Whoever earns the way to the next level in so many minutes has got on: no gift spares them anything.</summary>
+    /// <summary>
+    /// Where the farm earns the price of the way to the next level within so many minutes, a gift may bring more than a share
+    /// of it.
+    /// </summary>
     private const double ShortRoadMinutes = 3;
 
     /// <summary>The most minutes of the farm's income that a gift may bring: windows give less than guests pay.</summary>

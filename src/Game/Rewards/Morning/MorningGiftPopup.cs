@@ -27,7 +27,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     [Authored] private EffectSpawner _joy = null!;
 
-    /// <summary>Felt and heard with the press that takes the morning gift.</summary>
+    /// <summary>The sound and the vibration with the press that takes the morning gift.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
     /// <summary>Seconds from one row of the morning gift to the next.</summary>

@@ -29,7 +29,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     [Authored(Text = true)] private string _usualWords = "";
 
     /// <summary>
-    /// The objects that are on when whoever has left a place is paid back what was left of money whose time is over.
+    /// The objects that are on when a player who has left a place is paid back for leftover money that is of no use any more.
     /// </summary>
     [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
 

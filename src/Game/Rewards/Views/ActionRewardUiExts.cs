@@ -59,7 +59,7 @@ public sealed class SpawnRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Drives the widgets in the view of a reward.</summary>
+/// <summary>Shows the widgets in the view of a reward, such as texts and buttons, as long as the view itself.</summary>
 public sealed class CallerRewardUiExt : RewardUiExt
 {
     [Authored] private ScreenComponentCaller _caller = new();

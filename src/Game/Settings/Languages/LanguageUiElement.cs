@@ -19,7 +19,7 @@ public sealed class LanguageUiElement : Component, IFollower
     /// <summary>The mark of the language that is spoken now.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>Tells the texts and pictures in a language's row when the language changes.</summary>
+    /// <summary>Shows the widgets in a language's row, such as texts and pictures, as long as the row itself.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     [Authored] private Button _selectButton = null!;

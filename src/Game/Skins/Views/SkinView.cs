@@ -21,8 +21,8 @@ public sealed class SkinView : Component, IFollower
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
     /// <summary>
-    /// The caller that drives the widgets in the view of a piece of clothing that was made for its place; those of other views
-    /// belong to the window that they stand in.
+    /// Shows and hides the widgets in a view of clothing that was made for its place; those in other views belong to the window
+    /// that they stand in.
     /// </summary>
     [Authored] private ScreenComponentCaller _caller = new();
 

@@ -139,7 +139,7 @@ public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
     }
 }
 
-/// <summary>Lets something be felt and heard when another piece of clothing is put on.</summary>
+/// <summary>Plays a sound and a vibration when another piece of clothing is put on.</summary>
 public sealed class OpenImpactSkinUiElementExt : SkinViewExt
 {
     [Authored] public GameImpactInfo Impact { get; private set; } = new();

@@ -68,7 +68,7 @@ public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
 }
 
 /// <summary>
-/// One button by which the player gets a piece of clothing. What a press means says the first handler that fits.
+/// One button by which the player gets a piece of clothing. The first handler that fits decides what a press does.
 /// </summary>
 public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 {
@@ -91,7 +91,7 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 /// <summary>A handler for what happens when the player has done what the button for a piece of clothing asks for.</summary>
 public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
 {
-    /// <summary>Felt and heard when the player has got the piece of clothing.</summary>
+    /// <summary>The sound and the vibration when the player has got the piece of clothing.</summary>
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
 
     /// <summary>Whether this handler is meant for the piece of clothing and the way to pay for it.</summary>
@@ -117,7 +117,9 @@ public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
 /// <summary>A handler of the button for a piece of clothing that is only meant for some ways to pay.</summary>
 public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
 {
-    /// <summary>The faces for which this handler is meant, of the button that gets the player a piece of clothing.</summary>
+    /// <summary>
+    /// The states of the button, such as the one for an advert, in which this handler gets the player the piece of clothing.
+    /// </summary>
     [Authored] private List<MultiButtonStateComponent> _validComponents = [];
 
     public override bool IsValid => _validComponents.Contains(Owner.ActionButton.PaidState!);

@@ -27,7 +27,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     /// <summary>
-    /// The list of material has its turn first: the component that shows the upgrade reads what it has found.
+    /// When the window appears, the list of material is shown first: the component that shows the upgrade reads what it has
+    /// found.
     /// </summary>
     public float Order => -1;
 

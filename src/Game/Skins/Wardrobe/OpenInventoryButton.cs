@@ -5,8 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Skins;
 
 /// <summary>
-/// The button that opens the wardrobe, and shows when there is something new in it or something better to wear. Whoever was
-/// there since knows.
+/// The button that opens the wardrobe, and shows when there is something new in it or something better to wear, until the
+/// player has been there.
 /// </summary>
 public sealed class OpenInventoryButton : IndicatorUiButton
 {

@@ -65,7 +65,9 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>The queue into which new steps go now.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
-    /// <summary>News that comes while a level starts is none of its greetings.</summary>
+    /// <summary>
+    /// Adds a step to the queue. News that comes while a level starts does not go among the level's greetings.
+    /// </summary>
     public void Add(ISequentialExec step, int index = -1) => (step.IsNews ? BaseLauncher : Launcher).Add(step, index);
 
     /// <summary>Shows news that has waited in the queue for long enough. To be called now and then.</summary>

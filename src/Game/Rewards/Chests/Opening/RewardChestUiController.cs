@@ -65,7 +65,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     [Authored] private Button? _closeButton;
 
-    /// <summary>Tells the texts and pictures in a chest's view when the chest changes.</summary>
+    /// <summary>Shows and hides the widgets in a chest's view, such as texts and pictures, together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>What happens when all rewards of the chest are shown.</summary>
