@@ -7,6 +7,9 @@ namespace Farmstead.Festival;
 /// <summary>A treasure as it lies in the level.</summary>
 public sealed class TreasureElementView : Component, IFollower, IClickComponent, IIngameDirectionTarget
 {
+    /// <summary>Half the width of the number that rises from a found treasure.</summary>
+    private const float NumberHalfWidth = 1.4f;
+
     [Authored] private ProgressUiElementBase? _timerProgress;
 
     /// <summary>What is shown while the treasure lies in the level for a limited time.</summary>
@@ -58,7 +61,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
             sound.PitchValue = sound.PitchStartValue + sound.PitchIncreaseValue * info.StreakIndex;
         _clickAnimation.AnimateShow();
         var number = PoolUtils.GetFromPool(
-            _resultAnimationPrefab, _resultAnimationPoint.Position, Quaternion.Identity,
+            _resultAnimationPrefab, LevelEdges.KeepSeen(_resultAnimationPoint.Position, NumberHalfWidth), Quaternion.Identity,
             info.Level.CanvasUiSpawnObjectsRoot?.Object);
         number.Text.Color = info.StreakConfig.TextColor;
         number.Text.SetText(_resultAnimationTextFormat, info.Rewards.FirstReward!.ValueText, info.Factor);

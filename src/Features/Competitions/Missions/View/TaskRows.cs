@@ -33,6 +33,8 @@ public sealed class TaskRows
     {
         foreach (var row in _rows)
             while (row.Entity!.TaskState == TaskState.ReadyToCollect) row.Collect();
+        // All rows rest equally long, so that those that are done keep their order.
+        foreach (var row in _rows) row.RestBeside();
     }
 
     public void Clear() => PoolUtils.ReturnAll(_rows, static row => row.Dispose());
