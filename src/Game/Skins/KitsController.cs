@@ -12,8 +12,8 @@ public sealed class KitsController
     private readonly Dictionary<ItemProfitConfig, SetProfitInfo> _kitProfits = [];
     private readonly Dictionary<ItemSetConfig, CurrentKitInfo> _kits = [];
     private readonly LocalSkinsHandler _skinsHandler;
-    private bool _isWaiting;
     private readonly ItemProfitConfig? _incomeChannel = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>()?.IncomeConfig;
+    private bool _isWaiting;
 
     public KitsController(LocalSkinsHandler skinsHandler)
     {

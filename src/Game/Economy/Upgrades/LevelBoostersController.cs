@@ -30,6 +30,19 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
 
+    /// <summary>The cheapest upgrade that the player has not bought; none when all are bought.</summary>
+    public LevelBoosterInfo? Next
+    {
+        get
+        {
+            // The next upgrade is looked for with every coin: a query would allocate.
+            LevelBoosterInfo? next = null;
+            foreach (var info in _boosterInfos)
+                if (!info.IsPurchased.Value && (next is null || info.ResultPrice.Value < next.ResultPrice.Value)) next = info;
+            return next;
+        }
+    }
+
     public UpgradesSpecialController SpecialController => _specialController;
 
     /// <summary>The next upgrade can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
@@ -152,6 +165,5 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>Marks the button when the next upgrade can be paid, whatever later ones cost.</summary>
     private void RefreshNotification() =>
         HasNotification.Value = !Main.CanChangeLocation.Value
-            && _boosterInfos.Find(static info => !info.IsPurchased.Value) is { } next
-            && Payer?.CanSpendValue(next.ResultPrice.Value) == true;
+            && Next is { } next && Payer?.CanSpendValue(next.ResultPrice.Value) == true;
 }

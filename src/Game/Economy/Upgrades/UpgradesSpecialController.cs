@@ -102,8 +102,7 @@ public sealed class UpgradesSpecialController : IFollower
     private void RefreshCurrentUpgrade()
     {
         if (_upgradesSkipCount == -1) return;
-        var next = _upgrades.BoosterInfos.Where(static info => !info.IsPurchased.Value)
-            .MinBy(static info => info.ResultPrice.Value);
+        var next = _upgrades.Next;
         CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.SpendInfo.CanPurchase ? next : null;
         RefreshState();
     }
