@@ -63,7 +63,10 @@ internal static class ProfileChannel
         };
     }
 
-    /// <summary>Reads this client's certificate. Some systems only take a key that has been stored once.</summary>
+    /// <summary>
+    /// Reads the certificate by which the profile service knows this game. Some systems only take a key that has been stored
+    /// once.
+    /// </summary>
     private static X509Certificate2 ReadOwn(ClientConfig config)
     {
         using var read = X509Certificate2.CreateFromPem(config.Certificate, config.CertificateKey);

@@ -19,7 +19,8 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
     }
 
     /// <summary>
-    /// A mistake in one of the written commands is reported and the game goes on, so that a long game is not lost to it.
+    /// A mistake in one of the written commands that play the game is reported and the game goes on, so that a long game is not
+    /// lost to it.
     /// </summary>
     public int Obey()
     {

@@ -97,7 +97,9 @@ internal static class Bench
         Print($"memory allocated in a frame{where}, mean", mean, "bytes", 1024);
     }
 
-    /// <summary>Measures the busy level in a window of so many pixels, and returns the megabytes of its textures.</summary>
+    /// <summary>
+    /// Measures how fast a level full of people runs in a window of so many pixels, and returns the megabytes of its textures.
+    /// </summary>
     /// <param name="where">Stands in the names of the measures.</param>
     private static double PrintWindow(
         Request request, string dataFolder, int width, int height, string where, Action<WindowedGame>? printMore = null)

@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 /// <summary>Watches a player and writes down when something new came, and how long nothing could be bought.</summary>
 internal sealed class Diary
 {
-    /// <summary>Seconds of waiting for something to buy that nobody minds.</summary>
+    /// <summary>How many seconds a player can wait for something to buy without minding it.</summary>
     private const double ShortWait = 60;
     private const double Hour = 3600;
 

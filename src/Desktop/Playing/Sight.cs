@@ -7,7 +7,7 @@ namespace Farmstead.Desktop;
 internal sealed class Sight
 {
     /// <summary>
-    /// The places on a thing where a finger tries to meet it, as shares of what is seen: in the middle first.
+    /// Where the automatic player tries to touch a thing on the screen, as shares of what is seen of it: in the middle first.
     /// </summary>
     private static readonly float[] Places = [0.5f, 0.3f, 0.7f, 0.12f, 0.88f];
 

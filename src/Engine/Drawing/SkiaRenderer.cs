@@ -82,7 +82,7 @@ public sealed class SkiaRenderer : IDisposable
     {
         if (_shaders.TryGetValue(page, out var shader)) return shader;
         var info = new SKImageInfo(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        // A page's pixels never move in memory, so Skia can read them where they lie.
+        // The pixels of a texture page never move in memory, so the renderer can read them where they lie.
         fixed (byte* pixels = page.Pixels)
         using (var image = SKImage.FromPixels(info, (nint)pixels, page.Width * 4))
             shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));

@@ -35,7 +35,7 @@ public sealed class WalkGraph : Component, ISelfChecking
         if (Nearest(from) is { } start && Nearest(to) is { } end) AddNodes(start, end, way);
         way.Add(to);
 
-        // The nearest node may lie behind the walker, who must not go back to pass it.
+        // The nearest point of the walking paths may lie behind the person who walks, who must not go back to pass it.
         if (way.Count > 2 && IsDetour(way[0], way[1], way[2])) way.RemoveAt(1);
         if (way.Count > 2 && IsDetour(way[^1], way[^2], way[^3])) way.RemoveAt(way.Count - 2);
     }

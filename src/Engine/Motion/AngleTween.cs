@@ -25,7 +25,7 @@ internal sealed class AngleTween(
     }
 }
 
-/// <summary>How a rotation gets to its angles.</summary>
+/// <summary>Which way an object turns to get to its new angles.</summary>
 public enum RotateMode
 {
     /// <summary>The object turns the shortest way.</summary>

@@ -62,7 +62,7 @@ public abstract class AuthUiElement : Component, IFollower
 
     protected abstract void HideImpl();
 
-    /// <param name="keepsFarm">The present farm goes on, also when the account has another one.</param>
+    /// <param name="keepsFarm">Whether the player's present farm goes on, also when the account has another one.</param>
     protected void LogIn(bool keepsFarm)
     {
         CanvasVisualUtils.SendAction(Container.VisualRoot, Provider.AnalyticsName);

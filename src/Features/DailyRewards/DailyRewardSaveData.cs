@@ -26,7 +26,7 @@ public sealed class DailyRewardSaveData : StovanicSaveData
     /// <summary>The day on which the player last looked at the calendar.</summary>
     [StovanicSave] public DateTime LastEntryDay { get; set; }
 
-    /// <summary>What is saved of the days, in the order of the calendar.</summary>
+    /// <summary>What is saved of each day of the gift calendar, in the calendar's order.</summary>
     [StovanicSave] public List<RewardSaveInfo> RewardInfos { get; set; } = [];
 
     /// <summary>What is saved of the calendar's chests, in the order of the bar.</summary>

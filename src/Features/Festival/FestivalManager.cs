@@ -60,7 +60,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         HasFirstTickets.Value = false;
     }
 
-    /// <summary>The festival of a config, which begins to live when it is first asked for.</summary>
+    /// <summary>Finds the festival that belongs to a config; it begins to live when it is first asked for.</summary>
     public FestivalEntity GetEntity(FestivalEntityConfig config)
     {
         if (_entities.TryGetValue(config.Id, out var entity)) return entity;

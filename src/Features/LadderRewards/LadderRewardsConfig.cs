@@ -27,7 +27,7 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>The picture of the ladder's button on the main screen.</summary>
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
-    /// <summary>How long the ladder can be climbed.</summary>
+    /// <summary>For how long the player can climb the ladder of rewards.</summary>
     [Authored] public TimeInfo ActiveDuration { get; private set; }
 
     /// <summary>How long the ladder rests after its time.</summary>

@@ -16,13 +16,13 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 
     public LadderRewardsSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>The ladder that can be climbed; none while all rest.</summary>
+    /// <summary>The ladder of rewards that the player can climb now; none while all ladders rest.</summary>
     public ChangeableValueObject<LadderRewardsEntity> Entity { get; } = new();
 
     /// <summary>Whether the player has not looked at the ladder yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whether the player looks at a ladder.</summary>
+    /// <summary>Whether the player looks at the window with a ladder of rewards.</summary>
     public bool IsOpen => _popup is not null;
 
     public override void Initialize()
@@ -37,7 +37,9 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         this.Once(Config.Conditions, Begin);
     }
 
-    /// <summary>Opens the window of the ladder. While the player looks at it, no other ladder takes its place.</summary>
+    /// <summary>
+    /// Opens the window with the ladder of rewards. While the player looks at it, no other ladder takes its place.
+    /// </summary>
     public void ShopPopup()
     {
         if (Entity.Value is not { } ladder) return;

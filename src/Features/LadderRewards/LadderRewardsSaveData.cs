@@ -39,7 +39,9 @@ public sealed class EntitySaveData
     /// <summary>The id of the ladder; only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
-    /// <summary>The step of the ladder that comes next; the number of steps when all are taken.</summary>
+    /// <summary>
+    /// The number of the next step on the ladder of rewards; the number of all steps when the player has taken every one.
+    /// </summary>
     public int AvailableRewardIndex { get; set; }
 
     public ChangeableValue<EntityState> State { get; set; } = new();

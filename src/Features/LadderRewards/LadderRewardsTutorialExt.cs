@@ -19,7 +19,7 @@ public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderReward
         this.AtEnd(() => ladder.OnRewardCollected -= Finish);
     }
 
-    /// <summary>Finds the ladder's window: each ladder has its own.</summary>
+    /// <summary>Finds the window with the ladder of rewards: each ladder has its own.</summary>
     protected override LadderRewardsPopup FindPopup() => LadderRewardsManager.Instance.Entity.Value is { } ladder
         ? ScreensManager.Instance.GetScreen<LadderRewardsPopup>(ladder.Config.Popup)! : base.FindPopup();
 

@@ -4,7 +4,7 @@ namespace Farmstead.Audio;
 [Authored]
 public sealed class AudioGroupCreateInfo
 {
-    /// <summary>The mixer group that these sources are for; the common setup needs none.</summary>
+    /// <summary>The group of the sound mixer that these sound sources belong to; the common setup needs none.</summary>
     public MixerGroup? Group { get; set; }
 
     public AudioSystemSource? AudioSourceTemplate { get; set; }

@@ -5,7 +5,7 @@ namespace Farmstead.Audio;
 /// <summary>A sound with a place in the level: the nearer it is to the middle of the view, the louder.</summary>
 public sealed class Sound3dSfxSource : Component
 {
-    /// <summary>The name of the sound's volume that depends on how far away the sound is.</summary>
+    /// <summary>The name of that part of a sound's volume that depends on how far away the sound is.</summary>
     [Authored] private string _key = "Distance";
 
     [Authored] private AudioSystemUnit? _sound;

@@ -37,7 +37,7 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
     }
 
     /// <summary>
-    /// The config of exactly this class; of several configs the first whose name contains the key, else the first.
+    /// Finds the game's config of exactly this class; of several, the first whose name contains the key, else the first.
     /// </summary>
     public T? GetConfig<[FoundInCatalog] T>(string key = "") where T : ConfigAsset
     {

@@ -1,6 +1,6 @@
 namespace Farmstead.Effects;
 
-// One colour can be given to many things: each of these classes gives it to another kind of thing.
+// One colour can be given to pictures, particles or effects: each of these classes gives it to another kind of thing.
 
 /// <summary>Gives a colour to the things that it was set up with.</summary>
 public abstract class ColorApplier

@@ -8,7 +8,10 @@ namespace Farmstead.Saving;
 /// </summary>
 internal static class FarmPast
 {
-    /// <summary>The number of runs that are remembered. A player who was away for longer is asked once too often.</summary>
+    /// <summary>
+    /// How many runs of the game a farm's history remembers. A player who was away for longer is asked once too often which
+    /// farm to keep.
+    /// </summary>
     private const int LongestMemory = 200;
 
     private const char Separator = ':';
@@ -34,7 +37,9 @@ internal static class FarmPast
         return past.Any(entry => Read(entry) is var known && known.Run == last.Run && known.Saves >= last.Saves);
     }
 
-    /// <summary>The past of a farm that goes on from both, after the player has chosen the first.</summary>
+    /// <summary>
+    /// The history of a farm that goes on from two different saves, after the player has chosen the first of them.
+    /// </summary>
     public static List<string> Join(IReadOnlyList<string> chosen, IReadOnlyList<string> other) =>
         [.. other.Except(chosen).TakeLast(LongestMemory / 2), .. chosen.TakeLast(LongestMemory / 2)];
 

@@ -73,7 +73,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
                 ? BinarySaveFormat.Read(bytes)
                 : null);
 
-    /// <summary>The date in this record's text; the earliest one when there is none.</summary>
+    /// <summary>The date of the save that this record tells of in its text; the earliest date when it tells none.</summary>
     public static DateTime FindSaveDate(string? text) => Read(text)?.SaveDate ?? DateTime.MinValue;
 
     /// <summary>
@@ -104,7 +104,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     public void AddSave()
     {
         FarmPast.Add(Past, _run);
-        // A clock that was set back must not make the newer copy look older.
+        // A clock that was set back must not make the newer copy of the save look older.
         if (Clock.UtcNow > SaveDate) SaveDate = Clock.UtcNow;
     }
 

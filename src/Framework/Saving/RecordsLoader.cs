@@ -18,7 +18,7 @@ internal sealed class RecordsLoader(
     public async Task<bool> Load()
     {
         var source = await ChooseSource();
-        // The record about the save itself is needed to read the others.
+        // The other records of the save can only be read with what the record about the save itself says.
         var isFound = await Load(_ownInfo, source);
         // The account's farm may still hold what is lost here, so this farm no longer counts as one that includes it.
         if (source == files && files.HasLost) Own.Past.Clear();

@@ -12,7 +12,9 @@ public enum SaveNotices
     /// <summary>A part of the farm, or all of it, could not be read anywhere and begins anew.</summary>
     Lost = 2,
 
-    /// <summary>The copy in the player's account was damaged. The farm of this machine goes on and replaces it.</summary>
+    /// <summary>
+    /// The copy of the farm in the player's account was damaged. The farm that this machine has saved goes on and replaces it.
+    /// </summary>
     AccountDamaged = 4,
 
     /// <summary>Somebody has brought an older save back. The newer one is kept beside it.</summary>

@@ -116,7 +116,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         return _infos.GetValueOrDefault(type)?.Data;
     }
 
-    /// <summary>The keys of all records that can be deleted by themselves.</summary>
+    /// <summary>The keys of all records in the save that can be deleted one by one.</summary>
     public IEnumerable<string> FindKeys() =>
         _infos.Values.Where(static info => info.Data is not OwnStovanicSaveData).Select(static info => info.Key)
             .Order(StringComparer.Ordinal);
@@ -215,8 +215,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     }
 
     /// <summary>
-    /// Deletes the copy in the player's account and fails when that fails. Whatever is saved next sends it again, so that a
-    /// player who keeps the account keeps the copy.
+    /// Deletes the copy of the save in the player's online account, and fails when that fails. Whatever is saved next sends it
+    /// again, so that a player who keeps the account keeps the copy.
     /// </summary>
     public async Task ClearRemoteData()
     {

@@ -30,7 +30,8 @@ public abstract class StovanicSaveData : IStovanicSaveData
     public int LastVersion { get; private set; } = -1;
 
     /// <summary>
-    /// The form that the record's class has now: one more whenever old records need <see cref="ProcessLocalUpdate"/>.
+    /// The number of the form in which the class saves its record now: one more whenever old records need <see
+    /// cref="ProcessLocalUpdate"/>.
     /// </summary>
     protected virtual int CurrentVersion => 0;
 

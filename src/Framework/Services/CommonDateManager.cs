@@ -127,8 +127,8 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
 
     /// <summary>
-    /// The time by which the clock was set back behind a moment that has been already. What was to end some time after it ends
-    /// sooner by that.
+    /// By how much time the clock now lies before a moment that has been already, since somebody has set it back. What was to
+    /// end some time after that moment ends sooner by as much.
     /// </summary>
     public TimeSpan SetBackBehind(DateTime past) => past > NowWithOffset ? past - NowWithOffset : TimeSpan.Zero;
 

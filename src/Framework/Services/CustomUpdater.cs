@@ -11,7 +11,8 @@ public interface ICustomUpdate
 }
 
 /// <summary>
-/// Ticks its objects each frame, some by game time and some by real time. Objects that come or go do so at the frame's end.
+/// Calls objects that want to do something in every frame, some by game time and some by real time. Objects that come or go do
+/// so at the frame's end.
 /// </summary>
 public sealed class CustomUpdater : Singleton<CustomUpdater>
 {
@@ -38,7 +39,7 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
 
     private static void AtEndOfFrame(Action change) => DelayManager.Instance.ExecuteInEndOnFrame(change);
 
-    /// <summary>Ticks all listeners: one that fails costs nobody else their tick.</summary>
+    /// <summary>Calls everybody who wants to be called in each frame: one that fails costs nobody else their call.</summary>
     private static void Update(List<Action<float>> updates, float delta)
     {
         for (var i = 0; i < updates.Count; i++) Listeners.Tell(updates[i], delta, updates[i].Target!);

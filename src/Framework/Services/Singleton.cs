@@ -23,7 +23,7 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
 {
     private static readonly PerHost<SingletonState<T>> State = new();
 
-    /// <summary>Raised once when the service's instance has been made.</summary>
+    /// <summary>Raised once, when the only object of a service's class has been made.</summary>
     public static event Action? OnInstanceCreateEvent
     {
         add => State.Value.CreateListeners += value;
@@ -34,7 +34,7 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
 
     public static T Instance => State.Value.Instance ?? Create();
 
-    /// <summary>Runs the callback at once when the service's instance exists, else once it is made.</summary>
+    /// <summary>Runs a callback at once if the only object of a service's class exists, else as soon as it is made.</summary>
     public static void AddCreateListener(Action? callback) => State.Value.AddCreateListener(callback, IsCreated);
 
     /// <summary>Removes a callback that waits for the service; false when its instance already exists.</summary>

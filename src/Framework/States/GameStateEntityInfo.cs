@@ -23,7 +23,7 @@ public enum GameStateEntityApplyInfo
     SpawnUiRoot = 65536,
 }
 
-/// <summary>How the scene looks, and where new objects go, while the game is in a state.</summary>
+/// <summary>How the scene looks, and where new objects go, while the game is in one of its main states.</summary>
 [Authored]
 public sealed class GameStateEntityInfo
 {

@@ -1,6 +1,6 @@
 namespace Farmstead.States;
 
-/// <summary>All states of a machine. The first one is where it begins.</summary>
+/// <summary>All states of a state machine. The first one is where the machine begins.</summary>
 public sealed class StateContainer : ConfigAsset, ISelfChecking
 {
     [Authored] private List<StateData> _states = [];
@@ -59,7 +59,9 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
 
     public IReadOnlyList<StateData> AnytimeExitTransitions => _anytimeExitTransitions;
 
-    /// <summary>Makes the running state, for a machine of its own for each owner.</summary>
+    /// <summary>
+    /// Makes the running state that these settings describe; each owner of a state machine gets one of its own.
+    /// </summary>
     public abstract State CreateState();
 }
 

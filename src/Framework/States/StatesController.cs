@@ -19,13 +19,15 @@ public class StatesController : IFollower
     private State? _left;
     private int _entries;
 
-    /// <summary>Lets the owner set each state up, before any of them knows the machine.</summary>
+    /// <summary>Lets the owner of a state machine set each state up, before any of the states knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;
 
     /// <summary>Raised before the new state begins.</summary>
     public event Action<State>? OnStateChanged;
 
-    /// <summary>Raised after <see cref="OnStateChanged"/>, for listeners that do not ask for the state.</summary>
+    /// <summary>
+    /// Raised after <see cref="OnStateChanged"/> when a state machine has a new state, for listeners that do not ask which.
+    /// </summary>
     public event Action? OnStateChangedVoid;
 
     public StateContainer Container { get; private set; } = null!;
@@ -54,7 +56,7 @@ public class StatesController : IFollower
         foreach (var state in _states) state.Create(this);
     }
 
-    /// <summary>Starts the machine with the state that the owner has set, else with the first one.</summary>
+    /// <summary>Starts a state machine with the state that its owner has set, else with the first one.</summary>
     public void Initialize()
     {
         CurrentState.OnOldValueRemovedEvent += Leave;

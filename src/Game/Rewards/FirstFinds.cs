@@ -47,8 +47,7 @@ public static class FirstFinds
     private const int LeastVariety = 2;
 
     /// <summary>
-    /// The time after which the player counts as back and luck may bring something new: shorter than from one visit to the
-    /// next.
+    /// The time after which luck may bring something new from chests and packs again: shorter than from one visit to the next.
     /// </summary>
     private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
 
@@ -56,7 +55,7 @@ public static class FirstFinds
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    /// <summary>Whether the player has come back since they last found something new.</summary>
+    /// <summary>Whether the player's last new find in a chest or pack is so long ago that this counts as a new visit.</summary>
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
     /// <summary>

@@ -15,7 +15,9 @@ public sealed class CommonSettingsUiElement : Component
     /// <summary>The widgets that change or show the setting.</summary>
     [Authored] private List<UiElementExt> _exts = [];
 
-    /// <summary>The setting that is shown; none for an element that stands on its screen from the beginning.</summary>
+    /// <summary>
+    /// The game setting that this widget shows; none for a widget that stands on its screen from the beginning.
+    /// </summary>
     public CommonSettingsElementConfig? Config { get; private set; }
 
     public DynamicShowHideUiElementsSequence ShowHideSequence => _showHideSequence;

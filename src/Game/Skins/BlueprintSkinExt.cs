@@ -21,7 +21,9 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     /// </summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
-    /// <summary>The pieces of clothing that the drawing uses up, in its order.</summary>
+    /// <summary>
+    /// The pieces of clothing that are used up when a better one is made by this drawing, in the drawing's order.
+    /// </summary>
     public IReadOnlyList<MergeElementInfo> MergeInfos { get; private set; } = [];
 
     public BlueprintExtendData BlueprintSave => (BlueprintExtendData)Skin.SaveData;

@@ -17,7 +17,7 @@ public interface IUiProgressSkinInfo
 [Authored]
 public sealed class ProgressSkinInfo
 {
-    /// <summary>The kind of clothing for which these words are.</summary>
+    /// <summary>The kind of clothing for which this text is shown while the player earns such a piece.</summary>
     public string Type { get; set; } = "";
 
     [Authored(Text = true)] public string Text { get; set; } = "";
@@ -37,7 +37,9 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>How much each step adds to the earned piece of clothing. The first pieces may come sooner.</summary>
     [Authored] private List<ProgressSkinStep> _steps = [new(0, 20)];
 
-    /// <summary>The image that shows the outline of the earned piece until it is whole.</summary>
+    /// <summary>
+    /// The image that shows the outline of the piece of clothing that is being earned, until the piece is whole.
+    /// </summary>
     [Authored] private Image _rewardImage = null!;
 
     [Authored] private ProgressUiElementBase _progress = null!;

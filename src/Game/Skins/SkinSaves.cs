@@ -20,7 +20,7 @@ public sealed class ProgressHandlerSaveData
     /// <summary>The id of the piece of clothing that is being earned; empty for none.</summary>
     public string LastProgressRewardId { get; set; } = "";
 
-    /// <summary>How much of the earned piece of clothing is there, of 100.</summary>
+    /// <summary>How much the player has of the piece of clothing that is being earned, in percent.</summary>
     public ChangeableValue<int> CurrentProgress { get; set; } = new();
 }
 

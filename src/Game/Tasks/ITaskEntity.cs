@@ -9,7 +9,7 @@ public enum TaskState
     Completed = 20,
 }
 
-/// <summary>A mission that somebody runs.</summary>
+/// <summary>A mission that is going on, with its state and its progress.</summary>
 public interface ITaskEntity
 {
     TaskState TaskState { get; }

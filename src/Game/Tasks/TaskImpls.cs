@@ -14,7 +14,9 @@ public abstract class TaskImpl
     public virtual string Name => _name;
 }
 
-/// <summary>A task that counts whatever it is done with.</summary>
+/// <summary>
+/// A task that counts each time that something is done, whatever it is done with: any sold order, any served guest.
+/// </summary>
 public abstract class DefaultTaskImpl : TaskImpl;
 
 public sealed class SellOrderTaskImpl : DefaultTaskImpl;

@@ -19,7 +19,9 @@ public sealed class TaskInfoPopup : PopupBase
     /// <summary>The animation that lasts as long as the popup's words stay.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
 
-    /// <summary>Shows words about how something is done, in place of those that are being said.</summary>
+    /// <summary>
+    /// Tells the player in a popup how something is done, in place of the words that another popup still says.
+    /// </summary>
     /// <param name="values">Are filled into the words.</param>
     public static PopupBase? Tell(string info, params object[] values)
     {

@@ -4,7 +4,9 @@ using Farmstead.Money;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Watches whether each place keeps something to decide until its end.</summary>
+/// <summary>
+/// Watches, while a test plays the game, whether each location gives the player something to decide until its end.
+/// </summary>
 internal sealed class Decisions
 {
     /// <summary>The last share of the time in a place, which counts as the place's end.</summary>

@@ -6,7 +6,9 @@ namespace Farmstead.Desktop;
 /// <summary>Lets several automatic players play side by side, each a game of its own seed, and sums up what was measured.</summary>
 internal static class SeveralGames
 {
-    /// <summary>The number of games that run at once: the other half of the cores is left to whoever waits.</summary>
+    /// <summary>
+    /// The number of automatic test games that run at once: the other half of the processor's cores is left to whoever waits.
+    /// </summary>
     private static int AtOnce => Math.Max(Environment.ProcessorCount / 2, 1);
 
     /// <summary>

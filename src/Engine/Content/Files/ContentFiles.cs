@@ -116,7 +116,7 @@ internal sealed class ContentFiles
         return [];
     }
 
-    /// <summary>Reads on all cores the files that nobody has read yet.</summary>
+    /// <summary>Reads all content files that nobody has read yet, on all cores of the processor.</summary>
     private void ReadAll()
     {
         var unread = _files.Where(file => !_read.ContainsKey(file.Value)).ToArray();

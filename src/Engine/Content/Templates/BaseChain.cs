@@ -12,7 +12,10 @@ internal sealed class BaseChain(MistakeList mistakes)
 
     public void End() => _assets.RemoveAt(_assets.Count - 1);
 
-    /// <summary>The path of the asset that a "use" names; none when it names none, or one that would build on itself.</summary>
+    /// <summary>
+    /// The path of the asset that a "use" in a content file builds on; none when it names no asset, or one that would build on
+    /// itself.
+    /// </summary>
     /// <param name="expected">What belongs in the place, for a designer who wrote something else.</param>
     public string? FindBase(Node use, string expected)
     {

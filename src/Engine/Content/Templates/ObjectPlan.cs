@@ -18,7 +18,8 @@ internal sealed class ObjectPlan(Node written)
     public List<ObjectPlan> Children { get; } = [];
 
     /// <summary>
-    /// A part of the object could not be read, so a name that is not found in it is not reported as a further mistake.
+    /// A part of the game object could not be read from its file, so a name that is not found in it is not reported as a
+    /// further mistake.
     /// </summary>
     public bool IsIncomplete { get; set; }
 
@@ -102,7 +103,9 @@ internal sealed class ComponentPlan(Type type, TableNode fields)
 {
     public Type Type { get; set; } = type;
 
-    /// <summary>The written fields of a component; the place of the table is that of the component.</summary>
+    /// <summary>
+    /// The fields of a component as a content file writes them; the place of their table in the file is that of the component.
+    /// </summary>
     public TableNode Fields { get; set; } = fields;
 
     /// <summary>The name that tells a component from others of its class.</summary>

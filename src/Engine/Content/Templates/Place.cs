@@ -10,7 +10,7 @@ internal sealed record PlaceStep(string Text, bool IsEntry)
     public int? Index =>
         IsEntry && int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var index) ? index : null;
 
-    /// <summary>The index of the list entry before which new entries come: "[3+]".</summary>
+    /// <summary>The index of the list entry before which a content file puts new entries, written as "[3+]".</summary>
     public int? IndexAfterNewEntries =>
         IsEntry && Text.EndsWith('+') && int.TryParse(Text[..^1], NumberStyles.None, CultureInfo.InvariantCulture, out var index)
             ? index : null;

@@ -34,8 +34,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     }
 
     /// <summary>
-    /// Forgets the plan of a template that is ready, and the plans of those that only it is built on. What several templates
-    /// build on is needed again.
+    /// Forgets the plan of an object template that is ready, and the plans of those templates that only it is built on. Those
+    /// that several templates build on are needed again.
     /// </summary>
     public void Forget(string asset)
     {

@@ -28,7 +28,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
             ListNode { Items: [NumberNode x, NumberNode y] } => MakePoint(x, y, type, site, values),
             _ => null,
         };
-        // A reference that leads nowhere was already reported with its name.
+        // A reference to an asset or object that leads nowhere was already reported with its name, so it is not reported
+        // again.
         if (value is null && node is not TextNode { Text: ['@' or '#', ..] })
             mistakes.Add(node, $"Expected {Words.Expected(type)}, not {node.Kind}.");
         return value is not null;

@@ -54,8 +54,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     }
 
     /// <summary>
-    /// The filled objects that want to know that they were read, or to check themselves, in the order in which they were
-    /// finished.
+    /// The objects filled from content files that want to know that they were read, or to check themselves, in the order in
+    /// which they were finished.
     /// </summary>
     public IReadOnlyList<(object Target, Node Written)> TakeFilled()
     {

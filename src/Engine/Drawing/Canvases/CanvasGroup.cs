@@ -18,8 +18,8 @@ public sealed class CanvasGroup : Component, IPointerFilter
     }
 
     /// <summary>
-    /// The light on what lies below: its colours are multiplied by it. What stands on a canvas, such as a price in the level,
-    /// keeps its own; so does a group within the group that says so.
+    /// The light on everything in this group of objects: their colours are multiplied by it. What stands on a canvas, such as a
+    /// price in the level, keeps its own light; so does an inner group that is set to.
     /// </summary>
     [Authored] public Color Light { get; set; } = Color.White;
 
@@ -31,7 +31,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     [Authored] public bool IsSoft { get; set; }
 
-    /// <summary>Whether the buttons below the group do anything; if not, they still catch the pointer.</summary>
+    /// <summary>Whether the buttons in this group of the interface do anything; if not, they still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
     /// <summary>Whether the group catches the pointer; if not, the pointer goes through everything below it.</summary>

@@ -6,13 +6,13 @@ public enum ImageFill
     /// <summary>The whole picture is seen.</summary>
     None,
 
-    /// <summary>The picture grows from the left.</summary>
+    /// <summary>A picture that fills up, such as that of a bar, grows from the left.</summary>
     Left,
     Right,
     Top,
     Bottom,
 
-    /// <summary>The picture grows like the sector behind the hand of a clock.</summary>
+    /// <summary>A picture that fills up grows like the sector behind the hand of a clock.</summary>
     Clockwise,
     CounterClockwise,
 }

@@ -53,7 +53,10 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The height of a letter with its room, in canvas units; the largest one if the text fits itself in.</summary>
+    /// <summary>
+    /// The size of the text: the height of a letter with its room, in canvas units; the largest size if the text fits itself
+    /// into its area.
+    /// </summary>
     public float Size
     {
         get => _size;

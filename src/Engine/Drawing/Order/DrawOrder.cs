@@ -86,7 +86,7 @@ public sealed class DrawOrder
         }
         _places.Clear();
         Canvases.Clear();
-        // Groups and clips that are out of sight from now on must not keep in memory what was once above them.
+        // Canvas groups and clipping areas that are out of sight from now on must not keep in memory what was once above them.
         foreach (var group in Groups) group.Above = null;
         foreach (var clip in Clips) clip.Above = null;
         Groups.Clear();
@@ -163,8 +163,8 @@ public sealed class DrawOrder
     private void Add(Drawable drawable, in Surroundings around)
     {
         if (drawable is Graphic && around.Canvas is null) return;
-        // Within a sorting group, a drawable's own order only counts among the group's parts; on a canvas it lifts the drawable
-        // out.
+        // In a group of objects that are sorted together, an object's own drawing order only counts among the group's parts;
+        // on a canvas it lifts the object out.
         var place = around.Place;
         if (place is null || (!around.InGroup && DrawPlace.HasOrder(drawable)))
             place = AddPlace(drawable, drawable.SortingLayer, drawable.SortingOrder, around);
@@ -195,7 +195,7 @@ public sealed class DrawOrder
         /// </summary>
         public DrawPlace? Place;
 
-        /// <summary>Whether the place in the drawing order is that of a sorting group.</summary>
+        /// <summary>Whether the object is drawn at the place of a whole group of objects that are sorted together.</summary>
         public bool InGroup;
         public bool IsInterface;
     }

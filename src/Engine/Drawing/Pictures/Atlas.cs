@@ -16,7 +16,9 @@ internal sealed class Atlas(int pageSize = 2048)
     /// <summary>The pixels by which the quad of a picture reaches beyond the picture's own block.</summary>
     public const int Border = 1;
 
-    /// <summary>The first page is small: the game's first picture fits, and need not wait for memory that comes later.</summary>
+    /// <summary>
+    /// The first texture page is small: the game's first picture fits, and need not wait for memory that comes later.
+    /// </summary>
     private const int FirstPageSize = 1024;
 
     private readonly List<(TexturePage Page, Skyline Free)> _shared = [];

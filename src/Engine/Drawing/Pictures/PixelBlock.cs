@@ -68,7 +68,10 @@ internal sealed class PixelBlock : IDisposable
     public Span<byte> RowOf(int row) =>
         _bitmap.GetPixelSpan().Slice((row + Seen.Top) * _bitmap.RowBytes + Seen.Left * 4, Width * 4);
 
-    /// <summary>Gives the memory of the pixels away, with <see cref="Seen"/> in it. The block still reads from it.</summary>
+    /// <summary>
+    /// Gives the bitmap with the picture's pixels to a new owner, with <see cref="Seen"/> in it. This block still reads from
+    /// it.
+    /// </summary>
     public SKBitmap TakeBitmap()
     {
         _isTaken = true;

@@ -8,7 +8,7 @@ namespace Farmstead.Engine;
 /// </param>
 internal sealed record SpriteRaster(int Step, AtlasPlace? Place, Area Cover)
 {
-    /// <summary>The last frame that has shown this raster.</summary>
+    /// <summary>The number of the last frame in which this rasterised copy of a picture was seen.</summary>
     public int SeenAt { get; set; }
 
     /// <summary>

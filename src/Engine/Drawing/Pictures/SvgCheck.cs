@@ -3,7 +3,10 @@ using System.Xml;
 
 namespace Farmstead.Engine;
 
-/// <summary>Reads drawings as a whole, to find what would only show when somebody looks at them.</summary>
+/// <summary>
+/// Reads vector pictures from their first to their last line, to find mistakes that would only show when somebody looks at
+/// them.
+/// </summary>
 internal static partial class SvgCheck
 {
     /// <summary>Finds a picture's mistakes and their places; none when it can be drawn.</summary>

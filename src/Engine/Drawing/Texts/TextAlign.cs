@@ -24,7 +24,7 @@ public enum TextAlign
     Top = 0x10,
     Bottom = 0x20,
 
-    /// <summary>The first base line of the text stands on the middle.</summary>
+    /// <summary>The base line of the text's first line stands on the middle of the text's area.</summary>
     Baseline = 0x30,
 
     /// <summary>The text is centred by half the height of its small letters.</summary>

@@ -26,7 +26,7 @@ public abstract class Line : LayoutGroup
         set => Change(ref _spacing, value);
     }
 
-    /// <summary>Puts the last child of the line first.</summary>
+    /// <summary>Whether a layout row shows its children in reverse, the last one first.</summary>
     public bool Reversed
     {
         get => _reversed;

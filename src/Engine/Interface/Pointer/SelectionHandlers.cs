@@ -17,7 +17,7 @@ public interface ISubmit { void OnSubmit(KeyEvent keys); }
 
 public interface ICancel { void OnCancel(KeyEvent keys); }
 
-/// <summary>Keys on their way to the selected object.</summary>
+/// <summary>What a pressed key tells the selected object of the interface.</summary>
 public sealed class KeyEvent
 {
     /// <summary>The direction of an arrow key, one unit long; zero for other keys.</summary>

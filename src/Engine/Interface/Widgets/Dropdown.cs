@@ -46,7 +46,7 @@ public sealed class Dropdown : Pressable, IPointerClick
         }
     }
 
-    /// <summary>The text of the chosen option; empty when there is none.</summary>
+    /// <summary>The text of the option that is chosen in the dropdown list; empty when there is none.</summary>
     public string ValueText => _value < _options.Count ? _options[_value].Text : "";
 
     public void Add(IEnumerable<DropdownOption> options)

@@ -5,7 +5,9 @@ internal sealed class RigLook(Rig rig, int[] slots, IReadOnlyDictionary<string, 
 {
     private Sprite?[] _pictures = [];
 
-    /// <summary>The part that fills each slot of the figure while no animation says otherwise; -1 is none.</summary>
+    /// <summary>
+    /// The picture part in each slot of an animated figure while no animation puts another one there; -1 is none.
+    /// </summary>
     public int[] Slots { get; } = slots;
 
     public IReadOnlyDictionary<string, Color> Colors { get; } = colors;

@@ -56,6 +56,6 @@ public sealed class UpgradableRewardSave
     /// <summary>How many times the player has found cards or a recipe.</summary>
     public ChangeableValue<float> CurrentProgression { get; set; } = new();
 
-    /// <summary>The number of the next present to take for better packs.</summary>
+    /// <summary>The number of the next present that the player gets in the barn for better packs of cards.</summary>
     public ChangeableValue<int> LastCollectedRewardLevel { get; set; } = new();
 }

@@ -142,7 +142,7 @@ public sealed class PassLineElementReward(PassLineElement element, CommonRewardE
     /// <summary>Whether the player has the line of the pass that the gift belongs to.</summary>
     public ChangeableValue<bool> IsLineActive => element.Line.IsActive;
 
-    /// <summary>The name in the statistics for what the gift is given for.</summary>
+    /// <summary>What the statistics name as the reason when the player gets this gift of the pass.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;
 
     /// <summary>Gives the gift at the pass's step to the player, once.</summary>

@@ -72,7 +72,7 @@ public sealed class PlaceViewInfo
     /// <summary>The picture of the chest with this place's prize.</summary>
     public Sprite MainRewardSprite { get; set; } = null!;
 
-    /// <summary>The chest with this place's prize, as the player opens it.</summary>
+    /// <summary>The chest with the prize for this place in the race, as the player opens it.</summary>
     public RewardChestUiController Chest { get; set; } = null!;
 }
 

@@ -62,7 +62,9 @@ public class MemberSave
 {
     public ChangeableValue<float> CurrentProgress { get; set; } = new();
 
-    /// <summary>How far along the race the player has last seen the member. Only what is on the screen moves it.</summary>
+    /// <summary>
+    /// How far along the race the player has last seen this member. It changes only while the race is on the screen.
+    /// </summary>
     public ChangeableValue<float> VisualProgress { get; set; } = new();
 
     public void SetCurrentProgress(float progress) => CurrentProgress.Value = Math.Clamp(progress, 0, 1);

@@ -44,7 +44,7 @@ public sealed class OpponentConfig
     public MinMaxFloat ParticipationValue { get; set; } = MinMaxFloat.Progress;
 }
 
-/// <summary>Makes rivals as fast as those of the player's league.</summary>
+/// <summary>Makes the rivals in a race as fast as those in the races of the player's league.</summary>
 public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
 {
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>

@@ -36,7 +36,7 @@ public sealed class RegularLeagueContainer : ConfigAsset
     /// </summary>
     [Authored] public float TimeAfterLoss { get; private set; } = 1;
 
-    /// <summary>How far all wins and losses together can change the rivals' time.</summary>
+    /// <summary>How far all wins and losses of the player in races can together change the time that the rivals need.</summary>
     [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
 
     /// <summary>All leagues from the lowest to the highest.</summary>

@@ -14,7 +14,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
     /// </summary>
     [Authored] private string _currentTextFormat = "{0} / {1}";
 
-    /// <summary>The rectangle of the chests, which is as long as the bar.</summary>
+    /// <summary>The rectangle that holds the gift calendar's chests; it is as long as the bar on which they stand.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     [Authored] private DailyRewardBarUiElement _elementPrefab = null!;
@@ -30,7 +30,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The chests on the bar, in their order.</summary>
+    /// <summary>The chests on the bar of the gift calendar, in their order.</summary>
     public IReadOnlyList<DailyRewardBarUiElement> UIElements => _uiElements;
 
     public void Create() => _changeAnimation.Create();

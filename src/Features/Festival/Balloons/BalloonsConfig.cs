@@ -34,7 +34,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>How far below the screen the balloons start.</summary>
     [Authored] public float SpawnBottomOffset { get; private set; } = 200;
 
-    /// <summary>How far above the screen the balloons end.</summary>
+    /// <summary>How far above the upper edge of the screen the festival's balloons disappear.</summary>
     [Authored] public float DespawnTopOffset { get; private set; } = 200;
 
     /// <summary>Seconds before the very first wave of balloons in the game.</summary>

@@ -69,7 +69,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     /// <summary>Shows the reward for the building's next step.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>What is shown while the next step of the building can be built.</summary>
+    /// <summary>What is shown while the player can build the next step of the festival building.</summary>
     [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
 
     /// <summary>Says which step of the building it is, with {0} and {1} for how many.</summary>

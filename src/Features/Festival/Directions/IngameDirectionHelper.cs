@@ -64,7 +64,8 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
         var dates = CommonDateManager.Instance;
         _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
         if (target is null || _nextSpawnDate > dates.Now) return;
-        // The wait for the next pointer begins anew even if the festival is not in view and no pointer is shown.
+        // The wait for the next pointer to a festival begins anew, even if the festival is not in view and no pointer is
+        // shown.
         _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
         if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>() is not { FestivalMainView: { } plates } screen
             || !plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)

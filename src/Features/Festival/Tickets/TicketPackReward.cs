@@ -10,7 +10,7 @@ namespace Farmstead.Festival;
 /// </summary>
 public sealed class TicketPackReward : RewardSO
 {
-    /// <summary>Draws a ticket from the pack.</summary>
+    /// <summary>The way in which a ticket is drawn from a pack of festival tickets.</summary>
     [Authored] public TicketPackRewardUnpackImpl UnpackImpl { get; private set; } = new RandomUnpackImpl();
 
     [Authored] public List<TicketPackRewardConfigExt> Exts { get; private set; } = [];

@@ -53,7 +53,7 @@ public sealed class FlyTreasureView : Component
 {
     private const string Key = "fly_teasure_view";
 
-    /// <summary>The animation of the treasure's flight, with a path of the world.</summary>
+    /// <summary>The animation in which a found treasure flies; its path is given in points of the level.</summary>
     [Authored] private DynamicUiElementsSequence _sequence = null!;
 
     /// <summary>Plays when the flying treasure has arrived.</summary>

@@ -45,7 +45,7 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
         RefreshSwitcher();
     }
 
-    /// <summary>Called when all festivals that shall be seen are there.</summary>
+    /// <summary>Called when the views of all festivals that the player is to see have been made.</summary>
     protected void FinishSpawn()
     {
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();

@@ -13,7 +13,7 @@ public abstract class FestivalEntityProfitViewExt : OwnedPart<FestivalEntityProf
     public FestivalEntityProfitView View => Owner;
 }
 
-/// <summary>Shows the picture that the festival's config has for what it adds.</summary>
+/// <summary>Shows the picture for what a festival adds to the economy, as the festival's config names it.</summary>
 public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
 {
     [Authored] private Image _icon = null!;
@@ -51,7 +51,9 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     /// </summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>Colours that the festival's profits with a mark take in turn.</summary>
+    /// <summary>
+    /// The colours for those additions to the economy by a festival that have a coloured mark; they take the colours in turn.
+    /// </summary>
     [Authored] private List<Color> _indicatorColors = [Color.White];
 
     private readonly List<FestivalEntityProfitView> _views = [];

@@ -13,7 +13,7 @@ public sealed class LadderRewardsButton : IndicatorUiButton
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>What is shown while there is a ladder to climb.</summary>
+    /// <summary>What is shown while there is a ladder of rewards for the player to climb.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private readonly FollowPhase _ladderTime = new();

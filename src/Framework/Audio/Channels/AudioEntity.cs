@@ -3,7 +3,7 @@ using Farmstead.States;
 
 namespace Farmstead.Audio;
 
-/// <summary>What a volume that players set, such as that of the music, needs of the sound system.</summary>
+/// <summary>The parts of the sound system that belong to a volume which players set, such as that of the music.</summary>
 public readonly record struct AudioSystemEntityInfo(
     EntitySetup Config, AudioEntityData SaveData, GroupContainer GroupContainer, Mixer Mixer);
 

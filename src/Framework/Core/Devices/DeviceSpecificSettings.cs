@@ -18,7 +18,7 @@ public sealed class DeviceSpecificSettingsStorage : ConfigAsset
 {
     [Authored] public List<DeviceSpecificInfo> QualityInfos { get; private set; } = [];
 
-    /// <summary>The place of this machine's kind in the list of kinds; -1 when the list is empty.</summary>
+    /// <summary>The place of this machine in the list of device kinds; -1 when the list is empty.</summary>
     public int QualityIndex => FindQuality(Platform.MemoryMegabytes);
 
     public DeviceSpecificInfo? CurrentDeviceSpecific => QualityIndex is >= 0 and var index ? QualityInfos[index] : null;

@@ -11,7 +11,9 @@ public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
     [Authored] private string _upKey = "";
     private CurrentControlType _currentControlType;
 
-    /// <summary>Whether the press that goes on now came through the interface or from the input itself.</summary>
+    /// <summary>
+    /// Whether the present press on a button came through the interface or straight from the mouse or finger.
+    /// </summary>
     public enum CurrentControlType
     {
         None = 0,

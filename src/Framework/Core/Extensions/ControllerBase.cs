@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>A controller that works for an owner, between being initialised and disposed by it.</summary>
+/// <summary>An object that does a part of another object's work, and is initialised and disposed by it.</summary>
 public abstract class ControllerBase<T> : LivingPart
 {
     /// <summary>The object that the controller works for; it stays known after the controller has ended.</summary>

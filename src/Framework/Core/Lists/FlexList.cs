@@ -11,7 +11,7 @@ public sealed class FlexList<T> : List<T>
         for (var i = 0; i < capacity; i++) Add(defaultElement);
     }
 
-    /// <summary>Whether the list's place at an index is free.</summary>
+    /// <summary>Whether the slot at an index of the list is free, in a list that keeps its free slots.</summary>
     public bool IsDefaultAtIndex(int index) => EqualityComparer<T>.Default.Equals(this[index], _defaultElement);
 
     /// <summary>Puts an item into the first free place of the list, else into a new one at the end.</summary>

@@ -90,7 +90,7 @@ public static class ListUtills
         return value;
     }
 
-    /// <summary>Calls a visitor with each element of a sequence and its place.</summary>
+    /// <summary>Calls a function with each element of a sequence and the element's index.</summary>
     public static void Visit<T>(this IEnumerable<T> sequence, Action<T, int> visitor)
     {
         foreach (var (i, element) in sequence.Index()) visitor(element, i);

@@ -38,7 +38,10 @@ public sealed class RandomData<T> where T : RandomDataInfo
         return info;
     }
 
-    /// <summary>The sum of all chances in the table. Nobody keeps it, so chances may change at any time.</summary>
+    /// <summary>
+    /// The sum of all chances in a table for random draws. It is added up each time, so the chances may change whenever they
+    /// like.
+    /// </summary>
     public float RecalculateSum()
     {
         var sum = 0f;

@@ -14,7 +14,7 @@ public enum ValueRoundType
 /// <summary>How a number is written into an analytics event.</summary>
 public enum AnalyticsNumberParseType
 {
-    /// <summary>The number is reported as it is.</summary>
+    /// <summary>The number is written into the statistics as it is.</summary>
     None = 0,
     ToInt = 1,
 

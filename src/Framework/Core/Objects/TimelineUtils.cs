@@ -2,7 +2,10 @@ using Farmstead.Audio;
 
 namespace Farmstead.Core;
 
-/// <summary>The mark at the end of a film. A film that is started behind its end mark tells of the end, too.</summary>
+/// <summary>
+/// The mark at the end of a film that the game plays with its figures. A film that is started behind its end mark tells of the
+/// end, too.
+/// </summary>
 public sealed class TimelineEndMarker : TimelineMarker
 {
     public override bool IsToldLate => true;

@@ -52,7 +52,9 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
     public bool DataForKey(Component template, [NotNullWhen(true)] out OptimizedPoolConfigData? data) =>
         (data = _datas.Find(d => d.Containers.ContainsKey(template))) is not null;
 
-    /// <summary>The pool of a template, in the group or else wherever it has one already.</summary>
+    /// <summary>
+    /// The store of spare copies of a template, in the wanted group or else wherever the template has one already.
+    /// </summary>
     public PoolContainer? GetContainer(Component template, OptimizedPoolTargetType type)
     {
         if (!DataForType(type, out var data) && !DataForKey(template, out data))

@@ -37,7 +37,7 @@ public static class PoolUtils
         where T : Component =>
         DefaultPoolManager.Instance.GetFromPool(template, position, rotation, spawnRoot);
 
-    /// <summary>Makes instances of a template beforehand.</summary>
+    /// <summary>Makes copies of an object's template beforehand, so that they are ready when the game needs them.</summary>
     public static void Initialize<T>(PoolPreloadInfo<T> info) where T : Component
     {
         if (info.Config.PreloadType != PoolPreloadType.None) DefaultPoolManager.Instance.PoolPreload(info);

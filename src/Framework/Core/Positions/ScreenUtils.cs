@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Core;
 
-/// <summary>What the screen is like, and what of the interface lies under a point of it.</summary>
+/// <summary>Tells the size and shape of the screen, and what of the interface lies under a point of it.</summary>
 public static class ScreenUtils
 {
     public static Vector2 ScreenSize => Screen.Size;

@@ -36,7 +36,9 @@ public static class TimeSpanUtils
         return index >= 0 && index < Units.Length - 1 ? Units[index + 1] : unit;
     }
 
-    /// <summary>A unit of time and so many smaller ones, as far as there are any.</summary>
+    /// <summary>
+    /// A unit of time together with so many smaller ones, such as hours with minutes, as far as there are any.
+    /// </summary>
     public static TimeSpanType GetDownFormat(TimeSpanType unit, int count)
     {
         var set = unit;

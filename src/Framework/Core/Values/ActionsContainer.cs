@@ -99,7 +99,9 @@ public sealed class ActionsContainer : ActionsContainerBase<Action>
     }
 }
 
-/// <summary>Callbacks that take a value. Those that do not care about it may leave the argument out.</summary>
+/// <summary>
+/// A list of functions that are called with a value. Those that do not care about the value may leave the argument out.
+/// </summary>
 public sealed class ActionsContainer<T> : ActionsContainerBase<Action<T>>
 {
     public static ActionsContainer<T> operator +(ActionsContainer<T> list, Action<T> callback)

@@ -96,7 +96,7 @@ public static class Following
             follower.AtEnd(() => values.OnValueRefreshed -= handler);
         }
 
-        /// <summary>Calls a handler at each signal, but not now.</summary>
+        /// <summary>Calls a handler whenever a signal is raised from now on, but not at once.</summary>
         public void Hear(ActionsContainer signal, Action handler)
         {
             signal.Add(handler);
@@ -145,7 +145,7 @@ public static class Following
         }
 
         /// <summary>
-        /// Remembers how to undo what was just done, such as listening to an event, and does so when the follower ends.
+        /// Remembers how to undo what an object just did, such as listening to an event, and undoes it when the object ends.
         /// </summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 
@@ -153,7 +153,8 @@ public static class Following
         public void StopFollowing()
         {
             if (!Ends.TryGetValue(follower, out var ends)) return;
-            // An undo that fails must not keep the others from running. Any of them may call this method again.
+            // When an object stops listening to others, a step that fails must not keep the other steps from running. Any of
+            // them may call this method again.
             for (var i = 0; i < ends.Count; i++) Listeners.Tell(ends[i], follower);
             ends.Clear();
         }

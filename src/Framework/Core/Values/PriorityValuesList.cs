@@ -43,7 +43,7 @@ public class PriorityValuesList<T> : RefreshedValues<T>
 
     public T? GetValue(int order) => Find(order) is { } info ? _values[info.ValueIndex] : Default;
 
-    /// <summary>The contributions of the highest priorities, the highest one first.</summary>
+    /// <summary>Of the values that several owners have set, those with the highest priorities, the highest one first.</summary>
     public List<T> ResultPriorityValue(int count = 1) => [.. _priorityInfos.Take(count).Select(info => _values[info.ValueIndex])];
 
     public override string ToString() => string.Join(",", _values);

@@ -6,7 +6,7 @@ namespace Farmstead.Core;
 /// <summary>One quantity that many owners influence, each under a key of its own.</summary>
 public abstract class ValuesList<T> : RefreshedValues<T>
 {
-    // Keys and values lie in lists side by side: there are a handful of owners, and a search through so few beats a dictionary.
+    // The owners' keys and their values lie in two lists side by side: with a handful of owners, a search beats a dictionary.
     private readonly List<string> _keys = [];
 
     public IReadOnlyList<string> Keys => _keys;

@@ -9,7 +9,7 @@ public interface IAuthProvider
     /// <summary>The provider can be used on this machine.</summary>
     bool IsEnabled { get; }
 
-    /// <summary>The provider's name in the statistics.</summary>
+    /// <summary>The name in the statistics of this provider of accounts.</summary>
     string AnalyticsName { get; }
 
     AuthProviderData AuthData { get; }
@@ -36,10 +36,10 @@ public sealed class AuthProviderData : ProviderDataExt
 
     [Authored] public MultiPlatformBoolInfo IsAvailable { get; private set; } = MultiPlatformBoolInfo.AllInclude;
 
-    /// <summary>The provider may sign the player in without being asked to.</summary>
+    /// <summary>Whether this provider of accounts may sign the player in without being asked to.</summary>
     [Authored] public MultiPlatformBoolInfo IsSignInSilent { get; private set; } = MultiPlatformBoolInfo.AllExclude;
 
-    /// <summary>The part of the window where the player signs in with this provider.</summary>
+    /// <summary>The part of the window where the player signs in with this provider of accounts.</summary>
     [Authored] public SceneObject AuthUiElement { get; private set; } = null!;
 
     /// <summary>The popup that greets the player after signing in; left out, there is none.</summary>

@@ -12,10 +12,10 @@ public interface IPlayerAccounts
     /// <summary>Signs in as the player who was here last, else as a new one without a name.</summary>
     Task SignInAnonymously();
 
-    /// <summary>Signs in as the player to whom this proof belongs.</summary>
+    /// <summary>Signs in as the player who is known by this proof of identity.</summary>
     Task SignIn(string token);
 
-    /// <param name="forgetSession">The next to sign in without a name is somebody new.</param>
+    /// <param name="forgetSession">Whether whoever signs in next without a name is a new player.</param>
     void SignOut(bool forgetSession);
 
     /// <summary>Deletes the account and signs out.</summary>

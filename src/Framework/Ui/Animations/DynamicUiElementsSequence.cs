@@ -105,7 +105,10 @@ public sealed class DynamicUiElementsSequence : Component
     public IEnumerable<T> GetAllTweens<T>() where T : class =>
         _sequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
 
-    /// <summary>Calls with each tween of that class and its place among them, over all elements.</summary>
+    /// <summary>
+    /// Calls back with each tween of the wanted class in this animation, and with its number among them, over all animated
+    /// elements.
+    /// </summary>
     public void GetAllTweens<T>(Action<T, int> callback) where T : class => GetAllTweens<T>().Visit(callback);
 
     private Sequence? Play(AnimationTargetValueType targetValueType, Action? callback, bool isForce)

@@ -59,7 +59,10 @@ public static class DynamicUiUtils
         return Animate(info.ElementInfos, targetValueType, isUnscaled, delay, callback);
     }
 
-    /// <summary>Puts all elements at their first values at once, and plays each when its turn comes.</summary>
+    /// <summary>
+    /// Animates several elements of the interface: puts all of them at their first values at once, and plays each when its turn
+    /// comes.
+    /// </summary>
     public static Sequence Animate(
         IReadOnlyList<DynamicUiElementInfo> infos,
         AnimationTargetValueType targetValueType,

@@ -3,7 +3,10 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>A control that comes and goes by an animator's states "Show" and "Hide". All times are real seconds.</summary>
+/// <summary>
+/// A control on the screen, such as a button, that comes and goes by an animator's states "Show" and "Hide". All times are real
+/// seconds.
+/// </summary>
 public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
@@ -55,7 +58,7 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
     [Authored] private Curve _showCurve = new();
     [Authored] private float _showDuration;
 
-    /// <summary>The control comes in also while the game stands still.</summary>
+    /// <summary>Whether a control on the screen, such as a button, comes into sight even while the game stands still.</summary>
     [Authored] private bool _shouldIgnoreTimeScale = true;
 
     private Tween? _tween;

@@ -15,7 +15,7 @@ public sealed class ClosePopup_CanvasVisualExt : CanvasVisualExt, INativeBackVie
     }
 }
 
-/// <summary>Lets the back key press its button instead of closing the popup around it, while the button is there.</summary>
+/// <summary>Lets the back key press this button instead of closing the popup around it, while the button is there.</summary>
 public sealed class BackKeyPress : Component, INativeBackView
 {
     public void NativeBackClicked() => Get<Button>()?.Click();

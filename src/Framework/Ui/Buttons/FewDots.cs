@@ -110,7 +110,7 @@ public sealed class FewDots : Component, IScreenComponent
             _turns.Clear();
             _last = -1;
         }
-        // Beside a mark that lasts, one dot remains for the other buttons, which take turns.
+        // Beside a button with a lasting mark, one news dot remains for the other buttons, which take turns.
         var most = _indicators.Exists(static indicator => indicator.IsLasting && IsSeen(indicator)) ? 1 : MostDots;
         var room = CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? most : 1;
         for (var i = _shown.Count - 1; i >= 0; i--)

@@ -61,7 +61,7 @@ public abstract class UiVideoPlayerExt : ControllerBase<UiVideoPlayer>
 /// <summary>Shows whatever film a link leads to, as soon as it is there.</summary>
 public sealed class LoadAssetUiVideoPlayerExt : UiVideoPlayerExt
 {
-    /// <summary>A film that is not shown any more leaves the memory.</summary>
+    /// <summary>Whether a short film leaves the memory as soon as it is not shown any more.</summary>
     [Authored] private bool _isUnload;
 
     /// <summary>The film to show, set by whoever has one.</summary>

@@ -106,7 +106,7 @@ public abstract class ConditionsSource : Component
     public abstract List<CommonConditionBase> AllConditions { get; }
 }
 
-/// <summary>Conditions from wherever they were written, for code that only wants to ask them.</summary>
+/// <summary>Asks conditions wherever they were written, for code that only wants to know whether they hold.</summary>
 public sealed class UniversalConditionComponent : Component
 {
     /// <summary>The component whose conditions count; left out, the one on the own object.</summary>

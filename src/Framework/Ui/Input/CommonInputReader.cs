@@ -44,7 +44,7 @@ public sealed class CommonInputReader : Component
 
     public event Action? OnPointerUpEvent;
 
-    /// <summary>Raised by a press, with its place.</summary>
+    /// <summary>Raised when a finger or the mouse is pressed, with the place on the screen.</summary>
     public event Action<Vector2>? OnPointerDownEvent;
 
     public bool IsPressed => _currentState.Pointer is not null;

@@ -16,7 +16,7 @@ public sealed class AspectRatioAdjustableUiComponent : Component
     }
 }
 
-/// <summary>The changes for one shape of the display.</summary>
+/// <summary>What changes in the interface's layout on displays of one shape.</summary>
 [Authored]
 public sealed class AspectRatioSettings
 {

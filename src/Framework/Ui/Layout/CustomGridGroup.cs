@@ -11,7 +11,7 @@ public sealed class CustomGridGroup : Grid
 
     public override void SetLayoutHorizontal() => SetCellsAlongAxis(0);
 
-    // A column's length depends on the height, and with it the number of columns.
+    // In this grid, a column's length depends on the height, and with it the number of columns.
     public override void SetLayoutVertical()
     {
         SetCellsAlongAxis(0);

@@ -26,7 +26,7 @@ public class TransformWocView : Component, IFollower
     /// <summary>The area of the screen where the marked thing itself can be seen.</summary>
     public Area SightBounds { get; private set; }
 
-    /// <summary>The area of the screen where marks may be.</summary>
+    /// <summary>The area of the screen where marks that point to things in the level may be.</summary>
     public Area PositionBounds { get; private set; }
 
     public void Initialize(IWocTarget target, Rectangle area)
@@ -101,7 +101,7 @@ public abstract class WocViewExt : OwnedPart<TransformWocView>
     public abstract Vector2 RefreshPosition(Vector2 source, Vector2 result);
 }
 
-/// <summary>The area where a mark has to stay.</summary>
+/// <summary>The area in which a mark that points to something in the level has to stay.</summary>
 public enum ClampType
 {
     None = 0,

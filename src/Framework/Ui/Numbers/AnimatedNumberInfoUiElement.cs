@@ -20,7 +20,7 @@ public class AnimatedNumberInfoUiElement : Component
 
     public TextUniversal Text => _text;
 
-    /// <summary>Shows a text in the number's format and lets it rise.</summary>
+    /// <summary>Shows a text in the way of an earned or lost number, and lets it rise.</summary>
     /// <param name="callback">Called when the number has faded.</param>
     public void Initialize(string text, Color color, Action? callback = null)
     {

@@ -3,13 +3,13 @@ namespace Farmstead.Ui;
 /// <summary>Something that slides from one end of an area to the other, again and again, until it is stopped.</summary>
 public sealed class PingPongUiElement : Component
 {
-    /// <summary>The rectangle that slides to and fro.</summary>
+    /// <summary>The rectangle that slides from one end of an area to the other and back, again and again.</summary>
     [Authored] private Rectangle _target = null!;
 
     /// <summary>The room in which the rectangle slides.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
-    /// <summary>How much of the sliding rectangle's way is left out, half of it at each end.</summary>
+    /// <summary>A rectangle slides to and fro in an area: how much of the area it leaves out, half of it at each end.</summary>
     [Authored] private float _sizeOffset;
 
     /// <summary>Seconds from one end of the way to the other.</summary>

@@ -57,13 +57,13 @@ public sealed class GroupProgressUiElement : ProgressUiElementBase
     }
 }
 
-/// <summary>Moves an object along a way with the progress.</summary>
+/// <summary>Shows progress by moving an object along a way.</summary>
 public abstract class AnchoredProgressUiElement : ProgressUiElementBase
 {
     /// <summary>The rectangle that moves with the progress; left out, the own object.</summary>
     [Authored(Own = true)] private Rectangle _point = null!;
 
-    /// <summary>The rectangle that is as long as the way on which an object shows the progress.</summary>
+    /// <summary>The rectangle that is as long as the whole way of an object that shows progress by moving along.</summary>
     [Authored] private Rectangle _root = null!;
 
     public Rectangle Point => _point;
@@ -78,7 +78,7 @@ public sealed class XAnchoredProgressUiElement : AnchoredProgressUiElement
         Point.AnchoredPosition = Point.AnchoredPosition with { X = Root.Size.X * progress };
 }
 
-/// <summary>Switches an object on as soon as there is any progress.</summary>
+/// <summary>Shows progress by switching an object on as soon as there is any.</summary>
 public sealed class BegunProgressUiElement : ProgressUiElementBase
 {
     [Authored] private SceneObject _shown = null!;

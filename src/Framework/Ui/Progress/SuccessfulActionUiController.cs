@@ -80,7 +80,9 @@ public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulAct
 /// <summary>A needle that turns through a part of a circle.</summary>
 public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>The angles in degrees between which the needle turns, within one turn from 0 to 360.</summary>
+    /// <summary>
+    /// The angles in degrees between which the needle turns that the player has to stop, within one turn from 0 to 360.
+    /// </summary>
     [Authored] private MinMaxFloat _angles = new(0, 180);
 
     public override float CurrentRatio =>

@@ -82,7 +82,7 @@ public abstract class AnimatedCanvas : Component
         SwitchVisibility(isActive);
     }
 
-    /// <summary>Switches everything of the canvas that is seen.</summary>
+    /// <summary>Shows or hides everything that is seen of a screen or popup.</summary>
     protected virtual void SwitchVisibility(bool isActive)
     {
         ScreenCanvas.Enabled = isActive;

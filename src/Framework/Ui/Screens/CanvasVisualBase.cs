@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlacement, IFollower
 {
-    /// <summary>Reports every opening and closing to the statistics.</summary>
+    /// <summary>Whether every opening and closing of this screen or popup is reported to the statistics.</summary>
     [Authored] private bool _canSendAnalytics = true;
 
     /// <summary>The window's name in the statistics; left out, made from the object's name.</summary>
@@ -221,7 +221,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         Raise(OnHideGlobal);
     }
 
-    /// <summary>Tells the canvas's listeners and forgets them first: they may ask for the next time.</summary>
+    /// <summary>
+    /// Forgets the listeners of a screen or popup before they are told: they may want to hear of the next time as well.
+    /// </summary>
     private void Raise(ref Action? once)
     {
         var listeners = once;

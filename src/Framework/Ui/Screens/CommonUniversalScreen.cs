@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Holds the counters that screens and popups share, above whichever of them wants it: the player's money.</summary>
 public sealed class CommonUniversalScreen : ScreenBase
 {
-    /// <summary>The counters and other things that the shared screen shows.</summary>
+    /// <summary>The counters and other things on the screen that lies above all others and is shared by them.</summary>
     [Authored] private List<CommonUniversalScreenExt> _universalExts = [];
 
     public ExtController<CommonUniversalScreenExt> UniversalExts { get; private set; } = null!;
@@ -34,7 +34,10 @@ public sealed class CommonUniversalScreen : ScreenBase
 /// <summary>The request by which the shared screen is shown.</summary>
 public sealed class CommonUniversalScreenShowData : ScreenShowInfo;
 
-/// <summary>One thing that the shared screen shows: initialised whenever it appears, disposed when it goes.</summary>
+/// <summary>
+/// One thing on the screen with the counters that all other screens share: initialised whenever that screen appears, disposed
+/// when it goes.
+/// </summary>
 public abstract class CommonUniversalScreenExt : OwnedPart<CommonUniversalScreen>
 {
     public CommonUniversalScreen UniversalScreen => Owner;

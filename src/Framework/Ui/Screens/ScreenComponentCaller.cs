@@ -113,7 +113,7 @@ public sealed class ScreenComponentCaller
         _state = State.None;
     }
 
-    /// <summary>Takes in the widgets of an object that came later, and brings them up to date.</summary>
+    /// <summary>Takes in widgets that were added to the screen later, and brings them up to date.</summary>
     public void AddRoot(SceneObject root) => AddComponents(Collect(root));
 
     public void AddComponents(IReadOnlyList<IScreenComponent> components)

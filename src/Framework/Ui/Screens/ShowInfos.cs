@@ -18,7 +18,7 @@ public class PopupShowInfo : CanvasVisualShowInfo;
 /// <summary>A request to make a screen the current one.</summary>
 public class ScreenShowInfo : CanvasVisualShowInfo
 {
-    /// <summary>How the screen that the new one replaces goes.</summary>
+    /// <summary>How the old screen disappears when a new one replaces it.</summary>
     public ScreenBaseHideInfo HideExistedScreenInfo { get; set; } = ScreenBaseHideInfo.Force;
 }
 

@@ -98,7 +98,7 @@ public sealed class CustomScrollRect
     /// <summary>How far the content follows a drag past the view's edges: more is softer.</summary>
     [Authored] public float StretchingMultiplier { get; set; } = 0.55f;
 
-    /// <summary>Seconds that the content takes to spring back.</summary>
+    /// <summary>Seconds that a scrolling list takes to spring back after it was pulled beyond its end.</summary>
     [Authored] public float Elasticity { get; set; } = 0.1f;
 
     /// <summary>The list's content goes on moving after a drag.</summary>
@@ -170,7 +170,7 @@ public sealed class CustomScrollRect
     /// <summary>The list's view in its own space, as of the last step.</summary>
     public Area ViewBounds => _measures.View;
 
-    /// <summary>How fast the content moves, in units a second.</summary>
+    /// <summary>How fast the content of a scrolling list moves, in units a second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>A finger or the mouse moves the content now.</summary>

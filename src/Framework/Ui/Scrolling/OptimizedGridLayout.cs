@@ -62,7 +62,7 @@ public class OptimizedGridLayout<TView, TData> : Component
 
     private float RowPitch => _actualCellHeight + _spacing.Y;
 
-    /// <summary>Makes the grid ready for items, which come next.</summary>
+    /// <summary>Makes the scrolling grid ready for the items that it will get next.</summary>
     /// <param name="initializeEvent">Fills a view that was just put into its place.</param>
     /// <param name="disposeEvent">Clears a view before others use it.</param>
     public void Initialize(Action<ActiveElement> initializeEvent, Action<ActiveElement> disposeEvent)
@@ -226,7 +226,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     /// <summary>An item and the view that shows it.</summary>
     public readonly record struct ActiveElement(TView View, int Index, TData Data)
     {
-        /// <summary>The element that stands for an item which has no view now.</summary>
+        /// <summary>Stands for an item of the scrolling grid that no view shows now.</summary>
         public static readonly ActiveElement None = new(null!, -1, null!);
     }
 }

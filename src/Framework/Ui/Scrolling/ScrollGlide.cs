@@ -33,7 +33,7 @@ internal static class ScrollGlide
         var push = velocity + pull * distance;
         var left = MathF.Exp(-pull * delta);
         var next = (distance + push * delta) * left;
-        // Fast content may reach the edge from outside; it stops there instead of going through.
+        // A scrolling list that glides back to its edge very fast stops there instead of going through.
         if (distance * next < 0) return (to, 0);
         return (to + next, (velocity - pull * push * delta) * left);
     }

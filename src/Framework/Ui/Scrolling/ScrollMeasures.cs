@@ -14,8 +14,8 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
     public Area Content { get; private set; }
 
     /// <summary>
-    /// Measures the view and the content anew. A content that is smaller than the view counts as large, grown away from its
-    /// pivot.
+    /// Measures the visible part of a scrolling list and its whole content anew. A content that is smaller than the visible
+    /// part counts as just as large, grown away from its pivot.
     /// </summary>
     public void Update()
     {

@@ -8,7 +8,7 @@ public class SectionBase : Component, IFollower
     /// <summary>The name of a click on the tab in the statistics.</summary>
     [Authored] private string _sectionKey = "default";
 
-    /// <summary>Shows and hides the section's content.</summary>
+    /// <summary>Shows and hides what lies on this tab of a window.</summary>
     [Authored] private SwitchableUiElementBase? _sectionSwitcher;
 
     /// <summary>The rectangle that slides when the section changes; left out, the own object.</summary>
@@ -81,7 +81,7 @@ public class SectionBase : Component, IFollower
         Exts.Dispose();
     }
 
-    /// <summary>Shows or hides the section's content, with the tab's look or without.</summary>
+    /// <summary>Shows or hides everything on one tab of a window, and the look of the tab's button with it or not.</summary>
     public virtual void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
     {
         _sectionSwitcher?.SwitchActivity(isActive);
@@ -114,7 +114,7 @@ public class SectionBase : Component, IFollower
 
     protected virtual void DisposeImpl() { }
 
-    /// <summary>The section has become the current one.</summary>
+    /// <summary>Called when this section of a screen with tabs has become the one that is shown.</summary>
     protected virtual void InitializeSectionImpl() { }
 
     protected virtual void DisposeSectionImpl() { }

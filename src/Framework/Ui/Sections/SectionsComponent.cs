@@ -47,10 +47,12 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
 
-    /// <summary>The section that is shown; -1 while none is.</summary>
+    /// <summary>The index of the section that a window with several tabs shows; -1 while it shows none.</summary>
     public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
 
-    /// <summary>The index of a section, from 0 on, that opens instead at the next showing, and is forgotten then.</summary>
+    /// <summary>
+    /// The index, from 0 on, of the tab with which the window opens next time instead of the usual one; forgotten then.
+    /// </summary>
     public int OverrideOpenSectionIndex { get; set; } = -1;
 
     /// <summary>Says which section opens at the next showing, and is forgotten then.</summary>
@@ -58,7 +60,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
-    /// <summary>The screen is shown, maybe by a request for a certain section.</summary>
+    /// <summary>Called when a screen with tabs is shown, maybe by a request for a certain tab.</summary>
     public void Open(ICanvasVisual visual)
     {
         if (visual.ShowData is IShopScreenShowInfo wish) OverrideOpenSectionIndex = _sections.ClampIndex(wish.OpenSectionIndex);

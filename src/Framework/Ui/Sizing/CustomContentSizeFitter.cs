@@ -17,7 +17,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>A rectangle above or below the content, which is as high as it wants to be.</summary>
     [Authored] private Rectangle? _otherRect;
 
-    /// <summary>What the room added to the rectangle's width is measured in.</summary>
+    /// <summary>In which measure the free room is given that is added to the width of a widget.</summary>
     [Authored] private PaddingType _horizontalPaddingType;
 
     /// <summary>Room added to the rectangle's width.</summary>
@@ -46,7 +46,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         PreferredSize = 2,
     }
 
-    /// <summary>What the room around a content is measured in.</summary>
+    /// <summary>In which measure the free room around a widget's content is given.</summary>
     public enum PaddingType
     {
         /// <summary>The room around the content is given in units.</summary>

@@ -21,7 +21,7 @@ public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 /// <summary>Switches several elements together as one.</summary>
 public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 {
-    /// <summary>The elements that are switched together, in this order.</summary>
+    /// <summary>The elements of the interface that this switch turns on or off together, in this order.</summary>
     [Authored] private List<SwitchableUiElementBase> _switchableUiElements = [];
 
     public List<SwitchableUiElementBase> SwitchableUiElements
@@ -39,7 +39,7 @@ public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 /// <summary>Votes on whether objects are there that several owners switch.</summary>
 public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
 {
-    /// <summary>The key of this element's vote on whether the objects are there.</summary>
+    /// <summary>The name under which this switch votes on whether objects are shown that several switches share.</summary>
     [Authored] private string _key = "switch";
 
     /// <summary>The objects that are there while the switch is on.</summary>
@@ -133,7 +133,7 @@ public enum ButtonSwitchType
     /// <summary>The button takes presses but does nothing while the switch is off.</summary>
     Interactable = 2,
 
-    /// <summary>The button is not there while the switch is off.</summary>
+    /// <summary>The button disappears while the switch that it follows is off.</summary>
     Activity = 3,
 }
 

@@ -11,7 +11,7 @@ public sealed class ImageUniversal : Component
     /// <summary>The plain image; left out, the own one.</summary>
     [Authored] private Image? _image;
 
-    /// <summary>Other pictures that show the same as this one.</summary>
+    /// <summary>Other pictures on the screen that always show the same as this one.</summary>
     [Authored] private List<ImageUniversal> _group = [];
 
     /// <summary>Lets the borders of a picture that stretches grow with its width.</summary>

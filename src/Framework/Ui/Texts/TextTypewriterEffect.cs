@@ -60,7 +60,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     public void SetProgress(float progress) =>
         SetVisibleCount(MathUtils.RoundToInt(Math.Clamp(progress, 0, 1) * TotalSymbolsCount));
 
-    /// <summary>Takes in the text that somebody wrote, and shows all its letters.</summary>
+    /// <summary>Takes over a new text that will appear letter by letter, and shows all its letters for now.</summary>
     private void Capture()
     {
         if (_isUpdatingText) return;

@@ -114,7 +114,7 @@ public sealed class TextUniversal : Component
         if (Own is { } own) own.StruckThrough = isStruckThrough;
     }
 
-    /// <summary>Goes back to the words that the text shows at first, if there are any.</summary>
+    /// <summary>Shows the words again with which this text on the screen began, if there are any.</summary>
     public void Refresh()
     {
         if (_defaultText.Length > 0) SetText(_defaultText, true);

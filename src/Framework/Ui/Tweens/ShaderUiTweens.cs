@@ -6,10 +6,10 @@ namespace Farmstead.Ui;
 [Authored]
 public abstract class ShaderUiTweenSettingsBase : UiTweenSettings
 {
-    /// <summary>The name of the value that changes the thing's look.</summary>
+    /// <summary>The name of the shader value by which the animation changes how an object looks.</summary>
     public string ParameterName { get; set; } = "";
 
-    /// <summary>Which of the thing's materials is changed.</summary>
+    /// <summary>Which of the materials of a drawn object the animation changes.</summary>
     public int MaterialIndex { get; set; }
 }
 

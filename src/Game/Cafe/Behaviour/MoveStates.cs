@@ -27,7 +27,7 @@ public abstract class MoveCharacterStateBase : CharacterStateBase
         Character.MovingController.SetMove(position);
     }
 
-    /// <summary>The figure has arrived.</summary>
+    /// <summary>Called when the figure has walked to its goal.</summary>
     protected virtual void FinishMoving() => _isMoving = false;
 }
 

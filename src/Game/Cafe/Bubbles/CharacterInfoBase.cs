@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Something that appears above a figure: an order, a mood, a bar. A template is used again and again.</summary>
+/// <summary>
+/// Something that appears above a guest or worker: an order, a mood, a bar. Its template is used again and again.
+/// </summary>
 public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, IFollower
 {
     /// <summary>Keeps taps from the level while the bubble is there.</summary>

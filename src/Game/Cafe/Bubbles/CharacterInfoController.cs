@@ -49,7 +49,7 @@ public class CharacterInfoController
             info = PoolUtils.GetFromPool(template, _infoRoot);
             info.Transform.LocalScale = Vector3.One;
         }
-        // The current bubble is replaced, not cleared: nobody may put another one in between.
+        // The present bubble above the figure is replaced, not cleared first: nobody may put another one in between.
         var old = _mainCurrentInfo;
         _mainCurrentInfo = info;
         old?.Hide(old.Dispose, isForce: true);

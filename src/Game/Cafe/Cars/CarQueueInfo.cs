@@ -37,7 +37,8 @@ public sealed class CarQueueInfo
     public CarPart PartAtPlace { get; set; }
 
     /// <summary>
-    /// A car that finds no other place waits where the row before it leads, so that nobody stands between the two windows.
+    /// A car that finds no place in this row waits at the foremost place of the row before it, so that nobody stands between
+    /// the two windows.
     /// </summary>
     public bool BeginsInRowBefore { get; set; }
 
@@ -47,7 +48,7 @@ public sealed class CarQueueInfo
     /// <summary>The position of the row's first place: a car that goes there takes this row.</summary>
     internal Vector3 Key => _pointInfos[0].Point.Position;
 
-    /// <summary>Whether a car can come to this row without standing in another one.</summary>
+    /// <summary>Whether a car can join this row of waiting cars without standing in another one.</summary>
     internal bool HasPointFor(CarCharacterImpl car) => _pointInfos.Exists(info => info.Car is null || info.Car == car);
 
     internal void Initialize(CarQueueInfo? before = null)

@@ -25,7 +25,7 @@ public sealed class Character : Component
     /// <summary>What the figure is able to do.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
 
-    /// <summary>Further extensions of the character, which a variant of a template adds.</summary>
+    /// <summary>Further abilities of a guest's or worker's figure, which a variant of its template adds.</summary>
     [Authored] private List<CharacterExtension> _override1Exts = [];
 
     [Authored] private List<CharacterExtension> _override2Exts = [];
@@ -50,7 +50,7 @@ public sealed class Character : Component
     /// <summary>Lets figures appear and disappear that come and go on foot; all others are always seen.</summary>
     [Authored] private CharacterFade? _fade;
 
-    /// <summary>The figure has clothes of its own: containers deal it no others.</summary>
+    /// <summary>The figure has clothes of its own, so it is given none of those that other guests or workers get.</summary>
     [Authored] private bool _hasSpecialSkin;
 
     private ExtController<CharacterController>? _exts;

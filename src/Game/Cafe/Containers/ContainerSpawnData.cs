@@ -51,7 +51,7 @@ public interface ICharacterContainer
     Character? CreateCharacter(ContainerCreateInfo info);
 }
 
-/// <summary>A container that holds figures itself.</summary>
+/// <summary>A container for guests or staff that holds the figures itself.</summary>
 public interface ISpecificContainer : ICharacterContainer
 {
     string AnalyticsId { get; }

@@ -24,7 +24,8 @@ public sealed class DefaultCustomerContainer : CustomerContainer
         !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
 
     /// <summary>
-    /// Whoever has the longest way to their place at the counter leaves it to who is next in turn, and gets the one after that.
+    /// The guest with the longest way to their place at the counter leaves it to who is next in turn, and gets the one after
+    /// that.
     /// </summary>
     public void GiveWay()
     {

@@ -18,7 +18,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     {
         None = 0,
 
-        /// <summary>Another container has its turn each time, drawn by chance.</summary>
+        /// <summary>Each time another container of the group has its turn to bring a figure, drawn by chance.</summary>
         Shuffle = 1,
 
         /// <summary>The last container of the group comes first.</summary>

@@ -44,7 +44,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Rebuild();
     }
 
-    /// <summary>Takes back the skins that were brought with this very list.</summary>
+    /// <summary>Takes back the clothes that guests or staff were given with this very list.</summary>
     public void RemoveSkins(List<string> skins)
     {
         var index = _contributions.FindIndex(contribution => ReferenceEquals(contribution.Skins, skins));

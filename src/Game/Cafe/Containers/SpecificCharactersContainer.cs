@@ -227,7 +227,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     private void OnKilled(Character character)
     {
         DisposeCharacter(character, _impls[_characters.IndexOf(character)]);
-        // The figure's index is looked up only now: listeners of its disposal may have let others come.
+        // The index of the figure that leaves is looked up only now: whoever heard that it leaves may have let others come.
         var index = _characters.IndexOf(character);
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);

@@ -10,10 +10,10 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>The people who cook in the zone: staff, and guests who serve themselves.</summary>
     [Authored] private LevelCharactersContainer _workers = null!;
 
-    /// <summary>The guests for whom the zone cooks. They choose among its stations.</summary>
+    /// <summary>The guests for whom the staff of this kitchen zone cook. They choose among the zone's stations.</summary>
     [Authored] private LevelCharactersContainer _customers = null!;
 
-    /// <summary>The stations where the zone cooks; the first one with a free place is used.</summary>
+    /// <summary>The stations where the staff of this kitchen zone cook; the first one with a free place is used.</summary>
     [Authored] private List<StationContainer> _cookStations = [];
 
     private readonly List<CustomerImpl> _waiting = [];

@@ -15,7 +15,7 @@ public enum FeedableCookState
     Ready = 3,
 }
 
-/// <summary>Knows how far one food in the pot is.</summary>
+/// <summary>Knows how far one kind of animal food in the cooking pot is.</summary>
 public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollower
 {
     private TimeSpan _fullDuration = handler.Config.CookDuration.Time;

@@ -22,7 +22,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>Shows the food.</summary>
     [Authored] private RewardView _reward = null!;
 
-    /// <summary>The text of the food's time, with {0} for the time.</summary>
+    /// <summary>How the time that is shown beside an animal's food is written, with {0} for the time.</summary>
     [Authored] private string _timeTextFormat = "{0}";
 
     [Authored] private TimeVisualizeInfo _timeFormat = new();

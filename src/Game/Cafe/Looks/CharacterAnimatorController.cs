@@ -26,7 +26,9 @@ public sealed class CharacterAnimatorController : CharacterController
     private Animator? _animator;
     private AnimatorController? _defaultController;
 
-    /// <summary>Clips of this figure in place of its controller's; each life begins without any.</summary>
+    /// <summary>
+    /// Animations that this figure plays in place of its usual ones; a figure that appears anew begins without any.
+    /// </summary>
     public ClipOverrides? OverrideController { get; private set; }
 
     public bool IsMoving

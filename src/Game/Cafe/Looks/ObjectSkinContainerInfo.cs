@@ -8,7 +8,7 @@ public sealed class ObjectSkinContainerInfo
     /// <summary>The kind of clothing that goes to this place of the figure.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
-    /// <summary>The points of the figure that get a copy of the object each.</summary>
+    /// <summary>The points of the figure that get a copy of the piece of clothing each.</summary>
     [Authored] public List<Transform> SkinPoint { get; private set; } = [];
 
     private readonly List<SceneObject> _createdObjects = [];

@@ -39,7 +39,7 @@ public abstract class CharacterMovingController : CharacterController
     public ChangeableValue<bool> IsMoving { get; } = new(false);
 
     /// <summary>
-    /// Sums to which many features add, and which change how fast the figure walks; each life begins without any.
+    /// Bonuses of many features that change how fast the figure walks; a figure that appears anew begins without any.
     /// </summary>
     public List<LevelProfitImpl> SpeedProfits { get; } = [];
 

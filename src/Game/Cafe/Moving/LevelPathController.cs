@@ -59,7 +59,7 @@ public sealed class LevelPathController : LevelController
         return _graphs[position] = NearestGraph(position);
     }
 
-    /// <summary>The net of ways with the nearest place; of equal ones the first.</summary>
+    /// <summary>The net of walking paths that has the point nearest to a place in the level; of equal ones the first.</summary>
     public WalkGraph? NearestGraph(Vector3 position)
     {
         _allGraphs ??= _path?.GetBelow<WalkGraph>() ?? [];

@@ -38,7 +38,7 @@ public record struct OrderSave(OrderState State, string StationId, int Count)
 /// <summary>What one guest wants: some items of one kind, each of which is paid when it arrives.</summary>
 public sealed class OrderData
 {
-    /// <summary>Names payments for orders in the statistics.</summary>
+    /// <summary>The name in the statistics for what guests pay for their orders.</summary>
     public const string PurposeKey = "order";
 
     private OrderState _state;

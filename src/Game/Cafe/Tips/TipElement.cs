@@ -64,7 +64,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Raised when the whole tip is on its way to the player.</summary>
     public event Action<TipElement>? OnFinished;
 
-    /// <summary>The rewards' amounts are final: they do not grow with the level like those of other lists.</summary>
+    /// <summary>
+    /// The rewards in the guests' tip. Their amounts are final: they do not grow with the level like those of other lists.
+    /// </summary>
     public CommonRewardsList Rewards { get; private set; } = null!;
 
     /// <summary>Whether one of the guests has left more than usual.</summary>

@@ -151,7 +151,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>Lets a time of the visitor that was stopped run on.</summary>
     protected void ResumeTimer(IdleCharTimerType type) => _timerType = type;
 
-    /// <param name="isCompleted">False only stops the visitor's time.</param>
+    /// <param name="isCompleted">Whether the visitor's time has run out; if not, its clock is only stopped.</param>
     protected void ProcessTimerFinish(bool isCompleted)
     {
         var type = _timerType;

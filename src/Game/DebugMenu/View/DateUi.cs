@@ -60,7 +60,7 @@ public sealed class DateUiEntity : Component
         _remove.Clicked += () => controller.AddTime(-_delta);
     }
 
-    /// <param name="step">How far a press moves the clock.</param>
+    /// <param name="step">By how much time a press on the button moves the game's date.</param>
     public void Show(DateTime date, string format, TimeSpan step)
     {
         _delta = step;

@@ -38,7 +38,7 @@ public sealed class BonusContainerConfig : ConfigAsset
 {
     [Authored] public List<BonusConfig> AllBonuses { get; private set; } = [];
 
-    /// <summary>Bonuses that come before the others, in any order.</summary>
+    /// <summary>Bonuses that the player is offered before all others, in any order.</summary>
     [Authored] public List<BonusConfig> FirstPriorityBonuses { get; private set; } = [];
 
     /// <summary>The bonuses that new players get first, in this order.</summary>

@@ -12,7 +12,7 @@ public sealed class BoosterManagerSaveData : StovanicSaveData
     /// <summary>When the trial of the lasting boost ends.</summary>
     [StovanicSave] public DateTime TrialFinishDate { get; set; }
 
-    /// <summary>When the game last looked whether the trial is over.</summary>
+    /// <summary>When the game last looked whether the trial of the lasting boost is over.</summary>
     [StovanicSave] public DateTime TrialSeenDate { get; set; }
 
     /// <summary>The first boost on the main screen is still free.</summary>

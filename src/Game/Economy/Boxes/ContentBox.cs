@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// <summary>A delivery that the player opens with a tap: a place to cook, or somebody who starts working here.</summary>
 public sealed class ContentBox : Component, IClickComponent
 {
-    /// <summary>The closed boxes that wait for the player.</summary>
+    /// <summary>The closed delivery boxes in the level that the player has not opened yet.</summary>
     private static readonly PerHost<List<ContentBox>> Closed = new();
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>What is seen of the box while no other parcel lies on it.</summary>
     [Authored] private SceneObject? _parcel;
 
-    /// <summary>The hand that points at the box while the player can do nothing better than open it.</summary>
+    /// <summary>The hand that points at a closed delivery box while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
     /// <summary>The parcel that stands in the box's place when it has opened behind the congratulation on a station.</summary>

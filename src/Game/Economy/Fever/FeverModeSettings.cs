@@ -50,7 +50,7 @@ public sealed class FeverModeSettings : ConfigAsset
     public int InitializeActivationCount =>
         IsCorrectActivationKey ? Counts.GetValueOrDefault(SaveKey, MaxActivationCount) : MaxActivationCount;
 
-    /// <summary>Whether the number of fevers that are left is kept under a key.</summary>
+    /// <summary>Whether the save remembers, under a key, how often the player can still have this fever mode.</summary>
     public bool IsCorrectActivationKey => SaveKey.Length > 0;
 
     private static Dictionary<string, int> Counts => StovanicSave.Instance.GetData<FeverModeSettingsSaveData>()!.ActivationCount;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>What the request for a screen has if the screen shows a fever.</summary>
+/// <summary>What a request to show a screen tells about the fever mode, if the screen has one.</summary>
 public interface IFeverModeScreenInfo
 {
     FeverModeInfo FeverModeInfo { get; }
@@ -97,7 +97,7 @@ public abstract class FeverModeActivationUiImpl
 
 public sealed class FeverModeActivationUiBar : FeverModeActivationUiImpl
 {
-    /// <summary>The fever's bar runs empty instead of filling.</summary>
+    /// <summary>Whether the bar for the time of the fever mode runs empty instead of filling.</summary>
     [Authored] private bool _from1To0 = true;
 
     [Authored] private Image _barImage = null!;

@@ -100,7 +100,9 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>Whether the card's values are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
-    /// <summary>A value of the card that is written in full is rounded up.</summary>
+    /// <summary>
+    /// Whether an income card's value is rounded up where it is written in full, such as 2104 instead of 2.1K.
+    /// </summary>
     [Authored] public bool ShouldRoundToIntValue { get; private set; } = true;
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";

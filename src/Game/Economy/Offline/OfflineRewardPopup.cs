@@ -39,7 +39,7 @@ public enum CollectButtonType
     /// <summary>The collect button takes the reward. Who closes the popup leaves it.</summary>
     Default = 0,
 
-    /// <summary>Everything that closes the popup takes the reward.</summary>
+    /// <summary>Whatever closes the popup takes the reward for the time away.</summary>
     Close = 1,
 }
 

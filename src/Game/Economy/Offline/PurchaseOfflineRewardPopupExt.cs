@@ -21,7 +21,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     [Authored(Text = true)] private string _boughtText = "";
 
-    /// <summary>The text for a station that the reward only pays together with savings.</summary>
+    /// <summary>
+    /// The text for a station that the player can only pay with the reward for the time away and savings together.
+    /// </summary>
     [Authored(Text = true)] private string _boughtTogetherText = "";
 
     [Authored(Text = true)] private string _missingText = "";
@@ -91,9 +93,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     }
 
     /// <summary>
-    /// Chooses what the greeting names: the dearest that has come into reach, stations before upgrades; else the dearest that
-    /// the reward pays, the next that is still out of reach, or levels. What only savings pay is no news, and named only where
-    /// there is nothing else.
+    /// Chooses what the greeting after a time away says the player can buy: the dearest thing that has come into reach,
+    /// stations before upgrades; else the dearest that the reward pays, the next that is still out of reach, or levels. What
+    /// only savings pay is no news, and named only where there is nothing else.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {

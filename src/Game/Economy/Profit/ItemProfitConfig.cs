@@ -73,7 +73,7 @@ public sealed class PictureProfitConfigExt : ProfitConfigExt
 /// <summary>Takes part in working out a number of the economy from its bonuses.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>Makes the part that helps to work out a number of the economy, a new one each time.</summary>
+    /// <summary>Makes a new object each time, which helps to work out a number of the economy from its bonuses.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 

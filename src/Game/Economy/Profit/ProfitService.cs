@@ -60,7 +60,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The income's factor without boosts that end.</summary>
     public ChangeableValue<double> LastingMultiplier { get; } = new();
 
-    /// <summary>What the investor's offers are measured by.</summary>
+    /// <summary>The amount of money from which the investor's offers are worked out.</summary>
     public ChangeableValue<double> InvestorBasicValue { get; } = new();
 
     public IReadOnlyList<LevelProfitImpl> AllProfits => _allProfits;

@@ -13,7 +13,9 @@ public sealed class ProfitServiceReward : RewardSO
     /// <summary>The number of the economy that the bonus raises.</summary>
     [Authored] public ItemProfitConfig Profit { get; private set; } = null!;
 
-    /// <summary>A bonus takes the place of the one before it under the same key.</summary>
+    /// <summary>
+    /// The key of a bonus to the economy: a new bonus takes the place of the one before it under the same key.
+    /// </summary>
     [Authored] public string Key { get; private set; } = "";
 
     public override string RewardType => Profit.Name;

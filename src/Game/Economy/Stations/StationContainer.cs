@@ -208,7 +208,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many people will be able to work at the station once all its boxes are open.</summary>
     public int SpotsCount => _spots.Count;
 
-    /// <summary>The place at the station where the next cook will work. Deliveries keep theirs.</summary>
+    /// <summary>
+    /// The point at the station where the next workplace for a cook will stand; workplaces that are still in a box keep their
+    /// points.
+    /// </summary>
     public StationPoint CurrentPoint => _spots.NextPoint;
 
     /// <summary>By how much luck multiplies the gems of a station's grade.</summary>

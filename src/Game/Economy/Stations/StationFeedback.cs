@@ -30,7 +30,7 @@ public sealed class StationFeedback
     /// <summary>The things that hop at each level of the station that the player buys.</summary>
     [Authored] private List<Springy> _hopping = [];
 
-    /// <summary>Felt and heard when the station reaches a new grade.</summary>
+    /// <summary>The vibration and the sound when the station reaches a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
     /// <summary>Felt and heard when luck has multiplied the gems of the station's new grade.</summary>

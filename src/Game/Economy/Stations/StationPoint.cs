@@ -20,7 +20,9 @@ public sealed class StationPoint
     /// <summary>Whether the figure of the station's spot is turned to the other side.</summary>
     public bool IsSkeletonInitialFlipX { get; set; }
 
-    /// <summary>The workplace that stands at this point in place of the one that such stations have everywhere else.</summary>
+    /// <summary>
+    /// The template of the workplace at this point of the station, in place of the one that such stations use everywhere else.
+    /// </summary>
     public StationEntity? OverrideEntityPrefab { get; set; }
 }
 

@@ -87,7 +87,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
         return entity;
     }
 
-    /// <summary>Lets all spots of the station answer a tap.</summary>
+    /// <summary>Passes a tap on the station on to all its workplaces.</summary>
     public void Click()
     {
         foreach (var entity in _entities) entity.Click();

@@ -33,7 +33,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public ChangeableValue<bool> IsPurchased { get; } = new();
 
-    /// <summary>How the button of the upgrade pays.</summary>
+    /// <summary>How the player pays for the upgrade with its button.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
 
     /// <summary>The upgrade's name on this level.</summary>

@@ -31,7 +31,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Moves the bubble by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
-    /// <summary>Moves the bubble to the other side of a thing that lies right of the middle.</summary>
+    /// <summary>Whether the speech bubble of a thing right of the middle goes to the thing's other side.</summary>
     [Authored] private bool _isTowardsMiddle;
 
     /// <summary>Seconds after which the bubble goes by itself; 0: a touch has to end it.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>A feature that opens at a certain moment of the game and then stays open, wherever the player goes.</summary>
 public sealed class FeatureDoor : ConfigAsset
 {
-    /// <summary>Conditions that all hold in the moment in which the feature opens.</summary>
+    /// <summary>Conditions that must all hold at one moment for a feature of the game to open to the player.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>The text that tells the player where the feature will open.</summary>

@@ -12,7 +12,7 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
 {
     [Authored] private FeatureDoor _door = null!;
 
-    /// <summary>The closed button, which says where the feature opens.</summary>
+    /// <summary>The locked button that stands in for a feature's button, and says where the feature opens.</summary>
     [Authored] private ClosedButton _closed = null!;
 
     /// <summary>

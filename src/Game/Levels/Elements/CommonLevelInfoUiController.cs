@@ -18,7 +18,7 @@ public sealed class CommonLevelInfoUiController : Component, IScreenComponent
 /// <summary>An entry in a list that switches one object of the screen on in some levels.</summary>
 public abstract class LevelInfoUiInfoBase
 {
-    /// <summary>Turns the entry round: its object is on in all other levels instead.</summary>
+    /// <summary>Whether the object on the screen is on in all other levels, instead of in those that the entry names.</summary>
     [Authored] public bool IsInvert { get; private set; }
 
     [Authored] public SwitchableUiElementBase SwitchableUiElement { get; private set; } = null!;

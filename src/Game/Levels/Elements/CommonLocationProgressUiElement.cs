@@ -55,7 +55,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         rectangle.SetSize(rectangle.Size with { Y = (kind?.AdditionalHeight ?? 0) + progress.AdditionalHeight });
     }
 
-    /// <summary>How a kind of level looks.</summary>
+    /// <summary>How levels of one type, such as boss levels, look in the row of the location's levels.</summary>
     [Authored]
     public sealed class ElementLevelInfo
     {

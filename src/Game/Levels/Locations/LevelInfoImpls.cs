@@ -34,7 +34,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// <summary>What the player gets for going on to the level after this one.</summary>
     [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];
 
-    /// <summary>What the player gets on arrival, without clothes that they have already.</summary>
+    /// <summary>What the player gets on arrival in the next level, without clothes that they have already.</summary>
     public List<CommonRewardEntity> NewLocationRewards =>
         NextLocationRewards.FindAll(
             static reward => reward.Reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));

@@ -95,7 +95,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public TipElement? TipPrefab => _tipPrefab;
 
-    /// <summary>All parts of the level in the order of their turns.</summary>
+    /// <summary>All parts of the level, such as staff, guests and kitchens, in the order in which each has its turn.</summary>
     public IReadOnlyList<IAutoLevelComponent> LevelComponents => _parts.All;
 
     public IReadOnlyList<EmployeeContainer> Employees => _parts.Employees;

@@ -11,7 +11,7 @@ public abstract class LevelControllerMB : Component, IAutoLevelComponent
     /// <summary>True from the start of the part's initialisation to the start of its end.</summary>
     public bool IsInitialize { get; private set; }
 
-    /// <summary>True from the end of the part's initialisation to the end of its end.</summary>
+    /// <summary>True from the moment in which this part of the level is fully initialised until it has fully ended.</summary>
     public bool IsFullInitialized { get; private set; }
 
     public virtual Level Level { get; private set; } = null!;

@@ -25,7 +25,7 @@ internal sealed class LevelExtensions
 
     public ExtController<CommonLevelExt> All { get; }
 
-    /// <summary>Forgets how far the level's extensions are in their life.</summary>
+    /// <summary>Lets all extensions of the level count as not yet set up, initialised or started.</summary>
     public void Reset() => _isSetupFinished = _areInitializing = _isPostInitialized = _isStarted = _isPreFinished = false;
 
     public void FinishSetup()

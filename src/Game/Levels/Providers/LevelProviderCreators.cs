@@ -7,7 +7,7 @@ public abstract class LevelProviderCreateImpl
     public abstract LevelProvider CreateProvider { get; }
 }
 
-/// <summary>Makes a provider that runs plain levels.</summary>
+/// <summary>Makes the object that runs plain levels, without what the farm's own levels add.</summary>
 public sealed class DefaultLevelProviderCreateImpl : LevelProviderCreateImpl
 {
     public override LevelProvider CreateProvider => new();

@@ -89,7 +89,9 @@ public sealed class LevelQuestEntity : IFollower
 
     public double XRewardValue => ProfitService.Instance.Config.QuestRewardMultiplier;
 
-    /// <summary>The box with a person for the goal: whoever waits in it counts as soon as the player opens it.</summary>
+    /// <summary>
+    /// The box with a person whom the level's goal asks for: whoever waits in it counts as soon as the player opens it.
+    /// </summary>
     public ChangeableValueObject<ContentBox> Box { get; } = new();
 
     private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));

@@ -32,7 +32,7 @@ public sealed class AdditionalLevelQuestInfo
     /// <summary>Conditions that must all hold when the level begins for these goals to replace the usual ones.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];
 
-    /// <summary>The bar that shows these goals in a row.</summary>
+    /// <summary>The bar on the screen that shows these goals of a level in a row.</summary>
     public LevelQuestUiBar UiBar { get; set; } = null!;
 
     public List<LevelQuestInfo> Infos { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>How far a goal is.</summary>
+/// <summary>How far the player is with a goal of the level.</summary>
 public enum LevelQuestState
 {
     /// <summary>The goal waits for its turn, and nothing counts for it yet.</summary>

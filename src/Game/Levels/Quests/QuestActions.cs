@@ -123,7 +123,7 @@ public sealed class FeedableFocusQuestAction : QuestAction
     /// <summary>Seconds in which the animal eats before the view goes back.</summary>
     private const float Stay = 8;
 
-    /// <summary>The animal whose turn it is; remembered until the game is closed.</summary>
+    /// <summary>The index of the animal to which a goal leads the player next; remembered until the game is closed.</summary>
     private int _index;
 
     public override void Interact(Level level, LevelQuestEntity? quest)

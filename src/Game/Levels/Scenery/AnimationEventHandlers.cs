@@ -3,7 +3,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
-// The classes below do something when an animation reaches a moment that has a name.
+// Each of the classes below does something when an animation reaches a moment that has a name.
 
 /// <summary>Is told when an animation of its object reaches a moment that has a name.</summary>
 public abstract class AnimationEventHandler : Component, IAnimationEvents

@@ -14,7 +14,9 @@ public sealed class BreakableObject : Breakable
     /// <summary>Whether the rest of the broken object is cleared away together with the pieces.</summary>
     [Authored] private bool _shouldDestroyMainObject = true;
 
-    /// <summary>Seconds until the whole thing stands there again, unless the rest is cleared away; 0 for never.</summary>
+    /// <summary>
+    /// Seconds until a thing that was broken to pieces stands there whole again, unless its rest is cleared away; 0 for never.
+    /// </summary>
     [Authored] private float _returnDelay;
 
     private SceneObject? _pieces;

@@ -31,7 +31,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
 
     private static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
 
-    /// <summary>Lets the object head for a place without a finger.</summary>
+    /// <summary>Lets an object of the scenery that can be dragged head for a place without a finger.</summary>
     public void MoveTo(Vector3 position) => (_targetPosition, _isMoving) = (position, true);
 
     protected override void OnStarted()

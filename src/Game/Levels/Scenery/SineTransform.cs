@@ -16,7 +16,7 @@ public sealed class SineTransform : Component
 
     [Authored] private Vector3 _scaleSpeed = Vector3.One;
 
-    /// <summary>How much the breathing object grows and shrinks.</summary>
+    /// <summary>How much an object of the scenery grows and shrinks while it seems to breathe.</summary>
     [Authored] private Vector3 _scaleRange = new(0.1f);
 
     private Vector3 _initialPosition;

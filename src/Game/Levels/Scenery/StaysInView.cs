@@ -9,7 +9,7 @@ public sealed class StaysInView : Component
     /// <summary>The room that is left free between a label and the edges of the screen.</summary>
     private const float Margin = 0.2f;
 
-    /// <summary>The place to which the label belongs, from left to right.</summary>
+    /// <summary>Where a label in the level belongs, from left to right, before it is moved to stay on the screen.</summary>
     private float _place;
 
     protected override void OnCreated()

@@ -87,7 +87,8 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     }
 
     /// <summary>
-    /// Brings the player back to the level's screen, if there still is a level: the game may have restarted while it was made.
+    /// Brings the player back to the level's screen, if there still is a level: the game may have restarted while the level was
+    /// made.
     /// </summary>
     public void ShowGameScreen()
     {

@@ -61,7 +61,7 @@ public sealed class TransferToLevelPopup : PopupBase
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
 
-    /// <summary>The button that takes the price of the way.</summary>
+    /// <summary>The button by which the player pays for the journey to the next level.</summary>
     [Authored] private MultiStateUiController _spendButton = null!;
 
     [Authored] private Button _mapButton = null!;

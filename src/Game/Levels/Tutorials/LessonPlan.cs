@@ -15,7 +15,7 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     private static CommonDateManager Dates => CommonDateManager.Instance;
 
-    /// <summary>Whether the lesson's turn has come.</summary>
+    /// <summary>Whether the game may teach the player this lesson now, or must still wait after the last one.</summary>
     public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
         || saved.LastLesson == DateTime.MinValue
         || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);

@@ -43,7 +43,9 @@ public abstract class ShownTutorial : IFollower
 
     private protected bool IsShown { get; private set; }
 
-    /// <summary>Whether the player has had a moment to see that the tutorial lies before everything else.</summary>
+    /// <summary>
+    /// Whether the tutorial's popup has been in front of all others for long enough that the player has noticed it.
+    /// </summary>
     private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
 
     /// <summary>Whether the tutorial looks again where the hand points, since the thing there may have moved.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lets conditions look again when the player has learned something.</summary>
+/// <summary>Lets conditions be asked again when the player has completed a tutorial.</summary>
 public sealed class CommonTutorialCompleteListener : IConditionController
 {
     public CommonTutorialCompleteListener(CommonTutorialManager manager) =>

@@ -1,6 +1,8 @@
 namespace Farmstead.Money;
 
-/// <summary>Says where something the player owns has changed, what for, and how it was paid.</summary>
+/// <summary>
+/// Says on which screen or by which feature something that the player owns has changed, what for, and how it was paid.
+/// </summary>
 /// <param name="Placement">The screen or popup by its name in the statistics, or the feature.</param>
 /// <param name="Purpose">The item, reward or action.</param>
 /// <param name="PurchaseType">"free", "ad", or the name of the currency that paid.</param>

@@ -24,7 +24,7 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
         foreach (var kind in GameConfigsProvider.Instance.GetConfig<NewMoneyConfig>()?.Kinds ?? [])
         {
             if (_save.Known.Contains(kind.Reward.Id) || kind.Reward.BaseHandler is not ICurrencyHandler money) continue;
-            // A player who has earned or spent a currency has met it before there were words about it.
+            // A player who has earned or spent a currency before the game had words about new currencies knows it already.
             if (money.Balance != money.CurrencyData.DefaultValue) _save.Known.Add(kind.Reward.Id);
             else this.HearBalance(money, change => Look(kind, change));
         }

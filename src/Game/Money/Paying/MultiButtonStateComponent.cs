@@ -11,7 +11,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     /// <summary>The objects that are on while this face of the button is shown.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>The button that is pressed; left out, the own one.</summary>
+    /// <summary>The button that the player presses to pay; left out, the button on this very object.</summary>
     [Authored(Own = true)] private Button? _button;
 
     public MultiStateUiController Main { get; private set; } = null!;
@@ -83,7 +83,7 @@ public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateCompon
     }
 }
 
-/// <summary>The face of a button for something that cannot be had yet.</summary>
+/// <summary>The look of a pay button for something that the player cannot have yet.</summary>
 public sealed class LockedMultiButtonStateComponent : ManualMultiButtonStateComponent
 {
     public const string Purpose = "lock";

@@ -7,7 +7,7 @@ public abstract class MultiButtonStateInfo
 {
     public virtual bool CanPurchase => true;
 
-    /// <summary>The button's face for this state; none when the button lacks it.</summary>
+    /// <summary>The look of the pay button in this state; none when the button lacks it.</summary>
     public abstract MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller);
 
     public virtual void InitializeSelfState(MultiStateUiController controller) { }

@@ -24,10 +24,10 @@ public static class MultiStateFollowing
 /// </summary>
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
-    /// <summary>The face of the button that is shown when nobody has chosen another one.</summary>
+    /// <summary>Which look the pay button has as long as nobody has chosen another one.</summary>
     [Authored] private MultiButtonStateComponent? _defaultState;
 
-    /// <summary>Whether the statistics hear how the payment went.</summary>
+    /// <summary>Whether the statistics hear how a payment with this button went.</summary>
     [Authored] private bool _isAnalyticsEnabled = true;
 
     /// <summary>What the button's price is paid for, for the statistics.</summary>

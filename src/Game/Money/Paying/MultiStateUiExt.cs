@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>Adds behaviour to a button with several faces.</summary>
+/// <summary>Adds behaviour to a pay button with several looks.</summary>
 public abstract class MultiStateUiExt : OwnedPart<MultiStateUiController>
 {
     public MultiStateUiController Controller => Owner;

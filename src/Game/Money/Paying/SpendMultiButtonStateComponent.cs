@@ -55,7 +55,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
 
-    /// <param name="withStateApply">Whether the button also shows the face with the price from now on.</param>
+    /// <param name="withStateApply">Whether the button also changes to its look with the price from now on.</param>
     public void SetSpendValue(double value, bool withStateApply)
     {
         (SpendValue, _hasPrice) = (value, true);

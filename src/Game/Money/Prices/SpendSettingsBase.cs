@@ -37,7 +37,7 @@ public abstract class SpendSettingsBase : ConfigAsset
 
     public bool CanSpendValue(double value) => Implementation.CanSpendValue(value);
 
-    /// <summary>Writes an amount of the currency that pays.</summary>
+    /// <summary>Writes a price as a text, in the way of the currency that pays it.</summary>
     public virtual string GetText(double spendValue) => StringUtils.PriceToString(spendValue, _amountNumbers);
 
     /// <summary>The picture of the currency that pays; none when something else than a currency does.</summary>

@@ -79,7 +79,7 @@ public class CommonProgressionUiControllerBase : Component
         SetController(null);
     }
 
-    /// <summary>Lets the bar follow the experience of another thing from now on.</summary>
+    /// <summary>Lets the experience bar show the experience of another thing from now on.</summary>
     public void SetController(CommonProgressionController? controller)
     {
         _extController ??= CreateExts();

@@ -21,7 +21,9 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>When the last advert was watched to its end.</summary>
     [StovanicSave] public DateTime LastShowRewardDate { get; set; }
 
-    /// <summary>When an advert was last taken for a purpose that is offered now and then.</summary>
+    /// <summary>
+    /// When the player last took an advert, for each purpose for which adverts are offered only now and then.
+    /// </summary>
     [StovanicSave] public Dictionary<string, DateTime> PurposeDates { get; private set; } = [];
 
     [StovanicSave] public int RewardShowsCount { get; set; }
@@ -34,7 +36,9 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>Seconds of play since an advert has interrupted the player.</summary>
     [StovanicSave] public float PlayTimeSinceInter { get; set; }
 
-    /// <summary>Takes over the one switch of adverts that there was at first.</summary>
+    /// <summary>
+    /// Takes over whether adverts are switched off from the saves of early versions, which had only one switch for them.
+    /// </summary>
     public override void SaveMigrate()
     {
         base.SaveMigrate();

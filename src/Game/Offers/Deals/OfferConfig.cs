@@ -21,7 +21,9 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>The things that the player gets in the offer, and what they do for them.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
-    /// <summary>Extensions that the offer shares with others that are built on the same one.</summary>
+    /// <summary>
+    /// Rules for how a shop offer looks and when it comes, which it shares with other offers that are built on the same one.
+    /// </summary>
     [Authored] private List<OfferConfigExt> _commonExts = [];
 
     /// <summary>Extensions which say how the offer looks, and when it comes and goes.</summary>

@@ -32,7 +32,7 @@ public sealed class OffersListContainer : ConfigAsset
 
     [Authored] public List<OfferConfig> Offers { get; private set; } = [];
 
-    /// <summary>The time between two offers of the list.</summary>
+    /// <summary>The time that passes between two shop offers from this list.</summary>
     [Authored] public TimeInfo CommonCooldown { get; private set; }
 
     [Authored] public List<CommonConditionBase> CommonConditions { get; private set; } = [];

@@ -5,7 +5,7 @@ namespace Farmstead.Offers;
 /// <summary>A thing that is sold, as the statistics see it.</summary>
 public interface IShopUiElement
 {
-    /// <summary>The window in which the thing is sold.</summary>
+    /// <summary>The window in which this thing of the shop is sold.</summary>
     ICanvasVisual VisualRoot { get; }
 
     string Id { get; }

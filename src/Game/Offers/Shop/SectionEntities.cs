@@ -26,7 +26,7 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
 /// <summary>Marks a tab of the shop while something waits there that has a place of its own.</summary>
 public sealed class WaitingSectionInfo : SectionEntityInfo
 {
-    /// <summary>Conditions under which something waits on the shop's tab, while all of them hold.</summary>
+    /// <summary>While all these conditions hold, something waits for the player on this tab of the shop.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     public override SectionEntity CreateEntity() => new WaitingSection(Conditions);

@@ -12,7 +12,7 @@ namespace Farmstead.Offers;
 [SaveName("ShopSaveData")]
 public sealed class ShopSaveData : StovanicSaveData
 {
-    /// <summary>How far the shop's gifts that come again are, by the ids of their places.</summary>
+    /// <summary>How far the player is with the shop's repeated gifts, by the id of each gift's place in the shop.</summary>
     [StovanicSave] public Dictionary<string, CycleRewardSaveData> CycleRewardSections { get; set; } = [];
 
     /// <summary>Whether the shop's first free coins still wait for a player who has left the lesson about them.</summary>
@@ -35,7 +35,7 @@ public sealed class ShopManager : Singleton<ShopManager>
 
     public ShopManagerLockedShopListener LockedShopListener { get; private set; } = null!;
 
-    /// <summary>Whether something waits anywhere in the shop.</summary>
+    /// <summary>Whether something waits for the player on any tab of the shop.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public ChangeableValue<bool> IsDefaultSectionNotification { get; } = new();

@@ -25,7 +25,8 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     [Authored] private GameImpactInfo _openSound = new();
 
     /// <summary>
-    /// What is heard when the player sees what lies in the box, by the kind of reward; the first entry for it counts.
+    /// The sound when the player sees what lies in a box of the chest room, by the kind of reward; the first entry for it
+    /// counts.
     /// </summary>
     [Authored] private List<RewardTypeInfo> _rewardTypeInfos = [];
 
@@ -117,7 +118,7 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     private Sequence? _waits;
 
-    /// <summary>The reward that the player has found in the box, but not seen yet.</summary>
+    /// <summary>The reward that the player has found in a box of the chest room, but not seen yet.</summary>
     private CommonRewardEntity? _found;
 
     public override void Hide()

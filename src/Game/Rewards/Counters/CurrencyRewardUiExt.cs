@@ -11,7 +11,7 @@ public sealed class CurrencyRewardUiExt : RewardUiExt
     /// <summary>Whether the view from which the reward flies lies in the level.</summary>
     [Authored] private bool _isGamePosition;
 
-    /// <summary>Whether the number of flying pieces follows the reward's amount.</summary>
+    /// <summary>Whether the number of pieces in which the reward flies to its counter follows the reward's amount.</summary>
     [Authored] private bool _shouldOverrideSpawnCount = true;
 
     public override Task Collect() =>

@@ -49,7 +49,7 @@ public abstract class ResourceContainerViewExt : OwnedPart<ResourceContainerView
     public ResourceContainerView ContainerView => Owner;
 }
 
-/// <summary>Knows the counters of a container.</summary>
+/// <summary>Knows the counters of the player's things that one part of the screen shows.</summary>
 public interface IRewardsUiContainerView
 {
     IEnumerable<RewardView> RewardsUi { get; }

@@ -72,7 +72,7 @@ public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
     }
 }
 
-/// <summary>Hides the counters beside this container that it shows as well.</summary>
+/// <summary>Hides those counters beside this group of counters that the group shows as well.</summary>
 public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainerViewExt
 {
     /// <summary>

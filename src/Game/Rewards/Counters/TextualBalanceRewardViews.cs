@@ -12,7 +12,7 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
     /// <summary>The text of the balance, with {0} for the amount.</summary>
     [Authored] private string _currencyTextFormat = BalanceTexts.AmountAlone;
 
-    /// <summary>The format of the balance's amount, where it is not shortened.</summary>
+    /// <summary>The number format in which the amount of the player's money is written, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
     /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>

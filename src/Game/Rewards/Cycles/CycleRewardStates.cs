@@ -21,7 +21,7 @@ public abstract class CycleRewardStateData : StateData
     [Authored] public bool CanEntryInCompleted { get; private set; }
 }
 
-/// <summary>A state that gives the cycle's reward.</summary>
+/// <summary>A step in the cycle of a repeated reward, in which the player gets the reward.</summary>
 public class RewardStateData : CycleRewardStateData
 {
     public override State CreateState() => new RewardState(this);

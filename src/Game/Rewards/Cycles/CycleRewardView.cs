@@ -10,11 +10,12 @@ namespace Farmstead.Rewards;
 public sealed class CycleRewardView : Component, IFollower
 {
     /// <summary>
-    /// The button that takes the cycle's reward. It looks as the current state wants it: free, for an advert or for a price.
+    /// The button that takes a repeated reward. It looks as the reward's present state wants it: free, for an advert or for a
+    /// price.
     /// </summary>
     [Authored] private MultiStateUiController? _states;
 
-    /// <summary>Extensions that show more in the cycle's view; variants add theirs in the other lists.</summary>
+    /// <summary>Extensions that show more in the view of a repeated reward; variants add theirs in the other lists.</summary>
     [Authored] private List<ViewExt> _exts1 = [];
     [Authored] private List<ViewExt> _exts2 = [];
     [Authored] private List<ViewExt> _exts3 = [];

@@ -10,7 +10,9 @@ public sealed class ListRewardSO : RewardSO
     /// <summary>The reward that is given when nothing else in the list can be.</summary>
     [Authored] private CommonRewardEntity? _defaultReward;
 
-    /// <summary>Whether the list's reward is drawn by chance; off, it is the first that can be collected.</summary>
+    /// <summary>
+    /// Whether the reward is drawn from the list by chance; if not, it is the first in the list that the player can collect.
+    /// </summary>
     [Authored] private bool _isRandom;
 
     private CommonRewardEntity? _currentReward;

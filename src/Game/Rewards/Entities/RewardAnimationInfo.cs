@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>The moment in which a reward that flies to its counter becomes the player's.</summary>
 public enum RewardCollectType
 {
-    /// <summary>Other code gives the player the flying reward.</summary>
+    /// <summary>The player gets the flying reward from other code, not from its flight.</summary>
     None = 0,
 
     /// <summary>The player gets the reward when the first piece lands.</summary>

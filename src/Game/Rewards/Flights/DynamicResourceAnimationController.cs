@@ -92,7 +92,7 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>How many pieces of a reward fly, where nobody says otherwise.</summary>
     [Authored] public int SpawnCount { get; private set; } = 1;
 
-    /// <summary>Seconds between two flying pieces that set off.</summary>
+    /// <summary>Seconds between the starts of two pieces of a reward that fly to its counter.</summary>
     [Authored] public float SpawnDelay { get; private set; }
 
     /// <summary>The sound and the vibration for every flying piece that lands.</summary>

@@ -48,7 +48,7 @@ public sealed class ParticleHoming : Component
         foreach (ref var particle in _system.Living) Steer(ref particle, target);
     }
 
-    /// <summary>Counts particles that still flew as landed: they will not come back.</summary>
+    /// <summary>Counts the particles of a reward that still flew to their goal as landed: they will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
     private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);

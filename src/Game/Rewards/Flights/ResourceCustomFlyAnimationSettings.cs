@@ -10,7 +10,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
 {
     [Authored] public CustomFlyAnimationCurrencyUiElement CurrencyPrefab { get; private set; } = null!;
 
-    /// <summary>Seconds between two flying pieces that set off.</summary>
+    /// <summary>Seconds between the starts of two pieces of a reward that fly to its counter.</summary>
     [Authored] public float DelayBetweenPushObjects { get; private set; } = 0.06f;
 
     /// <summary>How many pieces of a reward fly, where nobody says otherwise.</summary>

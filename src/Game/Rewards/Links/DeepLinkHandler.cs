@@ -48,7 +48,7 @@ public sealed class ResourceDeepLinkSaveData : StovanicSaveData
 /// <summary>The promise of one web link by which players can come.</summary>
 public abstract class DeepLinkImplementation : ConfigAsset
 {
-    /// <summary>The word in the link by which its promise is found.</summary>
+    /// <summary>The word in a web link by which the game finds what the link promises to the player.</summary>
     [Authored] public string Key { get; private set; } = "";
 
     protected bool IsCollected

@@ -11,7 +11,9 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
 
     public CommonRewardEntity SourceReward { get; } = sourceReward;
 
-    /// <summary>Whether the reward was promised to the player: from now on a smaller factor does not count.</summary>
+    /// <summary>
+    /// Whether this amount of the reward was promised to the player: from now on a smaller factor does not count.
+    /// </summary>
     public bool NeverShrinks { get; set; }
 
     public void Collect(ResourceChangeInfo changeInfo) => Reward.Collect(changeInfo);

@@ -78,7 +78,9 @@ public sealed class RewardUiInfo : IUiInfo
 
     public Vector2 Size => _size ?? Vector2.Zero;
 
-    /// <summary>Which parts of the reward's look were given: by a file or by another look.</summary>
+    /// <summary>
+    /// Which parts of a reward's look, such as its picture and its name, were given by a file or by another look.
+    /// </summary>
     public RewardUiInfoSelection Selection =>
         Flag(_uiElement, RewardUiInfoSelection.UiElement)
         | Flag(_sprite, RewardUiInfoSelection.MainSprite)

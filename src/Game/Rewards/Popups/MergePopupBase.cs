@@ -67,7 +67,9 @@ public abstract class MergePopupBase : PopupBase
         }
     }
 
-    /// <summary>Puts the pieces that are merged into their places, and lets them fly into one another.</summary>
+    /// <summary>
+    /// Puts the things that are merged into one in their places on the popup, and lets them fly into one another.
+    /// </summary>
     protected void StartMerge()
     {
         _elementsLayout.Enabled = true;

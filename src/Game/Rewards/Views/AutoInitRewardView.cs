@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Lets a view show the same reward as long as its screen is shown: a counter.</summary>
+/// <summary>Lets a view of a reward, such as a counter, show the same reward for as long as its screen is open.</summary>
 public sealed class AutoInitRewardView : Component, IScreenComponent
 {
     /// <summary>The view that is filled with the reward; left out, the one on the same object.</summary>

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>When the objects of a reward's view that say "not yet collected" go.</summary>
+/// <summary>When a reward's view hides its signs for "not yet collected".</summary>
 public enum CollectSwitchType
 {
     None = 0,
@@ -155,7 +155,9 @@ public sealed class RewardView : Component
         VisualRoot = null!;
     }
 
-    /// <summary>Shows the reward as in another place of the interface, until the view is given back.</summary>
+    /// <summary>
+    /// Shows the reward with the look that it has in another place of the interface, until the view is given back.
+    /// </summary>
     public void ApplyUiInfoTag(string infoTag)
     {
         TryCreate();

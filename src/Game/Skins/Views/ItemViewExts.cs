@@ -12,7 +12,9 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     /// <summary>The view of the set that the piece of clothing is part of.</summary>
     [Authored] private InventoryItemKitUiElement? _setUiElement;
 
-    /// <summary>The objects that are on for clothes which a drawing can use up.</summary>
+    /// <summary>
+    /// The objects that are on for a piece of clothing that can be used up, with others, to make a better one by a drawing.
+    /// </summary>
     [Authored] private SwitchableUiElementBase? _blueprintSwitcher;
 
     [Authored] private TextUniversal? _levelText;

@@ -159,7 +159,7 @@ public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
         }
         ScreensManager.Instance.BlockUi(SocialKey);
         SocialManager.Instance.OpenUrl(Page!.UrlType);
-        // Remembered now: the wardrobe may be closed when the piece of clothing comes.
+        // The piece of clothing to give is remembered at once, since the wardrobe may be closed when its time comes.
         var (piece, changeInfo) = (Piece, Owner.ActionButton.ChangeInfo);
         DelayManager.Instance.ExecuteInTimeUnscaled(_getSocialSkinRewardDelay, () =>
         {

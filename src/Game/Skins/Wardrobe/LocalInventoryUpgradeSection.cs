@@ -86,8 +86,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses the clothes that the next level takes, so that one press is enough: nothing better than the piece itself, and
-    /// nothing at all where it would not suffice.
+    /// Chooses the spare clothes to use up for the next level of a piece of clothing, so that one press is enough: nothing
+    /// better than the piece itself, and nothing at all where it would not suffice.
     /// </summary>
     public void SelectForNextLevel()
     {

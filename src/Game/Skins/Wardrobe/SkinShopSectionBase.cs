@@ -20,7 +20,7 @@ public abstract class SkinShopSectionBase : SectionBase
     /// <summary>Makes all views of the tab's clothes anew at the end of the frame.</summary>
     public void TryInitializeShopButtons() => DoOnce(InitializeShopButtons);
 
-    /// <summary>Looks at all clothes of the tab again at the end of the frame.</summary>
+    /// <summary>Looks again, at the end of the frame, at all clothes that this tab of the wardrobe shows.</summary>
     public void TryRefreshSection() => DoOnce(RefreshSection);
 
     protected override void InitializeImpl()

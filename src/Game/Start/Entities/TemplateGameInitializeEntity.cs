@@ -9,7 +9,7 @@ public enum InitializeEntitySearchType
     /// <summary>No services are looked for: the template's object only stays through all scenes.</summary>
     None = 0,
 
-    /// <summary>A service is looked for on the template's root object.</summary>
+    /// <summary>A service of the game is looked for only on the root object of the template.</summary>
     Root = 1,
 
     /// <summary>

@@ -7,7 +7,9 @@ namespace Farmstead.Start;
 /// <summary>A queue of steps that run one at a time while the game lets them.</summary>
 public interface ISequentialLauncher
 {
-    /// <summary>Whether the steps of the queue may start to run; a run that has started empties the queue.</summary>
+    /// <summary>
+    /// Whether the steps that wait in the game's queue may start to run; once they run, they go on until the queue is empty.
+    /// </summary>
     ChangeableValue<bool> CanLaunch { get; }
 
     /// <summary>Puts a step at a place of the queue; -1 is its end.</summary>
@@ -46,7 +48,7 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     public ChangeableValueObject<ISequentialExec> CurrentSequential { get; } = new();
 
-    /// <summary>What a routine can wait for until the queue is empty; nothing while no step runs.</summary>
+    /// <summary>What a routine can wait for until all steps in the queue have run; nothing while no step runs.</summary>
     public Routine? CurrentProcess => _run?.Queue;
 
     public void Add(ISequentialExec step, int index = -1)

@@ -76,7 +76,7 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
         RefreshReturn();
     }
 
-    /// <summary>Brings both totals of played time up to date.</summary>
+    /// <summary>Brings both totals of the time that the player has played up to date: with pauses and without.</summary>
     public void RememberIngameTime()
     {
         var marks = LastWrote.Value;

@@ -54,13 +54,13 @@ public sealed class UpgradablePackController
     /// <summary>How many presents for better packs wait.</summary>
     public ChangeableValue<int> UncollectedRewardsCount { get; } = new();
 
-    /// <summary>The first present for better packs that waits.</summary>
+    /// <summary>The first present that waits for the player as a reward for better packs of cards.</summary>
     public ChangeableValueObject<CommonRewardEntity> UnCollectedProgressionReward { get; } = new();
 
     /// <summary>The present that the next level of the packs brings.</summary>
     public ChangeableValueObject<CommonRewardEntity> NextProgressionReward { get; } = new();
 
-    /// <summary>Takes the presents for better packs that wait, as many as one press takes.</summary>
+    /// <summary>Takes the presents that wait as a reward for better packs of cards, as many as one press takes.</summary>
     public void CollectUncollectedReward(ResourceChangeInfo changeInfo)
     {
         for (var i = 0; i < Config.MaxCollectCardsCount && UnCollectedProgressionReward.Value is { } reward; i++)

@@ -41,7 +41,8 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     private readonly List<LevelRarityChanceView> _chanceViews = [];
 
     /// <summary>
-    /// What the state of this level of the packs has added to the size of its row; the rest of the size is up to the list.
+    /// By how much the row for this level of the card packs has grown because the level is the present one; the rest of its
+    /// size is up to the list.
     /// </summary>
     private Vector2 _added;
 
@@ -88,7 +89,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 
     public sealed class LevelStateSwitchableInfo : StateSwitchableInfo
     {
-        /// <summary>By how much the row of this level is larger than others.</summary>
+        /// <summary>By how much the row for this level of the card packs is larger than the other rows.</summary>
         [Authored] public Vector2 SizeDelta { get; private set; }
     }
 }

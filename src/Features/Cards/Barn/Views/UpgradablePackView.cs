@@ -71,7 +71,9 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
         _rewardSpawner.DeSpawn();
     }
 
-    /// <summary>Takes the present for better packs. Before there is one, a window tells what brings it.</summary>
+    /// <summary>
+    /// Takes the present that the player gets for better packs of cards. Before there is one, a window tells what brings it.
+    /// </summary>
     private void Collect()
     {
         if (Packs.UnCollectedProgressionReward.Value is null)
@@ -165,7 +167,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 /// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
-    /// <summary>The view that shows the packs' level; left out, the one on this same object.</summary>
+    /// <summary>The view that shows how good packs of cards are; left out, the one on this same object.</summary>
     [Authored(Own = true)] private UpgradablePackView _controller = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -76,7 +76,7 @@ public abstract class PassSectionBase : LocalSectionBase
     }
 }
 
-/// <summary>Shows the pass that leads along the places.</summary>
+/// <summary>Shows the pass that gives the player a gift for each new place on the journey.</summary>
 public sealed class LevelPassSection : PassSectionBase
 {
     protected override ChangeableValue<bool> LocalNotification => LevelBattlePass.Instance.IsNotification;

@@ -48,7 +48,8 @@ public sealed class PassLineView : Component, IFollower
         this.Follow(line.IsActive, isActive => _activitySwitcher?.SwitchActivity(isActive));
         if (_enableButton is not { } button) return;
         line.Config.UnlockInfo.FullInitState(button);
-        // A season may have ended within this second: then the press buys the line of the next one.
+        // A season of the pass may have ended within this second: then the press on the button buys the line of the next
+        // season's pass.
         button.OnStartProcessEvent += CommonDateManager.Instance.RefreshDate;
         this.AtEnd(() => button.OnStartProcessEvent -= CommonDateManager.Instance.RefreshDate);
         this.Hear(button, line.Enable);

@@ -106,7 +106,7 @@ public sealed class PlaceViewExt : RegularViewExt
     /// </summary>
     [Authored] private Sprite? _emptyPicture;
 
-    /// <summary>What is said when the player's place in the race has no sentence.</summary>
+    /// <summary>The words that are shown when there is no sentence for the player's place in the race.</summary>
     [Authored(Text = true)] private string _emptyWords = "";
 
     /// <summary>Words for the end of a race in which nobody had enough in time.</summary>

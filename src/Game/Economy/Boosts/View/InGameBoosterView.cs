@@ -21,7 +21,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     /// <summary>How the boost's factor is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _boostValueFormat = "x{0}";
 
-    /// <summary>Extensions that all ways to have the boost share.</summary>
+    /// <summary>What the widget of a boost shows in addition, whichever way the player gets the boost.</summary>
     [Authored] private List<InGameBoosterViewExt> _exts = [];
 
     private ExtController<InGameBoosterViewExt> _extController = null!;

@@ -77,7 +77,7 @@ public abstract class LevelQuestUiBarExt
     public virtual void AddElement(LevelQuestUiElement element) { }
 }
 
-/// <summary>Leaves nothing in the row of the level's goals but how far each goal is.</summary>
+/// <summary>Hides the pictures in the row of the level's goals, so that only the progress of each goal is left.</summary>
 public sealed class HideIconsLevelQuestUiBarExt : LevelQuestUiBarExt
 {
     public override void AddElement(LevelQuestUiElement element) => element.IconsRoot.Active = false;

@@ -75,7 +75,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     {
         (Quest, _writtenProgress) = (quest, -1);
         _componentCaller.ShowFor(this, Object, controller.VisualRoot);
-        // The last goal's cheer may still play, if its reward was taken early.
+        // The animation for the last goal that was reached may still play, if its reward was taken early.
         _completeAnimation.ForceHide();
         _questTime.Hear(quest.AnimatedState, AnimateState);
         ApplyState(quest.AnimatedState.Value);

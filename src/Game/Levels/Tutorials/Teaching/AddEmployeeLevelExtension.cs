@@ -29,7 +29,7 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
         base.SubscribeAvailable();
         _watched.AddRange(Level!.Employees);
         foreach (var staff in _watched) staff.OnBoxCreated += OnBoxCreated;
-        // A hired person's box that was closed when the player left is there before any event.
+        // A newly hired person may wait in a closed box since the player's last visit: no event tells of that box any more.
         if (_watched.SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault() is { } box) OnBoxCreated(box);
     }
 

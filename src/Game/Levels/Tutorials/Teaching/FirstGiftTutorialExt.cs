@@ -50,7 +50,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
     /// <summary>The window that the main screen's button opens, with the gift.</summary>
     protected virtual TPopup FindPopup() => ScreensManager.Instance.GetScreen<TPopup>()!;
 
-    /// <summary>The widget to press for the gift.</summary>
+    /// <summary>The widget in the window that the player has to press to get the lesson's gift.</summary>
     protected abstract Component? FindGift(TPopup popup);
 
     /// <summary>Ends the tutorial once the player has the gift and sees the farm again.</summary>

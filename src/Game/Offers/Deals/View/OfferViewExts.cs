@@ -121,7 +121,7 @@ public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 /// <summary>Shows a second offer beside this one, where it has one.</summary>
 public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: how the smaller offer beside this one looks.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>: how the smaller offer looks that is shown beside a large one.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
     /// <summary>The parent of the smaller offer beside this one; left out, the object in which this view itself lies.</summary>

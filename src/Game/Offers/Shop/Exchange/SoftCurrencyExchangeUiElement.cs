@@ -9,7 +9,7 @@ namespace Farmstead.Offers;
 /// <summary>Sells as many coins as the level earns in some time.</summary>
 public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent, IShopUiElement
 {
-    /// <summary>The name under which the shop's exchange says whether it can be paid.</summary>
+    /// <summary>The key under which the shop's exchange for coins says whether the player can pay for it.</summary>
     public const string ExchangeSpendKey = "exchange";
 
     [Authored] private Image? _rewardImage;
@@ -52,8 +52,8 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     }
 
     /// <summary>
-    /// Shows the price of the exchange. The first exchange is a present, also for whoever comes here before anybody leads the
-    /// way.
+    /// Shows what coins cost in the shop's exchange. The first exchange is a present, also for a player who comes here before
+    /// the lesson leads the way.
     /// </summary>
     private void ShowPrice() =>
         _spendButton.SetSpecificState(ShopManager.Instance.HasPresent ? _spendButton.FreeImpl : _spendButton.DefaultState);
