@@ -17,8 +17,8 @@ internal sealed class DataFolder : IDisposable
 
     public string Path { get; }
 
-    // The system must not verify the folder: a new account may not have it yet, and an empty path would mean the folder where
-    // the program was started.
+    // The system must not check whether the player's data folder exists: a new account may not have it yet, and an empty path
+    // would mean the folder where the program was started.
     private static string HomeOfPlayer => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "FarmsteadCafe");

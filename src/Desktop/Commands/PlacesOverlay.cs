@@ -89,7 +89,9 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         }
     }
 
-    /// <summary>Texts stay inside of the picture and move down until they cover no other.</summary>
+    /// <summary>
+    /// Writes a text into the picture. It stays inside of the picture and moves down until it covers no other text.
+    /// </summary>
     private void Label(string text, Vector2 place, SKColor color)
     {
         var width = _font.MeasureText(text);

@@ -12,7 +12,7 @@ internal static class LongList
     /// <summary>The frames before a measurement: enough for the scrolling list to have shown every row.</summary>
     private const int WarmUpFrames = 1800;
 
-    /// <summary>Measures what a frame costs while nothing but the list is there.</summary>
+    /// <summary>Measures what a frame costs while there is nothing on the screen but a scrolling list.</summary>
     public static void Print(Request request, string dataFolder)
     {
         using var host = new EngineHost(new HostSettings { ContentFolder = request.ContentFolder, DataFolder = dataFolder });

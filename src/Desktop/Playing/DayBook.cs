@@ -29,7 +29,7 @@ internal sealed class DayBook
     /// <summary>How many gems playing has brought.</summary>
     public double PlayGems { get; private set; }
 
-    /// <summary>Visits that brought nothing never seen before.</summary>
+    /// <summary>How many visits to the game brought the player nothing that they had never seen before.</summary>
     public int PlainVisits { get; private set; }
 
     /// <summary>Visits that the player began with so few or so many gems that nothing for sale fitted them.</summary>

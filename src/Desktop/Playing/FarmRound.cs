@@ -98,7 +98,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
     private SceneObject? FindWardrobe() =>
         dressing.IsWorthAVisit ? sight.All<OpenInventoryButton>().FirstOrDefault()?.Object : null;
 
-    /// <summary>The button that opens the popup where the wanted thing is sold.</summary>
+    /// <summary>The button or station that opens the popup where the automatic player can buy what it wants.</summary>
     private SceneObject? Approach(Wish? wish) => wish switch
     {
         null => null,

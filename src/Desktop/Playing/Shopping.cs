@@ -56,7 +56,7 @@ internal sealed class Shopping
         if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall)
             return _wishes[stall];
         var best = FindBest(static _ => true);
-        // A player who saves for something expensive still buys trifles.
+        // The automatic player who saves for something expensive still buys cheap things meanwhile.
         return best is { CanPay: false } dream
             ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
     }

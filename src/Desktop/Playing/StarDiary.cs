@@ -21,6 +21,6 @@ internal sealed class StarDiary
         foreach (var station in level.StationsController.Stations) station.OnStationUpgradeWithGrade += _ => _minutes[^1]++;
     }
 
-    /// <summary>Writes the stars of each minute as a digit.</summary>
+    /// <summary>The stars that stations have won, with one digit for each minute.</summary>
     public override string ToString() => string.Concat(_minutes.Select(static stars => Math.Min(stars, 9)));
 }

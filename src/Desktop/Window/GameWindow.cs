@@ -32,7 +32,7 @@ internal sealed unsafe class GameWindow : IDisposable
         Check(_window != null, "No window could be opened");
         SDL_SetWindowMinimumSize(_window, 270, 480);
         Screen = CreateScreen();
-        // The window gets its place only now: making the renderer may make the window anew.
+        // The window is put in its place only now, since making the renderer may create the window anew.
         Restore(isKept: kept is not null);
     }
 

@@ -40,7 +40,7 @@ internal sealed class AuthoredField
     /// <summary>Whether the field takes all keys of a content file that are no fields.</summary>
     public bool IsRest { get; }
 
-    /// <summary>Whether the class says that the field is never empty.</summary>
+    /// <summary>Whether the class says that this field, which content files can set, is never empty.</summary>
     public bool IsRequired => _isRequired ??= !Type.IsValueType && Nullability() == NullabilityState.NotNull;
 
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
@@ -85,7 +85,7 @@ internal sealed class AuthoredType
             var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
             // Asking for all members of a class at once would make the runtime keep a description of each method for good.
             var members = level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared));
-            // The short forms of records go by the order of the fields in the source.
+            // Short forms in content files give a class's values without names, in the order of the fields in the source.
             foreach (var member in members.OrderBy(m => m.MetadataToken))
                 if (IsAuthored(member, whole) && new AuthoredField(member) is var field) _byKey.TryAdd(field.Key, field);
         }
@@ -98,7 +98,7 @@ internal sealed class AuthoredType
     /// <summary>All fields that a content file can write on a class: its own fields first, then inherited ones.</summary>
     public IReadOnlyList<AuthoredField> Fields { get; }
 
-    /// <summary>The dictionary field that takes all keys which are no fields.</summary>
+    /// <summary>The dictionary field that takes all keys of a content file for which the class has no field.</summary>
     public AuthoredField? Rest { get; }
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));

@@ -11,7 +11,7 @@ public sealed class FoundByNameAttribute(params string[] folders) : Attribute
 {
     public IReadOnlyList<string> Folders { get; } = folders;
 
-    /// <summary>Whether the code goes on without the template that it asks for.</summary>
+    /// <summary>Whether the code can do without the content template that it asks for.</summary>
     public bool IsOptional { get; init; }
 }
 
@@ -30,7 +30,9 @@ public static class CodeRequests
 {
     private const int FirstClosedMethod = 0x2B000001;
 
-    /// <summary>The classes that stand in for type parameters with a mark, in calls and as base classes.</summary>
+    /// <summary>
+    /// Finds the classes that the code passes for type parameters with a certain attribute, in calls and in base classes.
+    /// </summary>
     public static IEnumerable<(Type Class, T Mark)> FindMarked<T>(Assembly assembly) where T : Attribute
     {
         var calls = ClosedMethods(assembly.ManifestModule)

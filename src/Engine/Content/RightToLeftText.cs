@@ -74,7 +74,7 @@ public static class RightToLeftText
 
     private static int CountOf(char letter) => Shapes.TryGetValue(letter, out var shape) ? shape.Count : 0;
 
-    /// <summary>The letter beside another one; marks above and below letters do not part them.</summary>
+    /// <summary>The letter before or after another one in a text; marks above and below letters are skipped.</summary>
     private static char Neighbour(string text, int index, int step)
     {
         do index += step;

@@ -41,7 +41,7 @@ public sealed class DrawList
         QuadCount = 0;
     }
 
-    /// <summary>The area that the corners of all quads lie in.</summary>
+    /// <summary>The area of the screen that everything in this draw list lies in.</summary>
     internal Area FindReach()
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);

@@ -56,12 +56,12 @@ public sealed class TexturePage
     /// <summary>The row of the page below which nothing was written yet.</summary>
     public int UsedHeight { get; private set; }
 
-    /// <summary>Whether no picture will show this page any more: the renderer can free its copy.</summary>
+    /// <summary>Whether no picture will show this page of textures any more: the renderer can free its copy.</summary>
     public bool IsDropped { get; private set; }
 
     internal SKBitmap Bitmap => _bitmap;
 
-    /// <summary>Frees the pixels of a page that nothing will show any more.</summary>
+    /// <summary>Frees the pixels of a page of textures that nothing will show any more.</summary>
     public void Drop()
     {
         IsDropped = true;

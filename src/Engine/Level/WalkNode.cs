@@ -13,7 +13,7 @@ internal sealed class WalkNode(Vector2 place)
     /// <summary>The length of the way from the start to this node; endless where there is none.</summary>
     public float Cost { get; private set; }
 
-    /// <summary>The node before this one on the way.</summary>
+    /// <summary>The node before this one on the shortest way through the level.</summary>
     public WalkNode? Before { get; private set; }
 
     public void Join(WalkNode other)

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>How a movement speeds up and slows down.</summary>
 public enum Ease
 {
-    /// <summary>No ease of the movement was chosen.</summary>
+    /// <summary>No way to speed up and slow down was chosen for the movement.</summary>
     Unset,
     Linear,
     InSine, OutSine, InOutSine,

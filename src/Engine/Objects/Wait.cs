@@ -9,7 +9,7 @@ public interface IWait
     bool IsOver { get; }
 }
 
-/// <summary>The waits that every routine needs.</summary>
+/// <summary>What every routine can wait for, such as the end of the frame or a number of seconds.</summary>
 public static class Wait
 {
     /// <summary>

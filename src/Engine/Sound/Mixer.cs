@@ -69,7 +69,9 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
         return true;
     }
 
-    /// <summary>Lets the authored value of a mixer's number hold again.</summary>
+    /// <summary>
+    /// Takes back a change to a number of the sound mixer, such as a volume: the value from the content files counts again.
+    /// </summary>
     public void Clear(string parameter) => _written.Remove(parameter);
 
     public IEnumerable<string> FindMistakes()

@@ -101,7 +101,7 @@ public sealed class FolderDisk(string folder) : IDisk
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(PathOf(name), UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
-    /// <summary>A folder with a file's name would keep that file from ever being written.</summary>
+    /// <summary>Renames a folder that has the name of a file: it would keep that file from ever being written.</summary>
     private static void PutFolderAside(string path)
     {
         if (!Directory.Exists(path)) return;

@@ -35,7 +35,7 @@ public sealed class AuthUiContainer : Component, IScreenComponent
     }
 }
 
-/// <summary>One way to sign in.</summary>
+/// <summary>One way to sign in to an account, as the player sees it in the interface.</summary>
 public abstract class AuthUiElement : Component, IFollower
 {
     /// <summary>Tells the buttons and texts of this way to sign in when they appear and disappear.</summary>

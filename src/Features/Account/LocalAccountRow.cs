@@ -16,7 +16,7 @@ public sealed class LocalAccountRow : Component, IFollower
     [Authored] private TextUniversal _place = null!;
     [Authored] private TextUniversal _time = null!;
 
-    /// <summary>The clock beside the time when the account was last played.</summary>
+    /// <summary>The picture of a clock beside the time when the account was last played.</summary>
     [Authored] private SceneObject _clock = null!;
     [Authored] private Button _button = null!;
     [Authored] private TextUniversal _buttonText = null!;

@@ -31,7 +31,9 @@ public readonly record struct AudioActivity(int Source, bool IsActive, GroupSwit
 
     private static int _lastOwner = SessionOwner;
 
-    /// <summary>A number that belongs to one part of the game alone, which silences sounds and lets them go under it.</summary>
+    /// <summary>
+    /// Makes a new number for one part of the game, under which that part silences sounds and lets them be heard again.
+    /// </summary>
     public static int NewOwner() => Interlocked.Increment(ref _lastOwner);
 
     internal void ApplyTo(List<int> holders)

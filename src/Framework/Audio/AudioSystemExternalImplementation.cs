@@ -6,5 +6,5 @@ public abstract class AudioSystemExternalImplementation
     public virtual void SwitchSessionActivity(bool isActive) { }
 }
 
-/// <summary>Stands for another sound system where there is none.</summary>
+/// <summary>Takes the place of an outside sound system when the game has none, and does nothing.</summary>
 public sealed class DummyAudioSystemExternalImplementation : AudioSystemExternalImplementation;

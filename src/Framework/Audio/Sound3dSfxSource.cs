@@ -31,7 +31,7 @@ public sealed class Sound3dSfxSource : Component
         /// <summary>The sound is started anew each time.</summary>
         Default = 0,
 
-        /// <summary>The sound joins in where somebody already plays the same.</summary>
+        /// <summary>When the same sound plays already, it simply goes on, and is not started a second time.</summary>
         PlayExisted = 1,
     }
 

@@ -140,7 +140,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>How far from its target the view wants the camera.</summary>
+    /// <summary>How far from its target the camera stands in the present view.</summary>
     internal Vector3 TargetPositionOffset { get; set; }
 
     /// <summary>How the view wants the camera to be turned.</summary>

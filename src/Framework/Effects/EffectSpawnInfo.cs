@@ -16,7 +16,7 @@ public sealed class EffectSpawnInfo
 
     public PoolType PoolType { get; set; }
 
-    /// <summary>The group of the optimised pool from which the effect comes.</summary>
+    /// <summary>The group in the pool of ready objects from which the visual effect is taken.</summary>
     public OptimizedPoolTargetType OptimizedPoolTargetType { get; set; } = OptimizedPoolTargetType.Default;
 
     /// <summary>The effect goes by itself after its time.</summary>

@@ -7,7 +7,7 @@ public sealed class EffectSpawner : Component
 {
     [Authored] private EffectSpawnInfo _info = new();
 
-    /// <summary>Effects that are made before the first one is needed.</summary>
+    /// <summary>Visual effects that are made in advance, before the first one is needed.</summary>
     [Authored] private PoolPreloadInfo<ParticleSystem> _poolPreloadInfo = new();
 
     public EffectSpawnInfo Info

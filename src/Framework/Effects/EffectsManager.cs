@@ -23,7 +23,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         effect.Play();
         Scale(effect, source, info);
         if (info.SortingData is { } sorting) spawned.ParticleContainer.ApplySorting(sorting);
-        // An effect is given back last, and never at once: it would play on in the pool.
+        // A visual effect goes back to its pool only after a while, never at once: otherwise it would play on in the pool.
         var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);
         if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(lifeTime);
         return spawned;

@@ -59,7 +59,7 @@ public sealed class GameManager : Singleton<GameManager>
         Announce(GameRestartState.Prepare);
 
         Scenes.Load(LoadingScene);
-        // The new loading scene starts meanwhile, so that it can tell a restart from a start.
+        // During this frame the new loading scene starts, so that it can tell a restart of the game from a first start.
         await Clock.NextFrame();
 
         StopDelays();

@@ -39,7 +39,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     /// </summary>
     [StovanicSave] public string PlayerId { get; set; } = "";
 
-    /// <summary>The runs that this farm comes from, as <see cref="FarmPast"/> reads them.</summary>
+    /// <summary>The runs of the program in which this farm was played, as <see cref="FarmPast"/> reads them.</summary>
     [StovanicSave] public List<string> Past { get; private set; } = [];
 
     /// <summary>Whether all records hold moments as the clock on the wall showed them.</summary>
@@ -47,7 +47,10 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
 
     protected override int CurrentVersion => UniversalMoments;
 
-    /// <summary>Compares the account's copy with that of this machine. Both are this record's text.</summary>
+    /// <summary>
+    /// Finds out which farm is newer: the copy in the player's account or the one on this machine. Both come as the text of
+    /// this record.
+    /// </summary>
     public static NewerFarm FindNewer(string? accountText, string? localText, string playerId)
     {
         if (Read(accountText) is not { } account || Read(localText) is not { } local) return NewerFarm.Unclear;

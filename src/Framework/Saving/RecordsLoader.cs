@@ -20,7 +20,8 @@ internal sealed class RecordsLoader(
         var source = await ChooseSource();
         // The other records of the save can only be read with what the record about the save itself says.
         var isFound = await Load(_ownInfo, source);
-        // The account's farm may still hold what is lost here, so this farm no longer counts as one that includes it.
+        // Some of this farm's files are lost, and the account's farm may still hold what was in them: so this farm no longer
+        // counts as one that includes the account's.
         if (source == files && files.HasLost) Own.Past.Clear();
         foreach (var info in infos.Values.Where(i => i != _ownInfo)) isFound |= await Load(info, source);
         return isFound;

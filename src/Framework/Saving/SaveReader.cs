@@ -15,7 +15,9 @@ internal sealed class SaveReader
     /// <summary>A part of the record could not be read.</summary>
     public bool HasLeftOut { get; private set; }
 
-    /// <summary>Members that are missing or null keep what the constructor gave them, at every depth.</summary>
+    /// <summary>
+    /// Reads a saved record. Whatever is missing or null in it keeps the value from the constructor, at every depth.
+    /// </summary>
     public void ReadRecord(object record, IReadOnlyList<SavedMember> members, JsonElement json)
     {
         foreach (var member in members)

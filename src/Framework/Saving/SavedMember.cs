@@ -33,7 +33,7 @@ public sealed class SavedMember
 
     public void Set(object owner, object? value) => _set(owner, value);
 
-    /// <summary>The class's own members come before inherited ones.</summary>
+    /// <summary>Finds the members of a class that are saved. The class's own ones come before inherited ones.</summary>
     private static SavedMember[] Collect(Type type, Predicate<MemberInfo> isSaved)
     {
         var members = new List<SavedMember>();

@@ -66,7 +66,9 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// </summary>
     public IReadOnlyDictionary<string, string>? OtherFarm => _cloud?.Other;
 
-    /// <summary>When this farm was last played before a run that began with <see cref="OtherFarm"/>.</summary>
+    /// <summary>
+    /// When this farm was last played before the present start of the game, if the start has found <see cref="OtherFarm"/>.
+    /// </summary>
     public DateTime? PlayedBefore { get; private set; }
 
     public override void Initialize()
@@ -200,8 +202,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
             .ToDictionary(static info => info.Key, info => farm.Value[info.FileName])));
 
     /// <summary>
-    /// Lets the next start play a farm that had given way, and keep this one in its place. Until then nothing is saved any
-    /// more.
+    /// Makes the next start of the game play another farm that was put aside, and puts this farm aside in its place. Until then
+    /// nothing is saved any more.
     /// </summary>
     /// <returns>False when the other farm could not be read: this one goes on.</returns>
     public async Task<bool> GoBackTo(KeptFarm farm)

@@ -50,7 +50,7 @@ public sealed class StovanicSaveInfo
     public string GetSaveJSON() => SaveWriter.Write(Data, Fields);
 
     /// <summary>
-    /// Sets the record from its text. Members that the text lacks, that are null in it or do not fit keep their value.
+    /// Reads the saved record from its text. Members that the text lacks, that are null in it or do not fit keep their value.
     /// </summary>
     /// <returns>Whether everything could be read.</returns>
     /// <exception cref="JsonException">The text is no JSON object; the record is as it was.</exception>

@@ -20,7 +20,7 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
 
     public Routine ExecuteInOneFrame(Action? callback) => StartRoutine(ExecuteInOneFrameRoutine(callback));
 
-    /// <summary>Runs a call after so many frames; with none at once.</summary>
+    /// <summary>Calls a function after a number of frames; with 0 frames at once.</summary>
     public Routine ExecuteInNFrames(int frames, Action? callback) => StartRoutine(ExecuteInNFramesRoutine(frames, callback));
 
     public Routine ExecuteInEndOnFrame(Action? callback) => StartRoutine(ExecuteInEndOnFrameRoutine(callback));

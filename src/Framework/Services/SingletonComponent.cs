@@ -50,7 +50,7 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
         GameManagerOnGameRestart(GameRestartState.Clear);
     }
 
-    /// <summary>Lets later restarts leave this service alone.</summary>
+    /// <summary>Keeps this service as it is when the game restarts later.</summary>
     public void CancelRestartDestroy() => GameManager.OnGameRestart -= GameManagerOnGameRestart;
 
     private static T Create()

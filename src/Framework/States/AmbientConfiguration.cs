@@ -9,7 +9,7 @@ public sealed class AmbientConfiguration
     /// <summary>The light from above, or from everywhere.</summary>
     public Color EnvironmentColor { get; set; } = Color.White;
 
-    /// <summary>The light from the sides.</summary>
+    /// <summary>The colour of the light that falls on objects from the sides.</summary>
     public Color EquatorColor { get; set; } = Color.White;
 
     /// <summary>The colour of the light that falls on objects from below.</summary>

@@ -72,6 +72,6 @@ internal sealed class AnyTimeEntryState(AnyTimeEntryStateData data) : State(data
 {
     public override bool CanEntry => false;
 
-    // Only a machine that begins with this state ever enters it.
+    // Only a state machine that begins with this state ever enters it, so it is complete from the start.
     protected override void InitializeImpl() => CompleteState();
 }

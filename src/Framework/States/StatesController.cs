@@ -12,7 +12,7 @@ public class StatesController : IFollower
     private readonly List<State> _states = [];
     private readonly Dictionary<string, State> _statesById = [];
 
-    /// <summary>The phase in which things are followed as long as the current state lasts.</summary>
+    /// <summary>Keeps what listens to values only during the current state, so that it ends together with the state.</summary>
     private readonly FollowPhase _current = new();
 
     private State? _anyTimeEntryState;
@@ -22,7 +22,7 @@ public class StatesController : IFollower
     /// <summary>Lets the owner of a state machine set each state up, before any of the states knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;
 
-    /// <summary>Raised before the new state begins.</summary>
+    /// <summary>Raised when the state machine changes its state, before the new state begins.</summary>
     public event Action<State>? OnStateChanged;
 
     /// <summary>
@@ -40,7 +40,7 @@ public class StatesController : IFollower
     /// <summary>Tells the owner's machines apart in the log.</summary>
     public int DebugIndex { get; set; }
 
-    /// <summary>All states of the machine, in the order of their container.</summary>
+    /// <summary>All states of the state machine, in the order in which the content files list them.</summary>
     public IReadOnlyList<State> AllStates => _states;
 
     public void Create(StateContainer container)
@@ -100,7 +100,9 @@ public class StatesController : IFollower
         CurrentState.Value = state;
     }
 
-    /// <summary>Goes on to the next state if the current one is done, or if one of its ways is open at any time.</summary>
+    /// <summary>
+    /// Changes the state machine's state if the current one is done, or if one of its ways out is open at any time.
+    /// </summary>
     public bool TryChangeState() =>
         CurrentState.Value is { } state
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))

@@ -13,7 +13,9 @@ public abstract class BatchedAnalyticsSender<TData>
     private readonly List<TData> _buffer = [];
     private bool _isFlushScheduled;
 
-    /// <summary>Names gains of one thing that were made in the same way, so that they are reported together.</summary>
+    /// <summary>
+    /// Puts gains of the same thing that were made in the same way under one name, so that they are reported together.
+    /// </summary>
     protected static string BuildChangeInfoKey(string id, ResourceChangeInfo changeInfo) =>
         $"{id}|{changeInfo.Placement}|{changeInfo.Purpose}|{changeInfo.PurchaseType}";
 

@@ -19,7 +19,7 @@ public sealed class RestingDebugRows : DebugRows
     [Authored] private PlayerCharacteristicsConfig _characteristics = null!;
     [Authored] private PopupBase _characteristicsPopup = null!;
 
-    /// <summary>Characteristics that the player tries on.</summary>
+    /// <summary>The player's characteristics, such as speed, that developers can try out from the debug menu.</summary>
     [Authored] private List<PlayerCharacteristicsInfo> _triedOn = [];
 
     [Authored] private BonusContainerConfig _bonuses = null!;

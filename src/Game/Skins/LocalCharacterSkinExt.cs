@@ -15,7 +15,9 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     /// <summary>Whether the piece of clothing is better than the one that is worn.</summary>
     public ChangeableValue<bool> CanNotify { get; } = new();
 
-    /// <summary>Whether the piece is worn, and reaches its next level with clothes that the player can do without.</summary>
+    /// <summary>
+    /// Whether the piece of clothing is worn, and can reach its next level by using up clothes that the player can do without.
+    /// </summary>
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>

@@ -34,7 +34,10 @@ public readonly record struct ProgressSkinStep(int LastShow, int Points);
 /// </summary>
 public sealed class OneProgressSkinUiController : Component, IScreenComponent
 {
-    /// <summary>How much each step adds to the earned piece of clothing. The first pieces may come sooner.</summary>
+    /// <summary>
+    /// How much each showing of this screen adds to the piece of clothing that the player earns. The first pieces may come
+    /// sooner.
+    /// </summary>
     [Authored] private List<ProgressSkinStep> _steps = [new(0, 20)];
 
     /// <summary>

@@ -173,7 +173,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
             FailCollectDuplicate(GetEntityForId(id, 0)!, changeInfo);
             return;
         }
-        // A piece of clothing that the player already has stays what it is: they get another one.
+        // A piece of clothing that the player already has stays as it is: they get a second one like it.
         var entity = GetEntityForId(id, -1)!;
         entity.SaveData.Index = pieces.Count;
         pieces.Add((TData)entity.SaveData);

@@ -40,7 +40,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         set => CustomPrefs.Bool.WriteValue(FirstStartKey, value);
     }
 
-    /// <summary>The services that the entry point starts.</summary>
+    /// <summary>The services that are started when the game loads.</summary>
     public virtual IReadOnlyList<GameInitializeSettings> InitializeSettings => _initializeSettings;
 
     /// <summary>The share of the loading bar for all services together.</summary>

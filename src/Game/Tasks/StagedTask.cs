@@ -120,7 +120,9 @@ public abstract class StagedTask : ITaskEntity, IFollower
     private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
         .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);
 
-    /// <summary>The reward of a stage of the task. Content may have fewer stages by now than were drawn.</summary>
+    /// <summary>
+    /// The reward of one stage of a mission. The content files may list fewer stages by now than when the mission was drawn.
+    /// </summary>
     private CommonRewardEntity RewardOf(int stage) => _rewards[Math.Min(stage, _rewards.Length - 1)];
 
     private void RefreshStage()

@@ -39,7 +39,9 @@ internal sealed class Decisions
     /// <summary>By places, the longest time at their end in which nothing could be paid.</summary>
     public List<double> LongestEndWaits { get; } = [];
 
-    /// <summary>The mean time between two things that could be paid, at the ends of all places.</summary>
+    /// <summary>
+    /// How long the automatic player waits on average, near the end of each place, until there is something that they can pay.
+    /// </summary>
     public double? MeanEndWait => _endWaits.Count == 0 ? null : _endWaits.Average();
 
     /// <summary>The longest time until one of the player's goals was within reach.</summary>

@@ -12,7 +12,8 @@ internal static class SeveralGames
     private static int AtOnce => Math.Max(Environment.ProcessorCount / 2, 1);
 
     /// <summary>
-    /// Prints the middle value of each measure, how far the games lie apart, and the seeds that keep it from holding.
+    /// Lets several games play themselves. Prints the middle value of each measure, how far the games lie apart, and the seeds
+    /// of the games that miss the limit.
     /// </summary>
     public static int Run(Request request)
     {

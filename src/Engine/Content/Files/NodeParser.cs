@@ -52,7 +52,7 @@ internal ref struct NodeParser
         {
             parser._reader.Read();
             var root = parser.ReadValue();
-            // Anything that follows the file's value is a mistake, too.
+            // A content file holds a single value: anything that follows it is a mistake, too.
             parser._reader.Read();
             return root;
         }

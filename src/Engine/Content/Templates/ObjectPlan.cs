@@ -111,7 +111,7 @@ internal sealed class ComponentPlan(Type type, TableNode fields)
     /// <summary>The name that tells a component from others of its class.</summary>
     public string? As { get; private set; }
 
-    /// <summary>The names that the component's own values can use.</summary>
+    /// <summary>The names of objects that the component's own values in the content file can refer to.</summary>
     public Scope? Scope { get; private set; }
 
     public void SetName(ObjectPlan owner, Scope scope, string name)

@@ -8,7 +8,7 @@ internal sealed class Scope(IEnumerable<Source> writers)
 {
     private readonly Dictionary<string, List<Named>> _named = [];
 
-    /// <summary>The assets whose references look for names in this scope.</summary>
+    /// <summary>The assets whose references to objects are looked up among the names in this scope.</summary>
     public List<Source> Writers { get; } = [.. writers];
 
     /// <summary>Some objects or components could not be read, and their names with them.</summary>
@@ -26,7 +26,7 @@ internal sealed class Scope(IEnumerable<Source> writers)
     public Scope CopyEmpty() => new(Writers) { IsIncomplete = IsIncomplete };
 
     /// <summary>
-    /// The names that count for a value that <paramref name="writer"/> wrote for an object or something on it.
+    /// The names of objects that count for a value which <paramref name="writer"/> wrote for an object or something on it.
     /// </summary>
     public static Scope? Of(ObjectPlan owner, Source writer)
     {
@@ -36,8 +36,8 @@ internal sealed class Scope(IEnumerable<Source> writers)
     }
 
     /// <summary>
-    /// All things that bear the name and are nearest: on the object itself and below it, then on its parent and below that, and
-    /// so on.
+    /// All objects and components of that name that are nearest to an object: on it or below it, else on or below its parent,
+    /// and so on.
     /// </summary>
     public List<Named> FindNearest(string name, ObjectPlan from)
     {

@@ -46,7 +46,9 @@ internal sealed class ClassNames
         return null;
     }
 
-    /// <summary>Any class, abstract ones and interfaces included: for fields that hold a class.</summary>
+    /// <summary>
+    /// Finds any class by its name, abstract ones and interfaces included: for fields of content files that hold a class.
+    /// </summary>
     public Type? FindAny(TextNode name)
     {
         var candidates = Find(name.Text);

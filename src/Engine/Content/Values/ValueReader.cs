@@ -92,8 +92,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     }
 
     /// <summary>
-    /// Sets a field that the file leaves out: to the own object's component where the field asks for it; a field that is never
-    /// empty gets its defaults, or must be given.
+    /// Sets a field that the content file leaves out. Some fields take the component of their class on the same object; a field
+    /// that is never empty gets its defaults, or must be given.
     /// </summary>
     private void SetMissing(object target, AuthoredField field, Node written, in Site site)
     {

@@ -35,7 +35,9 @@ internal sealed class Atlas(int pageSize = 2048)
 
     public IEnumerable<TexturePage> Pages => [.. _shared.Select(static s => s.Page), .. _own];
 
-    /// <param name="mayTake">The caller no longer needs the pixels: a large block becomes a texture page as it is.</param>
+    /// <param name="mayTake">
+    /// Whether the caller no longer needs the pixels: a large block then becomes a texture page as it is.
+    /// </param>
     public AtlasPlace Add(PixelBlock block, bool mayTake = false)
     {
         if (Math.Max(block.Width, block.Height) > pageSize / 2) return AddOwnPage(block, mayTake);

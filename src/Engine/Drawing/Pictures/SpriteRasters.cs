@@ -76,7 +76,7 @@ internal sealed class SpriteRasters
         foreach (var raster in _rasters)
         {
             if (raster.Step == step) return raster;
-            // A raster that is too large looks better than one that is too small.
+            // A picture that was drawn too large for its place looks better than one that was drawn too small.
             var isBetter = best is null
                 || (best.Step < step ? raster.Step > best.Step : raster.Step > step && raster.Step < best.Step);
             if (isBetter) best = raster;

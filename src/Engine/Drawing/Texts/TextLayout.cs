@@ -150,6 +150,8 @@ internal static class InlinePicture
 
     public static float AdvanceOf(Sprite sprite) => Height * sprite.Size.X / sprite.Size.Y + 2 * Gap;
 
-    /// <summary>The picture's area for letters of size 1, from its place on the base line.</summary>
+    /// <summary>
+    /// The area that a picture within a text takes up beside letters of size 1, seen from its place on the base line.
+    /// </summary>
     public static Area AreaOf(Sprite sprite) => new(Gap, -BelowLine, AdvanceOf(sprite) - 2 * Gap, Height);
 }

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Directions in which a rectangle still has to be laid out.</summary>
+/// <summary>The directions, width and height, in which a rectangle of the interface still has to be laid out.</summary>
 [Flags]
 internal enum LayoutAxes : byte
 {

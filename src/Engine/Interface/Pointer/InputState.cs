@@ -38,7 +38,7 @@ public sealed class InputState
     /// <summary>The place of the mouse, or of the first finger.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>Notches of the wheel in this frame; up and right are positive.</summary>
+    /// <summary>How many notches the mouse wheel was turned in this frame; up and right are positive.</summary>
     public Vector2 Wheel { get; private set; }
 
     /// <summary>Whether there is a mouse; false until one was moved or pressed: then nothing rests on the screen.</summary>

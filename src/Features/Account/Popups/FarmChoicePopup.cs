@@ -19,7 +19,8 @@ public abstract class TwoFarmsPopup : PopupBase
     private bool _isChosen;
 
     /// <param name="isHereNewer">
-    /// Whether the present farm is newer than the other; none where neither goes on from the other: then both are proposed.
+    /// Whether the present farm is newer than the other farm; none when neither is a later state of the other: then both are
+    /// proposed.
     /// </param>
     protected void Offer(SavedFarm here, SavedFarm? other, bool? isHereNewer, Func<Task> stay, Func<Task> change)
     {

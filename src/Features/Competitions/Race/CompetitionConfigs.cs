@@ -69,7 +69,7 @@ public sealed class PlaceViewInfo
     /// <summary>The medal of this place in the race.</summary>
     public Sprite Sprite { get; set; } = null!;
 
-    /// <summary>The picture of the chest with this place's prize.</summary>
+    /// <summary>The picture of the chest that is the prize for this place in the race.</summary>
     public Sprite MainRewardSprite { get; set; } = null!;
 
     /// <summary>The chest with the prize for this place in the race, as the player opens it.</summary>

@@ -18,7 +18,7 @@ public abstract class OpponentsSetupImpl
 /// <summary>Sets up the same rivals for everybody.</summary>
 public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 {
-    /// <summary>The rivals of the race, one entry for each; the last one serves all further ones.</summary>
+    /// <summary>The rivals of the race, one entry for each; the last entry serves all further rivals.</summary>
     [Authored] private List<OpponentConfig> _configs = [];
 
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents)
@@ -95,7 +95,9 @@ public static class OpponentSteps
         return [.. Enumerable.Range(1, count).Select(step => distance * (step + Chance.Range(-Unevenness, Unevenness)))];
     }
 
-    /// <summary>Lets the rival's first steps come several times as soon; the next ones ease back to the old times.</summary>
+    /// <summary>
+    /// Speeds up the first steps of the rival's boat in a race; the steps after them ease back to the usual pace.
+    /// </summary>
     public static void SpeedUp(List<float> steps, float multiplier, int count, int softFixCount)
     {
         var (share, eased) = (1 / multiplier, 1 / multiplier);

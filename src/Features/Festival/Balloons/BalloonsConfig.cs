@@ -40,7 +40,9 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>Seconds before the very first wave of balloons in the game.</summary>
     [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
 
-    /// <summary>How many balloons the wave of the lesson has; with 0 it is like any other wave.</summary>
+    /// <summary>
+    /// How many balloons fly in the wave that teaches the player to tap them; with 0 that wave is like any other.
+    /// </summary>
     [Authored] public int TutorialSpawnCount { get; private set; } = 7;
 
     /// <summary>The reward of the first balloon that the player ever taps.</summary>

@@ -12,7 +12,7 @@ public sealed class FestivalBuildingConfig : ConfigAsset
     [Authored] public List<CommonConditionBase> UnlockConditions { get; private set; } = [];
 }
 
-/// <summary>The village's part in which it begins to build for its festivals.</summary>
+/// <summary>Tells the player that the village begins to build for its festivals in the next level.</summary>
 public sealed class FestivalLevelDescriptionExt : LevelDescriptionExt
 {
     [Authored] private FestivalBuildingConfig _config = null!;

@@ -9,7 +9,7 @@ internal static class Bow
     private const int Points = 30;
     private const float Nearby = 0.00001f;
 
-    /// <param name="bend">How far from the middle of what the player sees the bow turns.</param>
+    /// <param name="bend">How far the flying thing's curved way bends from the middle of what the player sees.</param>
     /// <param name="speed">How fast the thing flies, in units a second.</param>
     public static void Lead(DynamicUiElementsSequence flight, Vector3 start, Vector3 middle, Vector3 end, float bend, float speed)
     {

@@ -29,7 +29,7 @@ public interface IIngameDirectionController
 
     IIngameDirectionTarget? DirectionTarget { get; }
 
-    /// <summary>Called when a pointer has arrived at the thing in the level.</summary>
+    /// <summary>Called when a flying pointer has arrived at the thing in the level that it shows to the player.</summary>
     void OnDirectionArrived(IIngameDirectionTarget target) { }
 }
 

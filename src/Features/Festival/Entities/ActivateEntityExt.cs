@@ -61,7 +61,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         AddTime(-ActivityTimer.Value);
     }
 
-    /// <summary>Notes that no time of the festival is owed any more.</summary>
+    /// <summary>Notes that the player is no longer owed any time of the festival.</summary>
     public void RefundFinish() => SaveData.RefundCount = 0;
 
     protected override void CreateImpl()

@@ -92,7 +92,7 @@ public sealed class ColorEntityConfigExt : TaggedFestivalConfigExt
     [Authored] public Color Color { get; private set; } = Color.White;
 }
 
-/// <summary>Marks a festival that has a game, which a clip shows.</summary>
+/// <summary>A festival that has a game, with the film that shows how the game goes.</summary>
 public interface IMiniGameConfigExt
 {
     ResourceAssetLink MiniGameVideo { get; }

@@ -71,7 +71,7 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
         private void Show(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
         {
             var tickets = _collected ?? Draw();
-            // Where the flight of the tickets also gives them to the player, nothing is left to collect afterwards.
+            // When the flight of the tickets also gives them to the player, nothing is left to collect afterwards.
             _shown = _collected is null && animationInfo.CollectType == RewardCollectType.None ? tickets : null;
             _collected = null;
             foreach (var ticket in tickets) ticket.TryPlayAnimation(animationInfo, spawnInfo);

@@ -24,7 +24,7 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
                     _windows.Add(
                         new AbsoluteSpawnWindow(now + start + window.SpawnRandomFrom, now + start + window.SpawnRandomTo));
         }
-        // When there are more windows of time than treasure hunts left, the latest windows stay.
+        // When there are more spans of time for treasure hunts than hunts left, the latest spans are kept.
         _windows.RemoveRange(0, Math.Clamp(_windows.Count - Math.Max(0, availableSpawnCount()), 0, _windows.Count));
         TryScheduleNext(now, applyMinDelay: false);
     }

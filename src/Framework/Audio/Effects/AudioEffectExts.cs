@@ -6,7 +6,7 @@ namespace Farmstead.Audio;
 /// </summary>
 public abstract class ParametersAudioEffectExt : AudioEffectExtBase
 {
-    /// <summary>The numbers of the mixer in the order in which they are changed.</summary>
+    /// <summary>The numbers of the sound mixer that this effect changes, in the order in which they are changed.</summary>
     protected abstract IEnumerable<EffectParameter> Parameters { get; }
 
     public override void Apply(bool isForce)
@@ -28,7 +28,7 @@ public sealed class VolumeAudioEffectExt : ParametersAudioEffectExt
     protected override IEnumerable<EffectParameter> Parameters => [_volumeInfo];
 }
 
-/// <summary>An effect that changes any number of the mixer.</summary>
+/// <summary>An effect on the sound that can change any number of the sound mixer, such as a volume.</summary>
 public sealed class ParameterAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _effect = new();

@@ -8,7 +8,7 @@ public sealed class CustomTermsAsset<T> where T : EngineObject
 
     public T? Asset { get; set; }
 
-    /// <summary>The asset of a key in the current language.</summary>
+    /// <summary>Finds the asset, such as a picture, that a key of the language files names in the current language.</summary>
     public static T? Find(string key) => Texts.Has(key) ? Content.Load<T>(Texts.Get(key)) : null;
 
     /// <returns>True when the asset depends on the language.</returns>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>A part that is initialised and disposed, maybe again and again.</summary>
+/// <summary>A part that its owner initialises and disposes, maybe again and again.</summary>
 public abstract class LivingPart : IFollower
 {
     /// <summary>

@@ -16,7 +16,9 @@ public sealed class MulticallLockerManager : Singleton<MulticallLockerManager>
     /// <summary>The moment until which the effect of each key is not played again, in real seconds.</summary>
     private readonly Dictionary<string, double> _currentRunLockers = [];
 
-    /// <summary>Whether the caller may play the effect now; its key is then locked for a moment of real time.</summary>
+    /// <summary>
+    /// Whether an effect may be played now. If so, effects with the same key are locked for a moment of real time.
+    /// </summary>
     public bool TryPlay(MulticallInfo info)
     {
         if (string.IsNullOrEmpty(info.Key)) return true;

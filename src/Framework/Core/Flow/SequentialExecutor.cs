@@ -46,7 +46,7 @@ public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
     public override IEnumerator? ProcessRoutine() => SequentialExecutorUtils.Process(_container);
 }
 
-/// <summary>Steps that run one after another, such as popups, listed once for several owners.</summary>
+/// <summary>Steps that run one after another, such as popups, in a list that several places of the game can share.</summary>
 public sealed class SequentialExecutorContainer : ConfigAsset
 {
     [Authored] private ISequentialExec? _sequential;

@@ -46,7 +46,7 @@ public sealed class CustomList<T>
         _items[Count++] = item;
     }
 
-    /// <summary>Empties the list; its places stay for later.</summary>
+    /// <summary>Empties the list but keeps its memory for the next elements.</summary>
     public void Clear()
     {
         Array.Clear(_items, 0, Count);

@@ -6,7 +6,7 @@ public class ElementsCreator<T> : Component where T : Component
     /// <summary>The template of the copies.</summary>
     [Authored] private T _elementTemplate = null!;
 
-    /// <summary>The object that the copies are put on.</summary>
+    /// <summary>The object below which the copies of a template are put.</summary>
     [Authored] private SceneObject? _createRoot;
 
     /// <summary>How many copies of the template to show when nobody gives a number.</summary>

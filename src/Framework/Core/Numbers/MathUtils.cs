@@ -62,7 +62,7 @@ public static class MathUtils
     /// <summary>The next whole amount that is written with so many digits.</summary>
     public static double RoundUpToDigits(double value, int digits)
     {
-        // The error that a calculation has added behind the last digit does not count.
+        // A tiny error that earlier calculations have left must not round the amount up by a whole step.
         const double error = 1e-9;
         if (value < 1000) return Math.Ceiling(value - error);
         var size = Math.Floor(Math.Log10(value));
@@ -103,7 +103,7 @@ public static class MathUtils
 
     public static DateTime DateTimeMax(DateTime a, DateTime b) => a > b ? a : b;
 
-    /// <summary>A random place in the box.</summary>
+    /// <summary>A random point in the rectangle.</summary>
     public static Vector2 GetRandomPoint(this Area b) => new(Chance.Range(b.Min.X, b.Max.X), Chance.Range(b.Min.Y, b.Max.Y));
 
     /// <summary>A random place in the box that does not lie in another one; none where that one covers it.</summary>

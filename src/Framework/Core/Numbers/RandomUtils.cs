@@ -9,7 +9,9 @@ public static class RandomUtils
     /// <summary>A random number between the bounds, without the upper one.</summary>
     public static double Range(double lowerBound, double upperBound) => lowerBound + (upperBound - lowerBound) * Chance.Share;
 
-    /// <summary>Uses up one draw of a limited entry. <see cref="RandomData{T}.RandomInfo"/> does it already.</summary>
+    /// <summary>
+    /// Counts one draw of an entry that can be drawn only so often. <see cref="RandomData{T}.RandomInfo"/> does it already.
+    /// </summary>
     public static void CheckLimited<T>(RandomData<T> data, T resultRandom) where T : RandomDataInfo
     {
         if (resultRandom is not ILimitedRandomData { AvailableRandomCount: > 0 } limited) return;

@@ -11,7 +11,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// </summary>
     public const string DefaultKey = "";
 
-    /// <summary>The object that is hidden and shown; left out, the component's own one.</summary>
+    /// <summary>The object that is hidden and shown; without one, it is the object that this component is on.</summary>
     [Authored] private SceneObject? _sceneObject;
 
     /// <summary>The object that is moved, turned and scaled; left out, the one that is hidden and shown.</summary>
@@ -127,8 +127,8 @@ public sealed class ComplexTransform : Component, IFollower
         this.Hear(Scales, ApplyScale);
         foreach (var ext in _exts) ext.Create(this);
 
-        // Values that were written before the object was created count now. A list that holds only the object's own value
-        // changes nothing.
+        // Places, angles and sizes that were written before the object was created count now. A list that holds only the
+        // object's own value changes nothing.
         if (Positions.UniqueCount > 1) RefreshPositions();
         if (Rotations.UniqueCount > 1) ApplyRotation();
         if (Scales.UniqueCount > 1) ApplyScale();
@@ -174,7 +174,7 @@ public abstract class ComplexTransformExt
 /// <summary>Moves the object a little, differently each time.</summary>
 public sealed class PositionOffsetComplexTransformExt : ComplexTransformExt
 {
-    /// <summary>The key under which the object's random shift is kept.</summary>
+    /// <summary>The key under which the object's random shift away from its place is kept.</summary>
     [Authored] private string _key = "offset";
 
     /// <summary>How far the object may be moved along each axis.</summary>

@@ -4,10 +4,10 @@ namespace Farmstead.Core;
 [Authored]
 public sealed class ObjectsSwitcher
 {
-    /// <summary>The objects that are there while the switch is on.</summary>
+    /// <summary>The objects that are shown while the switch is on, and hidden while it is off.</summary>
     public List<SceneObject> EnabledObjects { get; set; } = [];
 
-    /// <summary>The objects that are there while the switch is off.</summary>
+    /// <summary>The objects that are shown while the switch is off, and hidden while it is on.</summary>
     public List<SceneObject> DisabledObjects { get; set; } = [];
 
     public void SwitchActivity(bool isEnabled)

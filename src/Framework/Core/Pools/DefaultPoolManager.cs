@@ -20,7 +20,7 @@ public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoo
     public T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot) where T : Component =>
         template.Object.Parent is null ? (T)GetContainer(template).GetObject(position, rotation, spawnRoot) : template;
 
-    /// <summary>Makes instances of a template beforehand.</summary>
+    /// <summary>Makes copies of an object in advance, so that they lie ready in the pool when the game needs them.</summary>
     public void PoolPreload<T>(PoolPreloadInfo<T> info) where T : Component
     {
         if (info.PoolObject is { } template) GetContainer(template).Initialize(info.Config);

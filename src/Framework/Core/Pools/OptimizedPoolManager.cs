@@ -22,7 +22,7 @@ public sealed class OptimizedPoolConfigData
     /// <summary>The parent of all instances in this group of the optimised pool.</summary>
     [Authored] public SceneObject? DefaultTransform { get; set; }
 
-    /// <summary>The place where idle instances wait, seen from their parent.</summary>
+    /// <summary>The place where the pool's unused objects wait, seen from their parent.</summary>
     [Authored] public Vector3 ReturnCoordinates { get; set; }
 
     /// <summary>The pools by their templates.</summary>

@@ -14,7 +14,7 @@ public enum PoolPreloadType
 {
     None = 0,
 
-    /// <summary>The pool makes all instances beforehand, if none is idle.</summary>
+    /// <summary>The pool makes all its copies of an object in advance, unless an unused one is there already.</summary>
     WhenEmpty = 1,
 
     /// <summary>The pool makes as many instances as are missing.</summary>
@@ -38,7 +38,9 @@ public sealed class PoolPreloadInfo<T> where T : Component
     public PoolPreloadConfig Config { get; set; } = PoolPreloadConfig.Default;
 }
 
-/// <summary>Makes the instances of one template and keeps the idle ones; who came back first leaves first.</summary>
+/// <summary>
+/// Makes copies of one object and keeps the unused ones; the copy that was given back first is used again first.
+/// </summary>
 public abstract class PoolContainer(Component source)
 {
     private static readonly ConditionalWeakTable<SceneObject, Origin> Origins = [];
@@ -90,7 +92,7 @@ public abstract class PoolContainer(Component source)
         for (var i = 0; i < count; i++) SourcePreload();
     }
 
-    /// <summary>Makes one more idle instance of the pool's template.</summary>
+    /// <summary>Makes one more copy of the pool's object and keeps it for later use.</summary>
     public void SourcePreload() => ReturnObject(Make(Vector3.Zero, Quaternion.Identity, null));
 
     /// <summary>Forgets the pool's idle instances; those in use are not touched.</summary>

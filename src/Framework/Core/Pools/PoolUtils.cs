@@ -18,7 +18,7 @@ public static class PoolUtils
 
     public static T GetFromPool<T>(T template) where T : Component => GetFromPool(template, Vector3.Zero);
 
-    /// <summary>Takes an instance from the pool, at the root's own place.</summary>
+    /// <summary>Takes an object from the pool and puts it exactly where its new parent is.</summary>
     public static T GetFromPool<T>(T template, SceneObject? spawnRoot) where T : Component
     {
         var instance = GetFromPool(template, Vector3.Zero, Quaternion.Identity, spawnRoot);

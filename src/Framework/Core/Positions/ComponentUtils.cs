@@ -29,7 +29,9 @@ public static class ComponentUtils
     public static Vector3 GetUiPositionFromWorld(Vector3 worldPosition, float uiZ = 0) =>
         new(GetScreenPosition(worldPosition), uiZ);
 
-    /// <summary>The place of a thing's pivot, seen from a point of the screen given as a share of its size.</summary>
+    /// <summary>
+    /// The place of an object on the screen, measured from a point that is given as a share of the screen's size.
+    /// </summary>
     public static Vector2 GetScreenAnchoredPosition(Transform from, float pivotX = 0.5f, float pivotY = 0.5f) =>
         GetScreenAnchoredPosition(from.Position, pivotX, pivotY);
 

@@ -22,7 +22,9 @@ public static class VectorUtills
         axis.HasFlag(VectorAxis.Y) ? vector.Y : emptyValues.Y,
         axis.HasFlag(VectorAxis.Z) ? vector.Z : emptyValues.Z);
 
-    /// <summary>How much of the way from start to end lies behind a point beside it, 0 to 1.</summary>
+    /// <summary>
+    /// How much of the way from the start to the end has been covered at a point, which may lie beside the way; 0 to 1.
+    /// </summary>
     public static float GetProgress(Vector3 start, Vector3 end, Vector3 current)
     {
         var way = end - start;
@@ -119,7 +121,7 @@ public static class VectorUtills
     /// <summary>The volume of a box of this size.</summary>
     public static float GetCapacity(Vector3 source) => source.X * source.Y * source.Z;
 
-    /// <summary>A random direction in a cone around the main one, as long as the range times the main one.</summary>
+    /// <summary>A random direction in a cone around the main one. It is as long as the main one times the range.</summary>
     /// <param name="angle">How wide the cone is, in degrees.</param>
     public static Vector3 RandomConeVector(Vector3 mainDirection, float range, float angle)
     {

@@ -101,7 +101,7 @@ public sealed class TimeVisualizeTypeData
 
     public bool? ShouldAddTimeName { get; set; }
 
-    /// <summary>The own name of this unit of time, in place of the common one.</summary>
+    /// <summary>The name that a text writes for a unit of time, such as hours, in place of the usual name.</summary>
     [Authored(Text = true)] public string? TimeNameText { get; set; }
 
     public string? TimeNameFormat { get; set; }
@@ -125,7 +125,7 @@ public sealed class TimeVisualizeInfoConfig : ConfigAsset, ITimeVisualize
     TimeVisualizeInfo ITimeVisualize.TimeVisualize => VisualizeInfo;
 }
 
-/// <summary>Takes over an asset's way to write durations; what the owner changes stays its own.</summary>
+/// <summary>Writes durations as a shared asset says. What an owner changes about that holds only for the owner.</summary>
 public sealed class TimeVisualizeInfoConfigContainer : ITimeVisualize
 {
     [Authored] private TimeVisualizeInfoConfig _config = null!;

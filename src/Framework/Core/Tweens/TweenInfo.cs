@@ -4,7 +4,7 @@ namespace Farmstead.Core;
 [Authored]
 public abstract class TweenInfoBase<T>
 {
-    /// <summary>Seconds that the change of the value takes.</summary>
+    /// <summary>Seconds that an animation takes to change the value.</summary>
     public float Duration { get; set; }
 
     /// <summary>The value at the end of the change.</summary>

@@ -13,7 +13,10 @@ public abstract class ActionsContainerBase<T> where T : Delegate
     private int _invokeIndex;
     private uint _invokeId;
 
-    /// <summary>Appends the callback; any other index than -1 puts it first. It may be there several times.</summary>
+    /// <summary>
+    /// Adds a callback at the end of the list, or at its beginning with any other index than -1. The same one may be there
+    /// several times.
+    /// </summary>
     public void Add(T callback, int index = -1)
     {
         if (index == -1)

@@ -15,7 +15,7 @@ public abstract class BoolValuesList : ValuesList<bool>
 
     public bool Result { get; private set; }
 
-    /// <summary>The key whose vote first turned the result to false; empty when none did.</summary>
+    /// <summary>The key of the vote that first turned the result of all votes to false; empty when none did.</summary>
     public string FailKey { get; private set; } = "";
 
     protected override bool Default { get; }

@@ -89,7 +89,9 @@ public static class Following
             follower.Hear(value, call);
         }
 
-        /// <summary>Calls a handler whenever somebody's contribution to the values changes, but not now.</summary>
+        /// <summary>
+        /// Calls a handler whenever an owner changes what it adds to a shared value, but not for what is there already.
+        /// </summary>
         public void Hear<T>(RefreshedValues<T> values, Action handler)
         {
             values.OnValueRefreshed += handler;
@@ -113,7 +115,8 @@ public static class Following
         /// <summary>Calls a handler whenever the answer of a condition may have changed, but not now.</summary>
         public void Hear(IReadOnlyList<CommonConditionBase> conditions, Action handler)
         {
-            // By the end, a condition may watch something else, such as the next level, and so have another controller.
+            // When the listener ends, the condition may already watch another thing, such as the next level, through another
+            // controller.
             foreach (var controller in CommonConditionsUtils.Controllers(conditions))
             {
                 controller.OnConditionRefresh += handler;

@@ -1,12 +1,12 @@
 namespace Farmstead.Core;
 
 /// <summary>
-/// Contributions under priorities, of which the highest one counts. A second contribution of the same priority replaces the
-/// first.
+/// Values that several owners give, each with a priority: the one with the highest priority counts. A second value with the
+/// same priority replaces the first.
 /// </summary>
 public class PriorityValuesList<T> : RefreshedValues<T>
 {
-    // The contributions stand from the highest priority to the lowest.
+    // The values that owners have given stand from the highest priority to the lowest.
     private readonly List<PriorityInfo> _priorityInfos = [];
 
     /// <summary>Of all values that owners have given, the one with the highest priority, which counts.</summary>

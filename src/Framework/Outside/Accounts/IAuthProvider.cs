@@ -29,7 +29,7 @@ public interface IAuthProvider
 /// <summary>The settings of a place where players can prove who they are.</summary>
 public sealed class AuthProviderData : ProviderDataExt
 {
-    /// <summary>The provider's name for players.</summary>
+    /// <summary>The name of the sign-in service, as players read it.</summary>
     [Authored(Text = true)] public string Name { get; private set; } = "";
 
     [Authored] public Sprite? AuthIcon { get; private set; }

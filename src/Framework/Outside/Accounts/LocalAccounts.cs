@@ -11,7 +11,7 @@ public enum AccountsMood
 {
     Friendly = 0,
 
-    /// <summary>The accounts answer that they know nobody.</summary>
+    /// <summary>The accounts answer every request as if they knew nobody, for developers who try that out.</summary>
     Refusing = 1,
 
     /// <summary>The accounts cannot be reached.</summary>

@@ -8,8 +8,8 @@ namespace Farmstead.Outside;
 public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) : ICloudSaves
 {
     /// <summary>
-    /// The key under which the file holds the checksum. Older versions skip it when they read, since it is no text as the
-    /// records are, and write copies without it.
+    /// The key of the checksum in the file with an account's farm. Older versions skip it when they read, since it is no text
+    /// as the records are, and write copies without it.
     /// </summary>
     private const string ChecksumKey = "checksum";
 

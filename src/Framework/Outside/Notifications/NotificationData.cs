@@ -20,7 +20,7 @@ public sealed class NotificationData : ConfigAsset
     /// <summary>Puts a mark on the game's icon.</summary>
     [Authored] private bool _showBadge;
 
-    /// <summary>The name under which the device lets the player switch such notifications off.</summary>
+    /// <summary>The name under which the device lets the player switch notifications of this kind off.</summary>
     [Authored(Text = true)] private string _channelName = "";
 
     [Authored(Text = true)] private string _channelDescription = "";

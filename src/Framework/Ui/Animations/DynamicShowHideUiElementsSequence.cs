@@ -75,7 +75,9 @@ public sealed class DynamicShowHideUiElementsSequence
         _hideAnimation?.Close();
     }
 
-    /// <summary>Calls back at the end of the running show, in place of who asked before; at once when none runs.</summary>
+    /// <summary>
+    /// Calls back when the animation that shows an element has ended, in place of any earlier callback; at once when none runs.
+    /// </summary>
     public void OnShowFinished(Action callback) => OnFinished(_showAnimation, callback);
 
     /// <summary>Calls back at the end of the running hide, in place of who asked before; at once when none runs.</summary>

@@ -38,7 +38,7 @@ public sealed class DynamicUiElement : Component
     public IReadOnlyList<UiAnimationTweenBase> AnimationTweens => _animationTweens ?? [];
 
     /// <summary>
-    /// The object that is animated where the settings name none; the element's own one unless somebody sets another.
+    /// The object that an animation moves when its settings name none: the element's own object, unless code sets another.
     /// </summary>
     public SceneObject? TargetObject { get; set; }
 
@@ -113,7 +113,7 @@ public sealed class DynamicUiElement : Component
         if (_isDebug) Log.Info($"{Tag}{Name} StopAnimating");
         if (isComplete) EngineHost.Current.Tweens.Complete(Object);
         EngineHost.Current.Tweens.Kill(Object);
-        // An animation that a longer sequence plays must not go on beside the next play either.
+        // The sequence in which the element's animations run must end as well, or it would go on beside the next one.
         _tweensSequence?.Kill();
         _tweensSequence = null;
         OnSequenceCompleteEvent = null;
@@ -130,7 +130,7 @@ public sealed class DynamicUiElement : Component
             if (tween.Target is null || tween.Target == old) tween.SetTarget(target);
     }
 
-    /// <summary>The first animation of that class, derived ones included.</summary>
+    /// <summary>Finds the element's first animation of a certain class; animations of derived classes count, too.</summary>
     public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class =>
         (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
 

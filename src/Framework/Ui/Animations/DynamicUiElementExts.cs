@@ -8,7 +8,7 @@ public abstract class DynamicUiElementExt
     public abstract void Apply(DynamicUiElement element);
 }
 
-/// <summary>Rewrites the animation settings at one place of the list, if they are those of a move.</summary>
+/// <summary>Changes the settings of one animation in an element's list, if that animation is a move.</summary>
 public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 {
     /// <summary>The place of the rewritten settings in the element's list of animations, from 0.</summary>
@@ -25,7 +25,7 @@ public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 /// <summary>Lets each play of a move start further away than the one before.</summary>
 public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further away each play of a move begins than the one before.</summary>
+    /// <summary>How much further away the object's move begins each time that the animation plays.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
@@ -40,7 +40,7 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;
 }
 
-/// <summary>Lets each play of the animation start at another place.</summary>
+/// <summary>Lets an object begin its move at another place each time that the animation plays.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
     /// <summary>The places among which the start of each play of a move is chosen.</summary>
@@ -49,10 +49,10 @@ public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
 }
 
-/// <summary>Lets each animation end at another place.</summary>
+/// <summary>Lets an object end its move at another place each time that the animation plays.</summary>
 public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places among which the end of each play of a move is chosen.</summary>
+    /// <summary>The places among which the end of the object's move is chosen each time that the animation plays.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue = _startValue.RandomValue;

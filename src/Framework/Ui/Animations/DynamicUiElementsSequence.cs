@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class DynamicUiElementsSequence : Component
 {
-    /// <summary>Whether the elements run on real time, also while the game stands still.</summary>
+    /// <summary>Whether the elements are animated in real time, also while the game stands still.</summary>
     [Authored] private bool _isUnscaled = true;
 
     /// <summary>Seconds before the animation of a show begins.</summary>
@@ -68,7 +68,7 @@ public sealed class DynamicUiElementsSequence : Component
     /// </summary>
     public void RepeatShow()
     {
-        // Extensions rewrite their element before each play, and only a new sequence asks them to.
+        // Extensions change an element before each play of its animation, and only a new sequence lets them do so.
         if (_repeated is null || _sequenceInfo.ElementInfos.Exists(static i => i.AnimationTween.HasExts))
         {
             _repeated = AnimateShow();

@@ -27,7 +27,7 @@ public sealed class DynamicUiSequenceInfo
     /// </summary>
     public float CommonDelay { get; set; }
 
-    /// <summary>Seconds before each animated element of a hide.</summary>
+    /// <summary>Seconds before each element's animation begins when elements are hidden.</summary>
     public float CommonHideDelay { get; set; }
 
     public List<DynamicUiElementInfo> ElementInfos { get; set; } = [];

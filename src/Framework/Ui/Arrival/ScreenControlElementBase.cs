@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>A control of a screen that comes in when those that it waits for are there.</summary>
+/// <summary>A button or other control of a screen that appears once the controls that it waits for are there.</summary>
 public class ScreenControlElementBase : Component
 {
     /// <summary>

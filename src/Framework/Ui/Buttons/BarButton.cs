@@ -18,7 +18,7 @@ public sealed class BesideWindow : Component, IPointerClick
         PointerHits.FindAll(pointer.Position, _hits);
         var met = _hits.Select(static hit => hit.Object?.GetAbove<BarButton>()).FirstOrDefault(static button => button is not null);
         _hits.Clear();
-        // The open window has to be closed before the bar's button is clicked.
+        // The open window has to be closed before the button beside it is clicked.
         if (met?.Get<Button>() is { } button) DelayManager.Instance.ExecuteInOneFrame(button.Click);
     }
 }

@@ -12,7 +12,7 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
     /// <summary>Seconds that the buttons take to appear.</summary>
     [Authored] private float _durationToShowButton;
 
-    /// <summary>The group that fades the buttons; left out, the own one.</summary>
+    /// <summary>The canvas group that fades the buttons; without one, it is the group on this component's own object.</summary>
     [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
 
     private Sequence? _running;

@@ -50,7 +50,7 @@ public sealed class FewDots : Component, IScreenComponent
     public void Show()
     {
         _indicators.Clear();
-        // Buttons on a sheet that has a FewDots of its own belong to that one.
+        // Buttons below another FewDots, such as on a sheet that folds out, have their news marks looked after by that one.
         _indicators.AddRange(Object.GetBelow<IndicatorComponent>(includeInactive: true)
             .Where(indicator => indicator.Object.GetAbove<FewDots>() == this)
             .OrderBy(indicator => _presents.IndexOf(indicator) is >= 0 and var place ? place : _presents.Count));

@@ -8,14 +8,15 @@ public sealed class IndicatorComponent : Component, IFollower
     /// <summary>Objects that are there while something waits behind the button, and others while nothing does.</summary>
     [Authored] private ObjectsSwitcher _indicatorSwitcher = new();
 
-    /// <summary>Plays when the mark appears and disappears.</summary>
+    /// <summary>The animation that shows and hides the news mark on a button.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _indicatorAnimation = new();
 
     private bool _isInitialized;
     private bool _isHeldBack;
 
     /// <summary>
-    /// The thing that waits is the player's already: as long as it does, its mark takes no turns with others.
+    /// Whether the news mark is for something that the player owns already: then it stays on and takes no turns with other
+    /// marks.
     /// </summary>
     [Authored] public bool IsLasting { get; set; }
 

@@ -8,7 +8,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     [Authored] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>
-    /// The element that is switched on while the conditions hold; left out, the component's own object is there or not.
+    /// The element that is switched on while the conditions hold. Without one, this component's own object is shown and hidden.
     /// </summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 

@@ -19,7 +19,7 @@ public sealed class CommonInputReader : Component
     /// <summary>The key under which the presses are reported.</summary>
     [Authored] private string _downEventKey = "";
 
-    /// <summary>The key under which the releases are reported.</summary>
+    /// <summary>The key under which it is reported that the player lets go of the finger or the mouse button.</summary>
     [Authored] private string _upEventKey = "";
 
     /// <summary>The share of the way to the pointer that the smoothed place of a drag makes up for in a second.</summary>

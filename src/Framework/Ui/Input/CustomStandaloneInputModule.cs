@@ -48,7 +48,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     }
 
     /// <summary>
-    /// A handler of a press sets this to what lies beneath itself: the same press is then handled once more, for that object.
+    /// An object that handles a press can write here what lies beneath it: that object then gets the same press, too.
     /// </summary>
     public static PointerHit OverridePressResult
     {

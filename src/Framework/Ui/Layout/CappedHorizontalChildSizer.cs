@@ -51,7 +51,8 @@ public sealed class CappedHorizontalChildSizer : Component, IScreenComponent, IL
 
     public float CalculateRawDistributedSize(float total, int count) => (total - _layoutGroup!.Spacing * (count - 1)) / count;
 
-    // The sizer takes part in every layout, since the room, the children and which of them are there may all have changed.
+    // The widths of a row's elements are worked out at every layout, since the room, the elements and which of them are there
+    // may all have changed.
     public void SetLayoutHorizontal() => Refresh();
 
     public void SetLayoutVertical() => Refresh();

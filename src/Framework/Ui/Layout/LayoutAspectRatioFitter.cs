@@ -21,7 +21,7 @@ public sealed class LayoutAspectRatioFitter : Component
         KeepWidth = 1,
         KeepHeight = 2,
 
-        /// <summary>The rectangle keeps within its size: no side becomes longer.</summary>
+        /// <summary>The rectangle gets its shape within the size that it has: no side becomes longer.</summary>
         FitInside = 3,
     }
 

@@ -54,7 +54,7 @@ public class TransformWocView : Component, IFollower
         Target = null;
     }
 
-    /// <param name="factor">The share of the way that the mark goes; 1 is all of it.</param>
+    /// <param name="factor">The share of the way to its new place on the screen that the mark goes; 1 is all of it.</param>
     public void SetPosition(float factor)
     {
         if (Target is null) return;
@@ -106,10 +106,12 @@ public enum ClampType
 {
     None = 0,
 
-    /// <summary>The mark stays on the screen.</summary>
+    /// <summary>The mark that points at something in the level stays on the screen.</summary>
     Screen = 1,
 
-    /// <summary>The mark on the screen stays in the area for marks of its kind.</summary>
+    /// <summary>
+    /// The mark that points at something in the level stays in the part of the screen that is kept for marks of its kind.
+    /// </summary>
     Rect = 2,
 }
 

@@ -43,7 +43,7 @@ public class AnimatedNumberInfoUiElement : Component
         SetText(text);
     }
 
-    /// <summary>Writes a text without the format.</summary>
+    /// <summary>Writes a text in the number's place as it is, without the number's format.</summary>
     public void SetResultText(string text) => _text.SetText(text, true);
 
     /// <summary>Sets the format of the number, which counts from the next text on.</summary>

@@ -3,14 +3,18 @@ namespace Farmstead.Ui;
 /// <summary>Lets others hear when the widget is pressed, released and clicked.</summary>
 public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 {
-    /// <summary>The graphic that the pointer meets; left out, the own picture or text.</summary>
+    /// <summary>
+    /// The picture or text that takes the button's presses; without one, it is the one on this component's own object.
+    /// </summary>
     [Authored] private Graphic? _graphic;
 
     private bool _shouldInit = true;
 
     public event Action<PointerRecord>? EventPointerDown;
 
-    /// <summary>Raised by a release, and also when the game loses the focus: nothing stays pressed in the background.</summary>
+    /// <summary>
+    /// Raised when the button is released, and also when the game loses the focus: nothing stays pressed in the background.
+    /// </summary>
     public event Action? EventPointerUp;
 
     public event Action? EventPointerClick;
@@ -18,7 +22,7 @@ public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
     /// <summary>How much smaller than the picture the area was made that can be touched.</summary>
     public Insets StartRaycastPaddings { get; private set; }
 
-    /// <summary>How much smaller the touched area was made, both sides together.</summary>
+    /// <summary>How much smaller than the picture the area is that can be touched, both sides together.</summary>
     public Vector2 StartSizeOffset { get; private set; }
 
     public Graphic? GetGraphics()

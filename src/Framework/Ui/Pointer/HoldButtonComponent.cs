@@ -22,7 +22,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     private float _holdCoolDownTime;
     private int _clickCount;
 
-    /// <summary>The button has clicked by itself since the player pressed.</summary>
+    /// <summary>Whether the button has clicked by itself since the player began to hold it.</summary>
     public bool HasClicked { get; private set; }
 
     public override void Hide()

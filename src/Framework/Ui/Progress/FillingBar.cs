@@ -8,7 +8,7 @@ public sealed class FillingBar : Component
     /// <summary>The picture behind the filling of a bar, seen where the filling has yet to come.</summary>
     [Authored] private Image _news = null!;
 
-    /// <summary>Seconds in which the bar fills.</summary>
+    /// <summary>Seconds that a progress bar takes to fill.</summary>
     [Authored] private float _fillTime = 0.6f;
 
     /// <summary>Seconds in which a bar fills up what is missing when it is completed.</summary>

@@ -37,7 +37,7 @@ public sealed class ColorProgressUiElement : ProgressUiElementBase
 /// <summary>Writes the progress in percent.</summary>
 public sealed class TextProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The text with the progress; left out, the own one.</summary>
+    /// <summary>The text that shows the progress; without one, it is the text on this component's own object.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
     /// <summary>The text of the progress, with {0} for the number.</summary>

@@ -13,11 +13,11 @@ public enum SuccessfulActionType
 public sealed class SuccessfulActionSettings : ConfigAsset
 {
     /// <summary>
-    /// The stretches of the marker's way from one end to the other. The last one must reach as far as the marker.
+    /// The parts of the bar along which a marker runs until the player stops it. The last one must reach as far as the marker.
     /// </summary>
     [Authored] private SuccessfulActionInfo[] _actions = [];
 
-    /// <summary>The first stretch of the marker's way that reaches so far.</summary>
+    /// <summary>Finds the part of the bar in which the player has stopped the running marker.</summary>
     public SuccessfulActionInfo? TypeForRatio(float ratio) => Array.Find(_actions, action => ratio <= action.MaxRatio);
 }
 

@@ -25,7 +25,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>What it is worth to stop the marker now; none where the settings do not reach.</summary>
+    /// <summary>What the player would win by stopping the moving marker now; none where the settings say nothing.</summary>
     public float? CurrentResult => Current?.ResultValue;
 
     public abstract float CurrentRatio { get; }

@@ -35,7 +35,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>Whether the canvas disappears at once, whatever is asked for.</summary>
     [Authored] private bool _shouldAlwaysHideWithoutAnimation;
 
-    /// <summary>The window wants the counters that all screens share above itself.</summary>
+    /// <summary>Whether the window wants the money counters that all screens share to be seen above it.</summary>
     [Authored] private bool _hasUniversalScreen;
 
     /// <summary>How far the shared counters lie above the window in the drawing order.</summary>

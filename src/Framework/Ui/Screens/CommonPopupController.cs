@@ -12,7 +12,7 @@ public class CommonPopupController
 
     public virtual void Dispose() => CloseCurrent(null, false);
 
-    /// <summary>Shows a popup of the feature in place of its current one.</summary>
+    /// <summary>Closes the popup that this feature has open, and shows another one in its place.</summary>
     public void ShowPopup<[FoundByName("Popups")] T>(PopupShowInfo? info = null) where T : PopupBase => CloseCurrent(() =>
     {
         var popup = ScreensManager.Instance.ShowPopup<T>(info);

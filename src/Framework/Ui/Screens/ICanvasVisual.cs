@@ -6,7 +6,7 @@ public interface ICanvasVisual
     /// <summary>How the last showing of the window is reported to the statistics.</summary>
     CanvasVisualAnalyticsData CanvasAnalyticsData { get; }
 
-    /// <summary>The component behind the screen or popup.</summary>
+    /// <summary>The screen or popup itself, as a component.</summary>
     Component CanvasBehaviour { get; }
 
     /// <summary>Shows and hides the widgets of the screen or popup together with it.</summary>

@@ -28,7 +28,7 @@ public class PopupBase : CanvasVisualBase
 
     public bool ShouldChangeNesting => _shouldChangeNesting;
 
-    /// <summary>The popup covers the screen, so nobody reads what that has to say.</summary>
+    /// <summary>Whether the popup covers the screen, so that nobody could read a message on it.</summary>
     public virtual bool CoversScreen => _shouldChangeNesting;
 
     public bool IsSkippable => _isSkippable;

@@ -45,7 +45,7 @@ public sealed class ScreenComponentCaller
 
     public bool ShouldClearOnHide => _shouldClearOnHide;
 
-    /// <summary>The widgets in the order in which they have their turns.</summary>
+    /// <summary>The widgets of the screen, in the order in which they are set up, shown and hidden.</summary>
     public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
 
     /// <summary>
@@ -148,7 +148,7 @@ public sealed class ScreenComponentCaller
 
     private static void Guard(IScreenComponent component, Action<IScreenComponent> call)
     {
-        // A list may have destroyed its rows since they were collected.
+        // A widget may be gone by now: a list, for example, may have destroyed its rows since they were collected.
         if (!component.Exists()) return;
         try
         {

@@ -213,8 +213,8 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
             callback?.Invoke();
             RefreshUniversalOrder();
         };
-        // The old screen's marks are cleared before the hide, since the next screen may appear within it: what that sets and
-        // blocks must stay.
+        // The old screen gives up its place and its block of the interface before it begins to hide. The next screen may
+        // appear during the hide, and what that one sets and blocks must stay.
         screen.NestingIndex = -1;
         if (data.ShouldUnBlockUiOnHide) UnBlockUi(DefaultKey);
         screen.HideScreen(data);

@@ -11,7 +11,7 @@ public enum TransitionBlockUiHideType
     /// <summary>The player's hands are free as soon as the cover of the transition goes.</summary>
     StartHide = 1,
 
-    /// <summary>The player's hands are free when the cover of the transition has gone.</summary>
+    /// <summary>The player can press buttons again only when the cover of the transition has gone.</summary>
     FinishHide = 2,
 }
 
@@ -31,7 +31,7 @@ public abstract class CommonTransitionPopupBase : PopupBase
     [Authored] private AudioSystemUnit? _showSound;
     [Authored] private AudioSystemUnit? _hideSound;
 
-    /// <summary>The cover of the transition goes as soon as it has covered the screen.</summary>
+    /// <summary>Whether the cover of the transition goes by itself as soon as it has covered the screen.</summary>
     [Authored] private bool _autoHide;
 
     [Authored] private TransitionBlockUiHideType _blockUiHideType = TransitionBlockUiHideType.FinishHide;

@@ -33,7 +33,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     /// <summary>The grid's cells are as high as the view.</summary>
     [Authored] private bool _childForceExpandHeight;
 
-    /// <summary>The place of the columns when they do not fill the width.</summary>
+    /// <summary>How the columns of a grid are aligned when they do not fill its width.</summary>
     [Authored] private Alignment _childAlignment = Alignment.Center;
 
     /// <summary>The template that shows items of the grid which bring no look of their own.</summary>
@@ -186,7 +186,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     private void UpdateVisibleItems()
     {
         var firstRow = Math.Max((int)MathF.Floor((_content.AnchoredPosition.Y - _paddingTop) / RowPitch), 0);
-        // One more row than fits is needed, since the first and the last one are seen in part.
+        // One more row of the grid than fits is needed, since the first and the last one are seen in part.
         var rows = (int)MathF.Ceiling(_viewportHeight / RowPitch) + 1;
         var first = firstRow * _columnCount;
         var last = Math.Min(_targetItems.Count, (firstRow + rows) * _columnCount) - 1;

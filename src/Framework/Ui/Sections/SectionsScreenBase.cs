@@ -56,7 +56,9 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         this.Hear(_closeButton, CloseInteract);
     }
 
-    /// <summary>The sections go only once the screen has gone: before, it would be seen empty.</summary>
+    /// <summary>
+    /// The sections of the screen are removed only once the screen has gone: otherwise it would be seen empty.
+    /// </summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -5,7 +5,9 @@ namespace Farmstead.Ui;
 /// <summary>Tells rows and columns what another element wants to measure, with some room added and within limits.</summary>
 public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutElement where T : Component, ILayoutElement
 {
-    /// <summary>The element that is measured; left out, the one on the own object.</summary>
+    /// <summary>
+    /// The element whose wished size is taken over; without one, it is the one on this component's own object.
+    /// </summary>
     [Authored(Own = true)] private T? _element;
 
     /// <summary>Room added to the width that the element wishes for.</summary>
@@ -20,8 +22,8 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     /// <summary>The least and the largest height that the element may wish for.</summary>
     [Authored] private MinMaxFloat _preferredHeightRange = MinMaxFloat.Positive;
 
-    // The priority of the padded wish: above that of the element itself, whose own wish would win otherwise where it is the
-    // larger one.
+    // This element asks for the size of another element plus a margin. Its priority is higher than the other element's, whose
+    // own size would win otherwise where it is the larger one.
     public int LayoutPriority => (_element?.LayoutPriority ?? 0) + 1;
 
     public void MeasureLayout(int axis) => _element?.MeasureLayout(axis);

@@ -47,7 +47,9 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
         if (_isEmptyCanvas) _rootCanvas = null;
     }
 
-    /// <summary>Lifts the things above their canvas again after its place in the drawing order has changed.</summary>
+    /// <summary>
+    /// Puts the elements that float above their canvas on top again after the canvas has moved in the drawing order.
+    /// </summary>
     public void RefreshSorting()
     {
         if (!_rootCanvas.Exists()) return;

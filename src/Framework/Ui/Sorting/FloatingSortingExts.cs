@@ -3,7 +3,9 @@ using Farmstead.Effects;
 
 namespace Farmstead.Ui;
 
-/// <summary>One thing, or several, that a <see cref="FloatingSortingComponent"/> lifts.</summary>
+/// <summary>
+/// One or several elements of the interface that a <see cref="FloatingSortingComponent"/> draws above the others.
+/// </summary>
 public abstract class FloatingSortingExt
 {
     /// <summary>How far this object lies above the place in the drawing order that the lifted things share.</summary>
@@ -66,7 +68,7 @@ public sealed class ParticleContainerFloatingSortingExt : FloatingSortingExt
     protected override void ApplySortingImpl(SortingData data) => _particleContainer.ApplySorting(data);
 }
 
-/// <summary>Lifts several things together, each by its own offset on top.</summary>
+/// <summary>Draws several elements of the interface above the others, each by its own offset.</summary>
 public sealed class GroupFloatingSortingExt : FloatingSortingExt
 {
     [Authored] private List<FloatingSortingExt> _exts = [];

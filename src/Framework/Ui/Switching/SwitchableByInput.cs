@@ -14,7 +14,9 @@ public abstract class InputFollower : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>Seconds of game time between the touch and the change back; with 0 there is none.</summary>
+    /// <summary>
+    /// Seconds of game time until a change of the interface that a touch has made is taken back; with 0 at once.
+    /// </summary>
     protected abstract float Delay { get; }
 
     public virtual void Show()
@@ -124,7 +126,7 @@ public abstract class ComplexSwitchableByInputImpl
     /// <summary>Called when the screen is hidden whose touches bring the change.</summary>
     public virtual void Hide() { }
 
-    /// <summary>Ends a change that a touch has brought and that is under way, where it is.</summary>
+    /// <summary>Stops a change of the interface that a touch has started, and leaves it as far as it has come.</summary>
     public virtual void StopAll() { }
 
     protected abstract void Refresh(bool isActive, bool isAnimate);

@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-// The elements below change how something looks or lies when it is switched.
+// The switches below change how an element of the interface looks or where it lies.
 
 /// <summary>The properties of a picture that are switched.</summary>
 [Flags]
@@ -17,7 +17,7 @@ public enum ImageSwitchType
 /// <summary>Gives a picture another colour or shows another one.</summary>
 public sealed class SwitchableUiImageElement : SwitchableUiElementBase
 {
-    /// <summary>The picture that is switched; left out, the own one.</summary>
+    /// <summary>The picture that the switch changes; without one, it is the one on this component's own object.</summary>
     [Authored] private Image? _image;
 
     [Authored] private ImageSwitchType _type;
@@ -26,7 +26,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     [Authored] private Sprite? _enableSprite;
     [Authored] private Sprite? _disableSprite;
 
-    /// <summary>The picture while the switch is on.</summary>
+    /// <summary>The picture that an image shows while its switch is on.</summary>
     public Sprite? EnabledSprite => _enableSprite;
 
     // New pictures for the image count from the next time that it is switched.
@@ -150,7 +150,9 @@ public record struct RectPlace(Vector2 AnchoredPosition, Vector2 SizeDelta, Vect
 /// <summary>Moves or sizes something on a canvas.</summary>
 public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 {
-    /// <summary>The rectangle that is switched; left out, the own one.</summary>
+    /// <summary>
+    /// The rectangle that the switch moves or sizes; without one, it is the one of this component's own object.
+    /// </summary>
     [Authored] private Rectangle? _rect;
 
     [Authored] private RectSwitchType _type;

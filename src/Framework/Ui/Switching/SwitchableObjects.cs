@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-// The elements below switch other things on and off.
+// The switches below show and hide objects, or turn other parts of the interface on and off.
 
 /// <summary>Shows some objects while the switch is on and others while it is off.</summary>
 public sealed class SwitchableUiGoElement : SwitchableUiElementBase
@@ -36,7 +36,7 @@ public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Votes on whether objects are there that several owners switch.</summary>
+/// <summary>Shows and hides objects that several owners switch, by a vote of these owners.</summary>
 public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
 {
     /// <summary>The name under which this switch votes on whether objects are shown that several switches share.</summary>
@@ -140,7 +140,9 @@ public enum ButtonSwitchType
 /// <summary>Takes a button out of use, or away, while a switch is off.</summary>
 public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
 {
-    /// <summary>The button that is switched; left out, the own one.</summary>
+    /// <summary>
+    /// The button that the switch takes out of use; without one, it is the button on this component's own object.
+    /// </summary>
     [Authored] private Button? _button;
 
     [Authored] private ButtonSwitchType _switchType;

@@ -14,7 +14,7 @@ public class SwitchableUiImage : Component, IScreenComponent
     private Action? _clickCallback;
     private IsActive? _activeDelegate;
 
-    /// <summary>Answers whether the thing that the button switches is on now.</summary>
+    /// <summary>Tells a button that switches something on and off whether that is on now.</summary>
     public delegate bool IsActive();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

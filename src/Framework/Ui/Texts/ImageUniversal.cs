@@ -57,7 +57,8 @@ public sealed class ImageUniversal : Component
     protected override void OnCreated()
     {
         Initialize();
-        // A picture that is never seen is never told of its end either: it must not listen before it is created.
+        // A picture that was never seen is not told either when it is destroyed: so it must not listen for a new language
+        // before it is created.
         Texts.LanguageChanged += Refresh;
         if (_language != Texts.Language) Refresh();
     }

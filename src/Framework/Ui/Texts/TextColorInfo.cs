@@ -11,7 +11,7 @@ public sealed class TextColorInfo
 
     public TextGradient ColorGradient { get; set; } = new(Color.White, Color.White, Color.White, Color.White);
 
-    /// <summary>The colour wins over colours within the text.</summary>
+    /// <summary>Whether this colour also replaces the colours that are written within the text.</summary>
     public bool OverrideColorTags { get; set; }
 
     /// <summary>The colour tints small pictures within the text as well.</summary>

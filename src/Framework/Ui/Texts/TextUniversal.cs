@@ -175,7 +175,8 @@ public sealed class TextUniversal : Component
         }
         foreach (var member in _textsGroup)
         {
-            // A text of the group gets its words in the next language from this text as well, not from what it said before.
+            // When the language changes, the other texts of the group take their words from this text as well, not from what
+            // they showed before.
             member._isTranslate = false;
             member.Write(text);
         }

@@ -50,7 +50,9 @@ public sealed class ToastPopup : PopupBase
     private bool IsForNow(TextualToastInfo toast) =>
         !toast.WaitsForCalm || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered);
 
-    /// <summary>Makes way for a window: a line that it would cover is said again when the window is closed.</summary>
+    /// <summary>
+    /// Makes way for a window: a short message that the window would cover is shown again when the window is closed.
+    /// </summary>
     private void MakeWay()
     {
         if (_currentToast is { } toast)

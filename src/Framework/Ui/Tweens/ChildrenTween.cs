@@ -24,7 +24,7 @@ public sealed class ChildrenTweenContainer : Component, IChildTween
 [Authored]
 public sealed class ChildrenTweenSettings : UiTweenSettings
 {
-    /// <summary>Seconds between the starts of two neighbours' animations.</summary>
+    /// <summary>Seconds from the start of one child element's animation to the start of the next one's.</summary>
     public float ChildrenDelayBetween { get; set; }
 
     /// <summary>When the tween of each child starts, as seen from the one before.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class EffectUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
-    /// <summary>The effect goes when the animation is stopped.</summary>
+    /// <summary>Whether the particle effect disappears when the animation is stopped.</summary>
     public bool ShouldControlEffect { get; set; }
 
     public override UiAnimationTweenBase TweenImplementation() => new EffectUiAnimationTween(this);

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Which values of a move are taken from the place where the object is.</summary>
+/// <summary>Which end of an object's move, the start or the end, is the place where the object already is.</summary>
 [Flags]
 public enum KeepUiTweenValueType
 {
@@ -20,8 +20,7 @@ public abstract class MoveUiTweenSettings : UiTweenSettings
     public Vector3 EndValue { get; set; }
 
     /// <summary>
-    /// The value of the move that is taken from the object's place before each play: the object starts from there, or comes
-    /// back there.
+    /// Whether the object's present place is taken as the start or the end of its move, anew before each play of the animation.
     /// </summary>
     public KeepUiTweenValueType KeepValueType { get; set; }
 

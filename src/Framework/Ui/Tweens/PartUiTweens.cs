@@ -8,7 +8,7 @@ public interface IProgressTween
     void SetEndValue(float endValue);
 }
 
-/// <summary>Fills a picture by and by.</summary>
+/// <summary>An animation that fills a picture little by little, like a bar.</summary>
 [Authored]
 public sealed class FillAmountUiTweenSettings : FloatUiTweenSettings
 {
@@ -46,7 +46,7 @@ public abstract class LayoutElementUiAnimationTween(LayoutElementUiTweenSettings
     protected override void SetTargetImpl(SceneObject target) => Element = target.Get<LayoutElement>();
 }
 
-/// <summary>Changes an object's share of the height.</summary>
+/// <summary>An animation that changes how much of the spare height an element gets in its layout.</summary>
 [Authored]
 public sealed class FlexHeightLEUiTweenSettings : LayoutElementUiTweenSettings
 {

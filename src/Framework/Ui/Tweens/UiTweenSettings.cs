@@ -10,7 +10,7 @@ public enum AnimationTargetValueType
     /// <summary>Plays towards the end values, as when something is shown.</summary>
     Target = 1,
 
-    /// <summary>Plays back to the start values, as when something is hidden.</summary>
+    /// <summary>Plays the animation back to its start values, as when an element is hidden.</summary>
     Start = 2,
 }
 
@@ -28,7 +28,8 @@ public abstract class UiTweenSettings
     public float Delay { get; set; }
 
     /// <summary>
-    /// How a show speeds up and slows down. Custom follows the curve; with Unset shows leave this property alone.
+    /// How an element's animation speeds up and slows down when the element is shown. Custom follows the curve; with Unset,
+    /// this property is left alone.
     /// </summary>
     public Ease Ease { get; set; } = Ease.Custom;
 

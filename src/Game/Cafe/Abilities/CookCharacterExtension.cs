@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>The ability of a figure to make the goods of the stations, and carry them.</summary>
 public sealed class CookCharacterExtension : CharacterExtension
 {
-    /// <summary>The cook needs no time for a piece.</summary>
+    /// <summary>Whether the cook needs no time to make a piece of a station's goods.</summary>
     [Authored] private bool _isInstantCook;
 
     /// <summary>The text that rises with every item that the cook has done.</summary>

@@ -26,7 +26,7 @@ public abstract class CharacterStateBase
         CreateImpl();
     }
 
-    /// <summary>Called just before each entry of the state.</summary>
+    /// <summary>Called each time just before a figure, such as a guest, begins this state of its behaviour.</summary>
     public virtual void Initialize() { }
 
     public virtual void StateEntry() => CanExit = false;

@@ -115,5 +115,5 @@ public sealed class CarCustomerContainer : CustomerContainer
     }
 }
 
-/// <summary>A container of people who sit in a car. They come and go with it.</summary>
+/// <summary>The group of guests who sit in one car. They come and go with it.</summary>
 public sealed class CarSeatsCustomerContainer : CustomerContainer;

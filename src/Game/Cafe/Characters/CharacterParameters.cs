@@ -34,7 +34,7 @@ public abstract class CharacterParameter<T> : ICharacterParameter
         }
     }
 
-    /// <summary>Gives the parameter to all figures of the container again.</summary>
+    /// <summary>Applies a changed number, such as the speed, to all figures of the group again.</summary>
     public void Refresh() => OnChanged?.Invoke(this);
 
     public abstract void Apply(Character character);

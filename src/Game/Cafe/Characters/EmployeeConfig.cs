@@ -15,7 +15,7 @@ public sealed class EmployeeConfig : ConfigAsset
     /// <summary>What quests call the special employee.</summary>
     [Authored(Text = true)] public string QuestsName { get; private set; } = "";
 
-    /// <summary>The person who comes, and the box in which they come.</summary>
+    /// <summary>The special employee who comes to the level, and the box in which they come.</summary>
     [Authored] public EmployeeSpawnData SpawnData { get; private set; } = new();
 }
 

@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 /// <summary>A person who works in the level.</summary>
 public sealed class EmployeeImpl : CharacterImpl
 {
-    /// <summary>The effect while the person has nothing to do.</summary>
+    /// <summary>The visual effect on an employee who has nothing to do.</summary>
     [Authored] private EffectSpawner? _waitFx;
 
     /// <summary>The effect when a boost reaches the employee.</summary>

@@ -18,7 +18,7 @@ public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
     /// <summary>Called when the figure stands in the level.</summary>
     public abstract void CharacterPostInit(ISpecificContainer container, Character character);
 
-    /// <summary>Called when everybody knows of the figure.</summary>
+    /// <summary>Called when a new figure in the level has been announced to everybody.</summary>
     public abstract void CharacterFinishCreate(ISpecificContainer container, Character character);
 
     protected virtual void UpdateImpl(float deltaTime) { }
@@ -140,7 +140,7 @@ public sealed class ProgressInfoPositionContainerExt : SelectiveCharactersContai
     }
 }
 
-/// <summary>Lets each figure of the container move in one of several ways.</summary>
+/// <summary>Lets each figure of a group in the level move in one of several ways.</summary>
 public sealed class AnimationCharacterExtension : SelectiveCharactersContainerExt
 {
     [Authored] private RandomAnimatorClipContainer _newAnimation = new();
@@ -152,7 +152,7 @@ public sealed class AnimationCharacterExtension : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Lets all figures of the container move in another way.</summary>
+/// <summary>Lets all figures of a group in the level move in another way than usual.</summary>
 public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private AnimatorController _animator = null!;

@@ -62,7 +62,7 @@ public interface ISpecificContainer : ICharacterContainer
 
     SpeedCharacterParameter SpeedParameter { get; }
 
-    /// <summary>Moves a figure, and what is known of its kind, to another place in the container's list.</summary>
+    /// <summary>Moves a figure, and what is known of its kind, to another place in the list of its group.</summary>
     void ChangeIndex(int newIndex, Character character);
 
     E? GetExt<E>() where E : class;

@@ -28,7 +28,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>Seconds from the word "Come" until the ferry has landed.</summary>
     [Authored] private float _landing = 6;
 
-    /// <summary>The number of guests in addition to those that the containers want.</summary>
+    /// <summary>How many guests may come in addition to those that the groups of guests ask for.</summary>
     [Authored] private int _startMaxCount;
 
     /// <summary>Whether more guests count for the goal to invite some.</summary>

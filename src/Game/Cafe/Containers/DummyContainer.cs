@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A container that holds visitors who are neither guests nor staff.</summary>
+/// <summary>The group of visitors in the level who are neither guests nor staff.</summary>
 public sealed class DummyContainer : SpecificCharactersContainer<CharacterImpl>
 {
     [Authored] private ContainerSpawnData _spawnData = new();

@@ -8,7 +8,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 {
     [Authored] private ContainerExtractType _containerExtractType;
 
-    /// <summary>The containers with which the group begins.</summary>
+    /// <summary>The groups of people, such as guests, that this larger group is made of at the start.</summary>
     [Authored(Own = true)] private ContainersList? _list;
 
     private readonly List<LevelCharactersContainer> _currentContainers = [];
@@ -21,7 +21,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         /// <summary>Each time another container of the group has its turn to bring a figure, drawn by chance.</summary>
         Shuffle = 1,
 
-        /// <summary>The last container of the group comes first.</summary>
+        /// <summary>Of several groups of people in the level, the last one has its turn first.</summary>
         OutOrder = 2,
     }
 
@@ -125,7 +125,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     }
 }
 
-/// <summary>A list that names containers which belong together.</summary>
+/// <summary>A list of groups of people in the level that belong together.</summary>
 public sealed class ContainersList : Component
 {
     [Authored] private List<LevelCharactersContainer> _containers = [];

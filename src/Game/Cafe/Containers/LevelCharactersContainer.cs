@@ -30,7 +30,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
     /// <summary>Names the container of figures within one run of the game.</summary>
     public string Id { get; private set; } = "";
 
-    /// <summary>A place for a new figure, drawn anew at each reading.</summary>
+    /// <summary>A place where a new figure can appear in the level, chosen by chance each time.</summary>
     public Vector3 SpawnPoint => _spawnPoints.GetRandomElement()?.Position ?? Transform.Position;
 
     public abstract int Count { get; }
@@ -44,7 +44,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract Character this[int index] { get; }
 
-    /// <summary>Of all containers of figures with the given class, the first that has room for one more.</summary>
+    /// <summary>Of all groups of figures with the given class, the first that has room for one more.</summary>
     public abstract bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : LevelCharactersContainer;
 
     public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;

@@ -6,7 +6,9 @@ namespace Farmstead.Cafe;
 /// <summary>How skins that a feature brings get on with a container's own.</summary>
 public enum LevelSkinsApplyMode
 {
-    /// <summary>The skins that a feature brings are dealt out in addition to the container's own.</summary>
+    /// <summary>
+    /// The skins that a feature brings are dealt out in addition to those that the group of figures has itself.
+    /// </summary>
     None = 0,
     ReplaceBase = 1,
 }

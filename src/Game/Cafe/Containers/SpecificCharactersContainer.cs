@@ -16,7 +16,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Names the container in the statistics.</summary>
     [Authored] private string _analyticsId = "";
 
-    /// <summary>The container's figures are saved.</summary>
+    /// <summary>Whether the people of this group in the level are saved.</summary>
     [Authored] private bool _canSave = true;
 
     private readonly List<Character> _characters = [];
@@ -190,7 +190,8 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         {
             var character = _characters[i];
             character.Refresh(deltaTime);
-            // Figures come and go during an update, and none may miss a turn: one that has left made room for the next.
+            // Figures come and go while they are updated in turn. When one has left, the next has moved up in the list and
+            // must not be skipped.
             if (_characters.IndexOf(character) is >= 0 and var index) i = index + 1;
         }
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);

@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>Gives each ordered item a place at its station and somebody who makes it there.</summary>
 public sealed class CookZone : LevelControllerMB
 {
-    /// <summary>The people who cook in the zone: staff, and guests who serve themselves.</summary>
+    /// <summary>The people who cook at these stations: staff, and guests who serve themselves.</summary>
     [Authored] private LevelCharactersContainer _workers = null!;
 
     /// <summary>The guests for whom the staff of this kitchen zone cook. They choose among the zone's stations.</summary>

@@ -20,7 +20,7 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
     /// <summary>The point of the kitchen counter where items lie.</summary>
     public Transform OrderPoint => point.OrderPoint;
 
-    /// <summary>How many cooks are on the way to this place.</summary>
+    /// <summary>How many cooks are on the way to this place at the kitchen counter.</summary>
     public int TargetingCounter { get; set; }
 
     public IReadOnlyList<KitchenOrderData> Orders => _orders;

@@ -19,7 +19,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private Image _timerProgress = null!;
 
-    /// <summary>Shows the food.</summary>
+    /// <summary>The view that shows the food for animals, with its picture.</summary>
     [Authored] private RewardView _reward = null!;
 
     /// <summary>How the time that is shown beside an animal's food is written, with {0} for the time.</summary>

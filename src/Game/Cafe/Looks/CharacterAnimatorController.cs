@@ -68,7 +68,7 @@ public sealed class CharacterAnimatorController : CharacterController
 
     public void SetTrigger(int trigger) => _animator?.SetTrigger(trigger);
 
-    /// <summary>Moves the figure in another way until the end of this life.</summary>
+    /// <summary>Gives the figure another set of movements until it leaves the level.</summary>
     public void SetAnimatorController(AnimatorController controller)
     {
         if (_animator is not null) _animator.Overrides = OverrideController = new ClipOverrides(controller);

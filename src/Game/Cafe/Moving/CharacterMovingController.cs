@@ -18,7 +18,7 @@ public abstract class CharacterMovingController : CharacterController
     [Authored] private Transform? _movingTransform;
 
     /// <summary>
-    /// How fast the character walks where the container has no speed of its own, in units of the level a second.
+    /// How fast the figure walks when its group in the level has no speed of its own, in units of the level a second.
     /// </summary>
     [Authored] private float _defaultSpeed;
 

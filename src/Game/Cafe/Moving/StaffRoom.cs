@@ -36,7 +36,7 @@ public static class StaffRoom
         return mover.HasRoomAt(place + step) ? place + step : mover.HasRoomAt(place - step) ? place - step : place + mover.Aside;
     }
 
-    /// <summary>The figure would stand in a cook's place at one of the stations that are open.</summary>
+    /// <summary>Whether the figure would stand in a cook's place at one of the stations that are open.</summary>
     public static bool IsAtWorkplace(this CharacterMovingController mover, Vector3 place)
     {
         foreach (var station in mover.Character.Level!.StationsController.Stations)

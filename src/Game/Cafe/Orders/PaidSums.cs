@@ -31,7 +31,9 @@ public sealed class PaidSums
 
     private sealed class Sum(CollectOrderInfo template, SceneObject? root, Vector3 place, CommonRewardEntity paid)
     {
-        /// <summary>Seconds from one number of paid money to the next: about half of them without any.</summary>
+        /// <summary>
+        /// Seconds from one number of paid money above the counter to the next; for about half of them no number is seen.
+        /// </summary>
         private const float Pause = 2.2f;
 
         private Routine? _next;

@@ -32,7 +32,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>The animation that tells the tip's amount whenever it has grown. Left out, the amount is always told.</summary>
     [Authored] private DynamicUiElementsSequence? _growAnimation;
 
-    /// <summary>Game seconds between two kinds of rewards that fly.</summary>
+    /// <summary>Game seconds between two kinds of rewards that fly to the player from a tip.</summary>
     [Authored] private float _collectDelayBetween = 0.25f;
 
     /// <summary>

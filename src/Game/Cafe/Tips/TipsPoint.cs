@@ -44,7 +44,10 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 
     public void LevelInitialize() => LocalLevel = Level as Level;
 
-    /// <summary>Tips that lay here when the game was closed are the player's. The first point gives them for all.</summary>
+    /// <summary>
+    /// Tips that lay in the level when the game was closed are the player's. The first place for tips gives them for all
+    /// places.
+    /// </summary>
     public void LevelStart()
     {
         if (LocalLevel?.SaveData.Tips is not { Count: > 0 } tips) return;

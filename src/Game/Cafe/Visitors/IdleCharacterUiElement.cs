@@ -46,7 +46,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
         _showHide.Close();
     }
 
-    /// <summary>Finds the visitor of the button; none where the level has no such visitor.</summary>
+    /// <summary>Finds the visitor whom this button stands for; none where the level has no such visitor.</summary>
     protected abstract IIdleCharacterController? GetController(LevelScreenShowInfo info);
 
     protected virtual void RefreshValues() => RefreshProgress();

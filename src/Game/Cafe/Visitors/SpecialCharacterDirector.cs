@@ -6,7 +6,9 @@ namespace Farmstead.Cafe;
 /// <summary>Watches over the one special figure of a container, such as a visitor.</summary>
 public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
 {
-    /// <summary>The container of the special figure, such as a visitor, that this director watches over.</summary>
+    /// <summary>
+    /// The group in the level to which the special figure belongs, such as a visitor, that is watched over here.
+    /// </summary>
     [Authored] private LevelCharactersContainer _container = null!;
 
     /// <summary>The director's figure; none while it is not in the level.</summary>
@@ -30,7 +32,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
         base.DisposeImpl();
         if (Character.Value is { } character) _container.KillCharacter(character);
         Character.Value = null;
-        // The director stops listening only now, so that it has also heard its own figure leave.
+        // What watches over a special visitor stops listening only now, so that it has also heard this visitor leave.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 

@@ -80,7 +80,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>The visitor's own record.</summary>
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
-    /// <summary>The longest wait for the next visit, in seconds, whatever the clock says.</summary>
+    /// <summary>The longest time until the visitor comes again, in seconds, whatever the clock says.</summary>
     protected abstract float LongestAbsence { get; }
 
     public abstract void UiClick();

@@ -30,7 +30,7 @@ public abstract class ElementWithButton(string label) : ElementBase(label)
     protected virtual void OnValueApplied() { }
 }
 
-/// <summary>A row of the debug menu whose value somebody wants to know when the row is applied.</summary>
+/// <summary>A row of the debug menu with a value, which a callback gets when the developer applies the row.</summary>
 public abstract class ElementWithButton<T>(string label, Action<T>? applyCallback) : ElementWithButton(label)
     where T : IParsable<T>
 {

@@ -85,7 +85,9 @@ public sealed class BonusUiElement : Component, IFollower
         this.Follow(bonus.TimeLeft, timeLeft => Refresh(bonus, timeLeft));
     }
 
-    /// <summary>The bonus's button can no longer be pressed, and calls back when it is gone.</summary>
+    /// <summary>
+    /// Takes the bonus's button off the screen. It can no longer be pressed, and the callback runs when it is gone.
+    /// </summary>
     public void AnimateHide(Action callback)
     {
         this.StopFollowing();

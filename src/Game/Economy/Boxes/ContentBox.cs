@@ -49,7 +49,7 @@ public sealed class ContentBox : Component, IClickComponent
 
     public IWocTarget? WocTarget => _wocTarget;
 
-    /// <summary>The box is still closed.</summary>
+    /// <summary>Whether the delivery box in the level is still closed.</summary>
     public bool IsClosed => _openCallback is not null;
 
     /// <summary>Whether the box of a new helper lies outside what the player sees, so that opening it would be missed.</summary>

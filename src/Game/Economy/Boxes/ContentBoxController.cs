@@ -9,7 +9,7 @@ public sealed class ContentBoxController
     /// <summary>How far the box reaches to each side, with the mat on which it lies.</summary>
     private const float HalfWidth = 0.9f;
 
-    /// <summary>The box that is delivered unless another one is asked for.</summary>
+    /// <summary>The delivery box that is put down in the level unless another kind of box is asked for.</summary>
     [Authored] private ContentBox? _contentBoxPrefab;
 
     private readonly List<ContentBox> _boxes = [];

@@ -98,7 +98,9 @@ public sealed class PlayerCharacteristicsManager
         foreach (var info in infos) Preview(info);
     });
 
-    /// <param name="isSilent">Whether nobody hears that the preview ends, since something else is tried on at once.</param>
+    /// <param name="isSilent">
+    /// Whether nobody is told that the characteristics are no longer tried on, since others are tried on at once.
+    /// </param>
     public void CleanTemporary(bool isSilent = false)
     {
         if (isSilent) foreach (var characteristic in _characteristics.Values) characteristic.ValueOffset = 0;

@@ -55,7 +55,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>How often a card must be paid before an advert pays it again.</summary>
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
-    /// <summary>How many digits the short prices of cards have; below 0 all that matter.</summary>
+    /// <summary>How many digits the short prices of income cards have; below 0 all that matter.</summary>
     [Authored] public int PriceAmountNumbers { get; private set; } = 3;
 
     /// <summary>What a reset makes of the cards' prices, by the number of finished levels.</summary>
@@ -118,13 +118,13 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public Sprite? DisabledBackgroundSprite { get; private set; }
 
-    /// <summary>The card's own row, in place of that of the list.</summary>
+    /// <summary>The kind of row that this income card has in the list, in place of the usual one.</summary>
     [Authored] public IdleProgressionUiElement? UiPrefab { get; private set; }
 
-    /// <summary>The effect on the card when it was raised.</summary>
+    /// <summary>The visual effect on an income card when the player has bought its next level.</summary>
     [Authored] public ParticleSystem? EffectUpgradeUi { get; private set; }
 
-    /// <summary>The card looks closed also while an advert pays.</summary>
+    /// <summary>Whether the income card looks closed also while an advert can pay for it.</summary>
     [Authored] public bool IsLockedByAd { get; private set; }
 
     /// <summary>How far the card may be ahead of others.</summary>
@@ -137,7 +137,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     public bool IsMaxLevel(int level) => !IsInfinityProgression && level >= (int)PriceCurve.End;
 }
 
-/// <summary>A card has to wait while it is so far ahead of another one.</summary>
+/// <summary>An income card has to wait while it is so many levels ahead of another one.</summary>
 [Authored]
 public sealed class IdleRestrictDiffInfo
 {

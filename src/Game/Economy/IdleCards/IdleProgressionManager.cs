@@ -13,7 +13,7 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];
 
-    /// <summary>What all resets together make of the cards' prices.</summary>
+    /// <summary>The factor by which all resets together have changed the prices of the income cards.</summary>
     [StovanicSave] public float PriceMultiplier { get; set; } = 1;
 
     public override void SaveMigrate()
@@ -162,7 +162,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         return card;
     }
 
-    /// <summary>Looks at the cards now and at the end of the frame, however often it is asked for meanwhile.</summary>
+    /// <summary>Refreshes the income cards now and at the end of the frame, however often it is asked for meanwhile.</summary>
     private void RequestRefresh()
     {
         if (_pendingRefresh is not null) return;

@@ -9,7 +9,7 @@ public abstract class IdleConfigExt;
 /// <summary>A rule for the income cards that needs something which lives with them.</summary>
 public interface ICreateIdleConfigExt
 {
-    /// <summary>Makes the part of the rule that lives with the cards, a new one each time.</summary>
+    /// <summary>Makes the part of the income cards' rule that lives as long as the cards; a new one each time.</summary>
     IdleControllerExt CreateExt { get; }
 }
 

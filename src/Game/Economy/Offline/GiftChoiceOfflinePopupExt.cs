@@ -87,7 +87,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>One of the gifts between which the player chooses.</summary>
+/// <summary>One of the gifts that a player who comes back can choose from.</summary>
 public sealed class GiftChoiceView : Component
 {
     [Authored] private Image _picture = null!;

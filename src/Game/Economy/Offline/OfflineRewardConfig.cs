@@ -42,7 +42,9 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Whether the time away is taken over that the game's first versions wrote down.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
-    /// <summary>What is saved of this reward for the time away; made at the first request.</summary>
+    /// <summary>
+    /// Finds what is saved of one reward for the time that the player was away; the first request makes the record.
+    /// </summary>
     public OfflineSaveData GetSaveData()
     {
         var datas = StovanicSave.Instance.GetData<OfflineSaves>()!.Datas;

@@ -80,7 +80,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     public OfflineRewardConfig Config { get; }
 
-    /// <summary>How long the player has to be away, and how much of it counts.</summary>
+    /// <summary>The minutes that a player has to be away to earn a reward, and the most minutes that count for it.</summary>
     public MinMaxFloat MinutesRange { get; private set; }
 
     /// <summary>Whether there is a reward for the time away, and nothing stands in its way.</summary>
@@ -143,7 +143,10 @@ public sealed class OfflineRewardEntity : IFollower
         return true;
     }
 
-    /// <summary>As <see cref="TryShowRewardPopup"/>; the answer is over when the popup is collected or closed.</summary>
+    /// <summary>
+    /// As <see cref="TryShowRewardPopup"/>, but returns a wait that ends when the popup for the time away is collected or
+    /// closed.
+    /// </summary>
     public WaitForComplete? TryShowRewardPopupCoroutine(float delay) => TryShowRewardPopup(delay) ? _completion : null;
 
     /// <summary>Keeps the popup for the time away from appearing until it is unlocked with the same key.</summary>

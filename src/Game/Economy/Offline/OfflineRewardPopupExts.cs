@@ -51,7 +51,8 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
     /// <summary>
-    /// The text that says as well what would let more time count, while the player could have it and does not.
+    /// The text about the longest time away that counts, when it also says how to make it longer: for players who could do so
+    /// and have not.
     /// </summary>
     [Authored(Text = true)] private string _longerTextFormat = "{0}";
 
@@ -113,7 +114,7 @@ public sealed class MultiplierProfitOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>Switches something on while the player has a certain bonus.</summary>
+/// <summary>Switches an element of the popup for the time away on while the player has a certain bonus.</summary>
 public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
 {
     [Authored] private ProfitServiceReward _reward = null!;

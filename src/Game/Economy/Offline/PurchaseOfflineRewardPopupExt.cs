@@ -47,7 +47,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     private OfflineRewardScreenShowInfo _info = null!;
 
-    /// <summary>The thing that the player has read about in the greeting, where it can be paid.</summary>
+    /// <summary>The thing for sale that the greeting after an absence has named, where the player can pay it.</summary>
     private Wish? _bought;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)

@@ -30,7 +30,7 @@ public sealed class ColoredEffectProfitView : LevelProfitViewExt
 /// <summary>A visual effect in several colours at once. While it has no colour it is off.</summary>
 public sealed class ColoredEffectView : Component
 {
-    /// <summary>The most colours in an effect that can be told apart.</summary>
+    /// <summary>The most colours that one visual effect has: more could not be told apart.</summary>
     private const int MaxColors = 8;
 
     private readonly ColorsValueList _colors = new();
@@ -38,7 +38,7 @@ public sealed class ColoredEffectView : Component
     /// <summary>The picture that takes the average of all colours of the effect.</summary>
     [Authored] private Picture? _picture;
 
-    /// <summary>A particle effect in which each particle takes one of the colours.</summary>
+    /// <summary>A particle effect in which each particle takes one of the colours of the whole visual effect.</summary>
     [Authored] private ParticleSystem? _targetParticleSystem;
 
     [Authored] private SwitchableUiElementBase _activitySwitcher = null!;

@@ -16,7 +16,7 @@ public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl
         Initialize(profit, null!);
     }
 
-    /// <summary>Shows a number of the economy until the follower ends.</summary>
+    /// <summary>Shows a number of the economy, such as the income, until the object that asks for it ends.</summary>
     public void ShowFor(IFollower follower, LevelProfitImpl profit)
     {
         Initialize(profit);
@@ -24,7 +24,7 @@ public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl
     }
 }
 
-/// <summary>Shows one side of a number of the economy.</summary>
+/// <summary>Shows one detail of a number of the economy, such as its picture.</summary>
 public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
     public LevelProfitView View => Owner;

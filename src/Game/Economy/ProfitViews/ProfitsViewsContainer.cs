@@ -114,7 +114,7 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     }
 }
 
-/// <summary>Marks the views of the economy's numbers with colours in turn.</summary>
+/// <summary>Colours the displays of the economy's numbers, such as the income, with the colours of a list in turn.</summary>
 public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainerExt
 {
     [Authored] private List<Color> _indicatorColors = [];

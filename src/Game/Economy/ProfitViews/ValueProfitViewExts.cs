@@ -73,7 +73,7 @@ public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
     protected override void Refresh() => SetValue(Profit.Value);
 }
 
-/// <summary>Switches something on while anything adds to a number of the economy.</summary>
+/// <summary>Switches an element on while a bonus adds to the number of the economy that is shown, such as the income.</summary>
 public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;

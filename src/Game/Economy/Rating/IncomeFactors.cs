@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class IncomeFactors
 {
-    /// <summary>The factor that the level's own stations bring.</summary>
+    /// <summary>The name of the factor that the level's own stations add to its income.</summary>
     public const string Upgrades = "upgrades";
 
     private const int Decimals = 2;

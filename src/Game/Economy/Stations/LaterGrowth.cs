@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// </param>
 public sealed record LaterGrowth(double Price, double Step)
 {
-    /// <summary>The first of the later stations, counted from 0.</summary>
+    /// <summary>The first of a place's later stations, counted from 0: from it on, prices and incomes grow faster.</summary>
     private const int From = 24;
 
     public static readonly LaterGrowth None = new(1, 1);

@@ -75,6 +75,6 @@ public sealed class StationGradeInfo
     /// <summary>Whether one more cook can work at the station.</summary>
     public bool ShouldAddEntity { get; set; }
 
-    /// <summary>What the player gets at the end of the grade.</summary>
+    /// <summary>What the player gets when the station has reached the end of its grade.</summary>
     public List<CommonRewardEntity> GradeRewards { get; set; } = [];
 }

@@ -254,6 +254,8 @@ public sealed class LevelStationsController : LevelController
         AnalyticsManager.Instance.SendEvent("station_upgrade", _analyticsParams);
     }
 
-    /// <summary>Whole levels of the stations are summed up: shares of one would not make a whole in the end.</summary>
+    /// <summary>
+    /// The level's progress counts whole levels of its stations: fractions would not add up to exactly 1 in the end.
+    /// </summary>
     private void RefreshProgress() => SaveData.FullProgression.Value = (float)_progresses.Sum / SumStationsLevel;
 }

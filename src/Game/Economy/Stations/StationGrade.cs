@@ -43,7 +43,7 @@ public sealed class StationGrade
     /// <summary>Which of the station's clean-ups the grade plays; -1 for none.</summary>
     public int GarbageIndex { get; init; } = -1;
 
-    /// <summary>How the star of the grade looks.</summary>
+    /// <summary>The look of the star that stands for the station's grade.</summary>
     public StationGradeUiElement? GradeUiElement { get; init; }
 
     /// <summary>How many grades of the station belong to the same group as this one.</summary>
@@ -57,7 +57,9 @@ public sealed class StationGrade
     /// <summary>The rewards that the station's grade promises by itself.</summary>
     public IReadOnlyList<CommonRewardEntity> OwnRewards { get; init; } = [];
 
-    /// <summary>What the player gets when the grade is complete, once a station has begun with it.</summary>
+    /// <summary>
+    /// What the player gets when the station's grade is complete; known once a station has begun with the grade.
+    /// </summary>
     public CommonRewardsList Rewards { get; private set; } = new();
 
     /// <summary>Other features may add to the grade's rewards.</summary>

@@ -16,7 +16,7 @@ internal sealed class StationTapArea
         Cover([]);
     }
 
-    /// <summary>What the stall covers of the level.</summary>
+    /// <summary>The area of the level that the station's stall covers.</summary>
     public Area Stall { get; }
 
     public void Cover(IReadOnlyList<StationEntity> spots)

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>An upgrade that brings somebody, and is not counted among the improvements.</summary>
 public interface IAddCharacterUpgrade;
 
-/// <summary>An upgrade that does something with the people of a container.</summary>
+/// <summary>An upgrade that changes a group of people in the level, such as the guests or the cooks.</summary>
 public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeImpl<TData>
     where TData : CharactersUpgradeData where TContainer : class
 {

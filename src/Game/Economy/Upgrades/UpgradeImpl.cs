@@ -22,7 +22,7 @@ public abstract class UpgradeImpl
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
 }
 
-/// <summary>An upgrade that works with numbers of one class and leaves others alone.</summary>
+/// <summary>An upgrade that handles one class of upgrade numbers and leaves all others alone.</summary>
 public abstract class GenericUpgradeImpl<TData> : UpgradeImpl where TData : UpgradeImplData
 {
     public override Type DataType => typeof(TData);

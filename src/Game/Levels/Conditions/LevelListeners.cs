@@ -8,13 +8,15 @@ public sealed class LevelStationListener : IConditionController
 {
     public event Action? OnConditionRefresh;
 
-    /// <summary>Raised when the followed station was raised by a level.</summary>
+    /// <summary>Raised when the station that a condition watches has gone up by a level.</summary>
     public event Action? OnUpgraded;
 
-    /// <summary>The kind of station that the present level has at the followed place of its list.</summary>
+    /// <summary>
+    /// The kind of station that stands in the present level at the place of the list which a condition watches.
+    /// </summary>
     public StationConfig? Station { get; set; }
 
-    /// <summary>Called when the followed station was raised.</summary>
+    /// <summary>Called when the station that a condition watches has gone up by a level.</summary>
     public void Upgrade()
     {
         OnUpgraded?.Invoke();

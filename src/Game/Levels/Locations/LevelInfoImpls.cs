@@ -49,7 +49,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
         LevelNumberText = string.Format(CultureInfo.InvariantCulture, NumberFormat, location.Index + 1, level.Index + 1);
 }
 
-/// <summary>What a game adds to the information about a location.</summary>
+/// <summary>What a game adds of its own to the information about a location, such as a map.</summary>
 public abstract class CommonLocationInfoImpl;
 
 /// <summary>What this game knows of a location: its map, its gifts and the way there.</summary>

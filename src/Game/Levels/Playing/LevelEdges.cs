@@ -25,7 +25,9 @@ public static class LevelEdges
         return place with { X = Math.Clamp(place.X, -edge, edge) };
     }
 
-    /// <summary>The nearest place in the level from which a thing reaches up without going behind the goal.</summary>
+    /// <summary>
+    /// The nearest place in the level from which a thing can rise without going behind the panel with the level's goal.
+    /// </summary>
     /// <param name="height">How far the thing reaches up; left out, as far as words rise.</param>
     public static Vector3 KeepBelowGoal(Vector3 place, float height = RisingWords) =>
         place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal - height) };

@@ -71,7 +71,8 @@ public sealed class LevelSetup
     public double StationsPriceCf { get; set; }
 
     /// <summary>
-    /// The factor of the prices when the player comes to the level again: what one owns by then would leave nothing to do.
+    /// The factor of the prices when a player comes to a level again: without it, what the player owns would make the level too
+    /// easy.
     /// </summary>
     public double AgainPriceCf { get; set; } = 1;
 

@@ -120,7 +120,9 @@ public sealed class LocalLevelProvider : LevelProvider
             data[channel.Config.AnalyticsName] = channel.AnalyticsVolume;
     }
 
-    /// <summary>Nobody loses on the farm: who has not won went elsewhere.</summary>
+    /// <summary>
+    /// No level of the farm can be lost: players who have not won it went elsewhere, and the statistics say so.
+    /// </summary>
     protected internal override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
         base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
 

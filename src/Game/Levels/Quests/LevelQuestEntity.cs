@@ -143,7 +143,10 @@ public sealed class LevelQuestEntity : IFollower
         Show(progress, isAnimated);
     }
 
-    /// <summary>Looks at the goal's reward again, also when the level has set up its stations, whose prices count.</summary>
+    /// <summary>
+    /// Works out the reward of the goal again. This is also done when the level has set up its stations, since their prices
+    /// count.
+    /// </summary>
     public void RefreshRewardAmount()
     {
         if (_isGiven || Rewards.FirstReward is not { } reward) return;
@@ -191,7 +194,7 @@ public sealed class LevelQuestEntity : IFollower
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Shows a state of the goal that the bar has caught up with.</summary>
+    /// <summary>Shows the new state of a goal in the level once the goal's bar has been filled as far.</summary>
     public void RefreshAnimatedState()
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;

@@ -51,7 +51,10 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Seconds since the last look whether another goal is nearer.</summary>
     private float _sinceLook;
 
-    /// <summary>The goal out of reach that the player has waited for long enough: even a long one goes before it now.</summary>
+    /// <summary>
+    /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
+    /// a long one.
+    /// </summary>
     private LevelQuestEntity? _tiresome;
 
     private enum QuestProgressType

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// <summary>Helps the player with a goal that is not reached yet.</summary>
 public abstract class QuestAction
 {
-    /// <param name="quest">The goal to help with; none when something else than a goal wants the help.</param>
+    /// <param name="quest">The level's goal that the player gets help with; none when the help is not for a goal.</param>
     public abstract void Interact(Level level, LevelQuestEntity? quest);
 
     /// <summary>Shows a station and what it sells.</summary>

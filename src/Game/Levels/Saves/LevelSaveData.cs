@@ -75,7 +75,7 @@ public sealed class LocalLevelsManagerSave
     }
 }
 
-/// <summary>What is saved of the people in the level, by the ids of their containers.</summary>
+/// <summary>What is saved of the people in the level, by the ids of the groups that they belong to.</summary>
 public sealed class LevelStateSave
 {
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];

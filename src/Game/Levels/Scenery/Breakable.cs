@@ -34,7 +34,7 @@ public abstract class Breakable : Component
 
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;
 
-    /// <summary>The part of the whole thing that can be tapped: pieces answer no more.</summary>
+    /// <summary>The part of a breakable thing that can be tapped while it is whole; its pieces take no taps.</summary>
     [Authored] private CommonClickableGameElement? _clickableElement;
 
     [Authored] private EffectSpawner? _breakEffect;

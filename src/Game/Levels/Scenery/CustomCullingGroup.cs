@@ -14,7 +14,7 @@ public sealed class CustomCullingGroup : Component
     private readonly List<Entry> _entries = [];
     private Transform? _target;
 
-    /// <param name="target">The place from which distances count, wherever it goes.</param>
+    /// <param name="target">The object from which the distances to things in the level are measured, wherever it goes.</param>
     public void Initialize(Transform target)
     {
         Dispose();

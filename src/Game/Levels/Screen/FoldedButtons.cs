@@ -90,7 +90,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     private void Refresh()
     {
         Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);
-        // While the buttons are unfolded, the player sees their own marks.
+        // While the folded row of buttons is open, the player sees the news marks on the buttons themselves.
         var news = IsUnfolded ? []
             : _indicators.FindAll(static mark => mark.IsNotification.Value && mark.Object.ActiveInHierarchy);
         _news.IsLasting = news.Exists(static mark => mark.IsLasting);

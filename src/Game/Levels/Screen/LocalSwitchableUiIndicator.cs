@@ -7,7 +7,9 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LocalSwitchableUiIndicator : SwitchableUiElementBase
 {
-    /// <summary>The mark that is switched; left out, the own one.</summary>
+    /// <summary>
+    /// The news mark that is switched on and off; without one, it is the mark on this component's own object.
+    /// </summary>
     [Authored(Own = true)] private IndicatorComponent _indicatorComponent = null!;
 
     protected override void SetActivity(bool isActive) => _indicatorComponent.SetNotification(isActive);

@@ -6,7 +6,9 @@ namespace Farmstead.Levels;
 /// <summary>Tells the player what the next level brings that was not there before.</summary>
 public sealed class LevelDescriptionsConfig : ConfigAsset
 {
-    /// <summary>The sequence of levels of which the completed ones count.</summary>
+    /// <summary>
+    /// The sequence of levels of which the completed ones are counted, to tell the player what the next level brings.
+    /// </summary>
     [Authored] private CommonLocationsSettings _levelConfig = null!;
 
     /// <summary>Descriptions of what a next level may bring, of which the first that fits is told.</summary>

@@ -8,7 +8,7 @@ public enum CommonTutorialType
     /// <summary>The tutorial waits for others to end.</summary>
     Default = 0,
 
-    /// <summary>The tutorial makes way for good.</summary>
+    /// <summary>The tutorial ends for good as soon as another one wants to begin.</summary>
     Skippable = 1,
 }
 

@@ -88,7 +88,8 @@ public sealed class LevelCameraController : LevelController
     }
 
     /// <summary>
-    /// Makes the scrolled content higher than the screen by the camera's way, and scrolls to where the camera is.
+    /// Makes the scrolled content as much higher than the screen as the camera can move over the level, and scrolls to where
+    /// the camera is.
     /// </summary>
     private void FitScroll()
     {

@@ -3,10 +3,12 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Money;
 
-/// <summary>Holds while the player has so much of a currency.</summary>
+/// <summary>Holds while the player has a certain amount of a currency.</summary>
 public sealed class CurrencyBalanceCondition : OneCommonConditionBase
 {
-    /// <summary>The currency's reward; other rewards have no balance, and the condition fails.</summary>
+    /// <summary>
+    /// The currency whose balance is asked for. A reward that is no currency has no balance, and the condition fails.
+    /// </summary>
     [Authored] private RewardSO? _currency;
 
     /// <summary>The balances of the currency for which the condition holds, both ends included.</summary>

@@ -26,7 +26,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
     /// <summary>The event that tells of each change in the currency's balance; left out, none does.</summary>
     [Authored] public string ChangeAnalyticsName { get; private set; } = "";
 
-    /// <summary>The parameter that carries the currency's balance in all events; left out, none does.</summary>
+    /// <summary>The name under which all events of the statistics tell the currency's balance; left out, none does.</summary>
     [Authored] public string BalanceAnalyticsName { get; private set; } = "";
 
     public ICurrencyReward? CurrencyDefaultReward => DefaultReward as ICurrencyReward;

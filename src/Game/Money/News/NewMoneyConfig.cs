@@ -14,6 +14,6 @@ public sealed class NewMoney
 {
     public RewardSO Reward { get; set; } = null!;
 
-    /// <summary>The words that say what the money is good for.</summary>
+    /// <summary>The words that tell the player what a new kind of money is good for.</summary>
     [Authored(Text = true)] public string Words { get; set; } = "";
 }

@@ -37,7 +37,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
         IsActive = true;
         _switchable?.SwitchActivity(true);
         this.Hear(_button, ButtonClickedImpl);
-        // The button's face does its own part last: it may find that another face fits better.
+        // The button's present look does its own part last, since it may find that another look fits better.
         ActivateImpl();
     }
 

@@ -156,7 +156,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public void InvokeCallback(bool isSuccess)
     {
         IsPaying = false;
-        // The next thing to buy may have a price in gems, under the same finger.
+        // After a purchase, buttons with a price in gems rest for a moment: one of them may now lie under the same finger.
         if (isSuccess) PremiumMoneyHandler.Instance.RestAfterPress();
         if (_isAnalyticsEnabled)
             CanvasVisualUtils.SendAction(VisualRoot, $"{AnalyticsPrefix}_{Purpose}_{(isSuccess ? "success" : "failed")}");

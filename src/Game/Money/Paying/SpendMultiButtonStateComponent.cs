@@ -34,7 +34,9 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     private string _spendEventKey = SpendKey;
     private bool _hasPrice;
 
-    /// <summary>Whether the button's free face stands in place of this one, because nothing had to be paid.</summary>
+    /// <summary>
+    /// Whether the button shows that it costs nothing, in place of its price, because nothing had to be paid.
+    /// </summary>
     private bool _gaveWay;
 
     /// <summary>Raised when paying the button's price may have become possible, or impossible.</summary>

@@ -41,7 +41,7 @@ public sealed class CommonProgressionController
 
     public CommonProgressionSetup Settings { get; }
 
-    /// <summary>Whether a thing that has reached the last level can lose it again.</summary>
+    /// <summary>Whether experience can still be lost once the last level of experience is reached.</summary>
     public bool CanDecreaseOnMaxLevel { get; set; } = true;
 
     public int CurrentLevel { get; private set; } = -1;

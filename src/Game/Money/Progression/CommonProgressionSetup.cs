@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Money;
 
-/// <summary>How a thing's level grows with its experience.</summary>
+/// <summary>The settings that say how much experience each next level takes.</summary>
 public sealed class CommonProgressionConfig : ConfigAsset
 {
     private CommonProgressionSetup? _dummyProgression;

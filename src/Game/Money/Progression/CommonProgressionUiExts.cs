@@ -88,7 +88,9 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     }
 }
 
-/// <summary>Asks a window to show how an experience has grown: the bar begins with the value in the request.</summary>
+/// <summary>
+/// What a window is opened with when its experience bar shall first show an earlier value and then grow to the present one.
+/// </summary>
 public interface IOverrideProgressionStartValue
 {
     float OverrideProgressionStartValue { get; }

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>Asks a window to show an experience.</summary>
+/// <summary>What a window is opened with when it shall show a bar of experience.</summary>
 public interface IProgressionScreenShowInfo
 {
     CommonProgressionController ProgressionController { get; }

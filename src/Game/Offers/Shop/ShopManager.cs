@@ -82,7 +82,9 @@ public sealed class ShopManager : Singleton<ShopManager>
         OnLockedShopRefresh?.Invoke();
     }
 
-    /// <summary>Finds the thing for sale of a config: always the same one.</summary>
+    /// <summary>
+    /// Finds the shop's entry for the settings of a thing for sale: always the same entry for the same settings.
+    /// </summary>
     public ShopElement GetShopElement(ShopElementConfig config)
     {
         if (!_shopElements.TryGetValue(config, out var element)) _shopElements[config] = element = new ShopElement(config, this);

@@ -11,10 +11,10 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>The text that says how much money was found in the box.</summary>
+    /// <summary>The text that says how much money was found in a box of the chest room.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The picture of the thing that was found in the box.</summary>
+    /// <summary>The picture of the thing that was found in a box of the chest room.</summary>
     [Authored] private Image _image = null!;
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();

@@ -98,7 +98,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         base.HideFinishImpl();
         OnComplete = null;
-        // A screen without data was hidden before its first visit to the chest room.
+        // The chest room's screen has no data when it is hidden before anybody has been there: then there is no visit to end.
         if (ShowData is not null) Manager.FinishChestRoom();
     }
 

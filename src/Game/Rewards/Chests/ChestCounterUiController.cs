@@ -18,7 +18,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     [Authored] private TextUniversal _countText = null!;
 
     /// <summary>
-    /// The objects that are on from the first chest on, so that nothing beside the counter moves when there is none.
+    /// The objects that are shown while the player has at least one chest, so that nothing moves beside an empty chest counter.
     /// </summary>
     [Authored] private SwitchableUiElementBase _hasChestsSwitcher = null!;
 

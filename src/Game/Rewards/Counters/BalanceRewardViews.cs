@@ -45,7 +45,7 @@ public sealed class DynamicBalanceChangeRewardView : CurrencyHandlerRewardUiExt
 /// <summary>Shows an object while the player has more than a little of a currency.</summary>
 public sealed class ZeroBalanceSwitchCurrencyUiExt : CurrencyHandlerRewardUiExt
 {
-    /// <summary>A balance below this still counts as nothing.</summary>
+    /// <summary>A player who has less of the currency than this counts as having none.</summary>
     [Authored] private double _minValue = 1;
 
     [Authored] private SwitchableUiElementBase _hasBalanceSwitch = null!;

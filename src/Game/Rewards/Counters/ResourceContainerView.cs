@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>A container that shows counters together: those that all screens share, or those that one of them adds.</summary>
 public sealed class ResourceContainerView : Component
 {
-    /// <summary>Extensions that say what the container does with its rewards.</summary>
+    /// <summary>Extensions that say what a row of the player's money counters does with the rewards that it shows.</summary>
     [Authored] private List<ResourceContainerViewExt> _exts = [];
 
     private readonly List<CommonRewardEntity> _rewardsEntities = [];
@@ -15,7 +15,7 @@ public sealed class ResourceContainerView : Component
     public ExtController<ResourceContainerViewExt> Exts => _extController ?? CreateExts();
 
     /// <summary>
-    /// The screen or popup around the container of counters; known only while the container is initialised, as are its rewards.
+    /// The screen or popup that shows the row of money counters; known only while the row is initialised, as are its rewards.
     /// </summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 

@@ -25,7 +25,7 @@ public sealed class CreateResourceContainerViewExt : ResourceContainerViewExt, I
     protected override void DisposeImpl() => _spawner.DeSpawn();
 }
 
-/// <summary>Names counters that are in the container already and show themselves.</summary>
+/// <summary>Names the money counters that are in the row already and show themselves.</summary>
 public sealed class LinkRewardsContainerVewExt : ResourceContainerViewExt, IRewardsUiContainerView
 {
     [Authored] private List<RewardView> _rewardViews = [];
@@ -33,7 +33,7 @@ public sealed class LinkRewardsContainerVewExt : ResourceContainerViewExt, IRewa
     public IEnumerable<RewardView> RewardsUi => _rewardViews;
 }
 
-/// <summary>Remembers beside which other container of counters this one stands.</summary>
+/// <summary>Remembers the other row of money counters beside which this row stands.</summary>
 public sealed class ParentContainerViewExt : ResourceContainerViewExt
 {
     public ResourceContainerView? ParentContainer { get; set; }
@@ -76,7 +76,7 @@ public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
 public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainerViewExt
 {
     /// <summary>
-    /// The name under which this container hides or shows the counters beside it; no two containers share one.
+    /// The name under which this row of money counters hides or shows the counters beside it; no two rows share one.
     /// </summary>
     [Authored] private string _key = "";
 
@@ -106,7 +106,7 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
     }
 }
 
-/// <summary>Lets the container of counters move when something lands at any of them.</summary>
+/// <summary>Lets the whole row of money counters move when something lands at any of them.</summary>
 public sealed class RegisterRewardsAnimationContainerViewExt : ResourceContainerViewExt
 {
     /// <summary>How long the container rests after it has moved: a burst of coins that land moves it once.</summary>

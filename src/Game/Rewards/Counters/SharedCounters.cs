@@ -33,7 +33,8 @@ public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 
     protected override void InitializeImpl()
     {
-        // The added counters may be the first ones on the screen: the shared ones must be there to make room for them.
+        // The money counters that are added here may be the first ones on the screen: the shared counters must be there to
+        // make room for them.
         ScreensManager.Instance.RefreshUniversalOrder();
         var shared =
             ScreensManager.Instance.GetUniversalScreen<CommonUniversalScreen>()?.UniversalExts.GetExt<CurrencyRootUniversalExt>();

@@ -73,7 +73,7 @@ public sealed class CycleRewardEntity : IFollower
             is RewardState { CycleRewardStateData.StateInfo: not (SpendMultiStateInfo or AdMultiStateInfo) };
 }
 
-/// <summary>A part of a running cycle of rewards.</summary>
+/// <summary>A part that adds something of its own to a running cycle of rewards.</summary>
 public abstract class EntityExt : OwnedPart<CycleRewardEntity>
 {
     public CycleRewardEntity Entity => Owner;

@@ -24,7 +24,7 @@ public sealed class CycleRewardView : Component, IFollower
 
     public CycleRewardEntity SectionEntity { get; private set; } = null!;
 
-    /// <summary>The screen or popup around the cycle's view.</summary>
+    /// <summary>The screen or popup in which the cycle of rewards is shown.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     /// <summary>The state of the reward cycle that is shown; none while the view is hidden.</summary>

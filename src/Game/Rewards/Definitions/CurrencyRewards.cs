@@ -75,7 +75,9 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
     protected RewardSO Reward => Handler.CurrencyData.DefaultReward
         ?? throw new InvalidOperationException($"{Handler.CurrencyData.Name} has no defaultReward.");
 
-    /// <summary>There are no mistakes to find: the reward needs nothing of its own.</summary>
+    /// <summary>
+    /// This reward has no settings of its own in the content files, so there are no mistakes to find in them.
+    /// </summary>
     public override IEnumerable<string> FindMistakes() => [];
 
     public override string TextForValue(double value) => Reward.TextForValue(value);

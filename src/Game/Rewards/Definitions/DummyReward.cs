@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A reward for places where one is asked for and nothing is given.</summary>
+/// <summary>An empty reward, for places of the code that ask for a reward where the player gets nothing.</summary>
 public sealed class DummyReward : RewardSO
 {
     public override string RewardType => "";

@@ -53,7 +53,7 @@ public sealed class ParticleHoming : Component
 
     private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);
 
-    /// <summary>Turns the direction of a particle into another one, and its length too.</summary>
+    /// <summary>Turns a particle's flight some of the way towards another direction and speed.</summary>
     private static Vector2 Turn(Vector2 from, Vector2 to, float share)
     {
         if (from.Length() < 1e-5f || to.Length() < 1e-5f) return Vector2.Lerp(from, to, share);

@@ -97,7 +97,7 @@ public abstract class ResourceAnimationControllerBase : Component
         if (!MulticallLockerUtils.TryPlay(_interactMultiCall)) return;
         if (point is not null)
         {
-            // The counter that jumped until now must not keep the size that it has at this moment.
+            // The money counter that has jumped until now must not keep the size that it has at this moment.
             _targetInteractAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
             _targetInteractAnimation?.SetTarget(point);
         }

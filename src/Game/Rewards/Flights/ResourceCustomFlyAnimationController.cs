@@ -78,7 +78,8 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
         piece.SpreadOut(settings);
 
         piece.IsFirst = isFirst;
-        // In a lambda: a callback for flying pieces of any kind could not be combined with the other listeners.
+        // The callback is wrapped in a lambda: it is made for flying pieces of any kind, and could not be combined with the
+        // other listeners.
         if (request.CollideCallback is { } collided) piece.OnCurrencyObjectDestroyed += landed => collided(landed);
         piece.OnCurrencyObjectDestroyed += _land ??= Land;
         return piece;

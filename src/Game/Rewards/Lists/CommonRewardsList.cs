@@ -138,7 +138,7 @@ public sealed class CommonRewardsList
         foreach (var reward in _rewards) reward.Value *= multiplier;
     }
 
-    /// <summary>Puts the list's rewards into the order of a container, or of the game's own.</summary>
+    /// <summary>Sorts the rewards of the list: in the given order, or else in the usual order of the game.</summary>
     public void SortByContainer(RewardSortContainer? container) => RewardSortContainer.OrDefault(container)?.Sort(_rewards);
 
     private void Add(CommonRewardEntity source)

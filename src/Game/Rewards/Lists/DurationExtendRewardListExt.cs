@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>A reward whose amount is a time, which the player can learn to make longer.</summary>
 public interface IDurationExtendReward;
 
-/// <summary>Makes rewards of a list whose amount is a time as long as the player's things make them.</summary>
+/// <summary>Lengthens those rewards of a list that are a span of time, by as much as the player's things allow.</summary>
 public sealed class DurationExtendRewardListExt : CommonRewardsListExt
 {
     private readonly List<CommonRewardListEntity> _durationRewards = [];

@@ -87,7 +87,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     }
 }
 
-/// <summary>Lets the amount of a list's reward go by the level's income.</summary>
+/// <summary>Lets the amount of a reward in a list grow with the level's income.</summary>
 public sealed class LevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.GiftIncome;

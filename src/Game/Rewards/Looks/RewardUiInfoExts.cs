@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Rewards;
 
-/// <summary>A part of a reward's look that only some views want to know.</summary>
+/// <summary>An addition to a reward's look that only some places of the interface use, such as a picture of a pile.</summary>
 public abstract class RewardUiInfoExt;
 
 /// <summary>What a click on the action button in a reward's view does.</summary>
@@ -16,7 +16,7 @@ public sealed class IconScaleRewardUiInfoExt : RewardUiInfoExt
     [Authored] public float IconScale { get; private set; } = 1;
 }
 
-/// <summary>Lets a reward lie there as a pile from some amount on, where a view has room for that.</summary>
+/// <summary>Shows a reward as a pile when its amount is large enough, in places that have room for such a picture.</summary>
 public sealed class PileRewardUiInfoExt : RewardUiInfoExt
 {
     [Authored] public Sprite Sprite { get; private set; } = null!;

@@ -6,7 +6,7 @@ public abstract class UiInfoSetups
     public abstract void Setup(IUiInfo info, string tag);
 }
 
-/// <summary>A look that a thing has in all places of the interface.</summary>
+/// <summary>The look of a thing, such as its name and picture, when it is the same everywhere in the interface.</summary>
 public abstract class SpecificUiInfoSetups<T> : UiInfoSetups where T : class, IUiInfo
 {
     [Authored] private T? _baseInfo;
@@ -26,7 +26,9 @@ public abstract class AdditionalUiInfoSetups<T> : UiInfoSetups where T : class, 
     }
 }
 
-/// <summary>Joins several looks of a thing, of which the first ones win: begin with what only some places want.</summary>
+/// <summary>
+/// Joins several looks of the same thing. The first one that fits counts, so looks for only some places have to stand first.
+/// </summary>
 public class ComplexUiInfoSetups : UiInfoSetups
 {
     [Authored] private List<UiInfoSetups> _impls = [];

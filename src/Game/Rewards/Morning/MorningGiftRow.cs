@@ -34,7 +34,7 @@ public sealed class MorningGiftRow : Component
         _arrival.Show();
     }
 
-    /// <summary>Lets the counters wait for the rewards of the row that fly to them.</summary>
+    /// <summary>Keeps the money counters from changing until the rewards of the morning gift have flown to them.</summary>
     public void HoldStores()
     {
         foreach (var view in _rewardsSpawner.RewardsUis) Store(view)?.DisableHandlerRefresh();

@@ -14,7 +14,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>Seconds before the first of the merged pieces flies.</summary>
     [Authored] private float _startCreateDelay = 0.6f;
 
-    /// <summary>Seconds from one merged piece to the next.</summary>
+    /// <summary>Seconds between the flights of two pieces that the player merges into a new thing.</summary>
     [Authored] private float _elementsAnimateDelay = 0.25f;
 
     /// <summary>Seconds that each merged piece flies.</summary>
@@ -30,10 +30,10 @@ public abstract class MergePopupBase : PopupBase
 
     private Routine? _merge;
 
-    /// <summary>The place to which the merged pieces fly.</summary>
+    /// <summary>The place to which the pieces fly that the player merges into a new thing.</summary>
     [Authored] protected SceneObject BlueprintRoot { get; private set; } = null!;
 
-    /// <summary>The place where the merged pieces lie at first.</summary>
+    /// <summary>The place where the pieces that the player merges into a new thing lie before they fly.</summary>
     [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
 
     /// <summary>The place where the thing appears that was made of the merged pieces.</summary>
@@ -76,7 +76,7 @@ public abstract class MergePopupBase : PopupBase
         _merge = StartRoutine(Merge());
     }
 
-    /// <summary>Called when one of the merged pieces has arrived in the middle.</summary>
+    /// <summary>Called when one of the pieces that the player merges into a new thing has arrived in the middle.</summary>
     protected virtual void PieceMerged() { }
 
     /// <summary>Makes the new thing when all merged pieces have arrived; false when there is none.</summary>

@@ -35,7 +35,7 @@ public sealed class ComplexSpawnInfo
 {
     public RewardSpawner Spawner { get; set; } = new RewardViewSpawnInfo();
 
-    /// <summary>Chooses the rewards that the spawner takes; left out, it takes all.</summary>
+    /// <summary>Chooses the rewards that are shown by this kind of view; left out, all are.</summary>
     public ComplexSpawnImpl Impl { get; set; } = new DefaultComplexSpawnImpl();
 }
 

@@ -35,7 +35,7 @@ public sealed class OverrideRewardInfo
 {
     public RewardUiInfo OverrideInfo { get; set; } = new();
 
-    /// <summary>The name under which the overridden looks of the rewards are kept.</summary>
+    /// <summary>The name under which the rewards keep the special looks that they get here.</summary>
     public string InfoId { get; set; } = "";
 
     public RewardsContainerExt RewardContainer { get; set; } = new ListAllRewardsContainerExt();

@@ -41,7 +41,9 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     public string Key { get; }
 
-    /// <summary>Says which steps of the queue wait while others go on; left out, none does.</summary>
+    /// <summary>
+    /// Says which steps of the queue of things that the player is shown have to wait while others go on; left out, none does.
+    /// </summary>
     public Func<ISequentialExec, bool>? MustWait { get; init; }
 
     public ChangeableValue<bool> CanLaunch { get; } = new();

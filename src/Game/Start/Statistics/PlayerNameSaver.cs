@@ -28,6 +28,6 @@ public sealed class PlayerNameSaver : Component, IScreenComponent
 
     public void Hide() => _inputField.ValueChangedRemoveListener(Save);
 
-    /// <summary>An empty name becomes the one that everybody has at first.</summary>
+    /// <summary>A player who leaves the name empty gets the name that everybody has at first.</summary>
     private void Save(string typed) => SaveData.PlayerName.Value = _inputField.Text;
 }

@@ -37,7 +37,9 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     public const string AllPlaytimeAnalytics = "playtime";
     public const string IngamePlaytimeAnalytics = "playtime_ingame";
 
-    /// <summary>The time after the first start from which on a player has come back.</summary>
+    /// <summary>
+    /// A player who opens the game later than this after the very first start counts as one who has come back.
+    /// </summary>
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
 
     // The times at which played time was last counted. They are kept through restarts: the time before one was counted by the

@@ -30,5 +30,5 @@ public sealed class BarnBlueprintReward : RewardSO
 [Authored]
 public readonly record struct BlueprintMergeData(int Count, BarnCardsReward Card);
 
-/// <summary>Copies of a recipe that come or go.</summary>
+/// <summary>How many copies of a recipe the player gets or loses.</summary>
 public readonly record struct BlueprintCollectData(int Count, BarnBlueprintReward Reward);

@@ -164,7 +164,7 @@ public sealed class NotificationSwitchBlueprintViewExt : SwitcherBlueprintViewEx
     protected override ChangeableValue<bool> IsOn => Blueprint.IsNotification;
 }
 
-/// <summary>Switches something on while the player has the recipe.</summary>
+/// <summary>Switches an element of the interface on while the player has the recipe that is shown.</summary>
 public sealed class HasBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;

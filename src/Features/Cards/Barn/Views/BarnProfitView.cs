@@ -89,7 +89,7 @@ public sealed class OpenAnimationBarnProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>Writes something about the card's profit.</summary>
+/// <summary>Writes a text about what a collected card earns.</summary>
 public abstract class TextBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private TextUniversal _text = null!;

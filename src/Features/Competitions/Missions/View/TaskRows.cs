@@ -33,7 +33,7 @@ public sealed class TaskRows
     {
         foreach (var row in _rows)
             while (row.Entity!.TaskState == TaskState.ReadyToCollect) row.Collect();
-        // All rows rest equally long, so that those that are done keep their order.
+        // The rows of all finished missions rest equally long, so that they keep their order in the list.
         foreach (var row in _rows) row.RestBeside();
     }
 

@@ -9,7 +9,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
-    /// <summary>Seconds in which a call about the race is read.</summary>
+    /// <summary>Seconds that the player gets to read what the race's announcer calls.</summary>
     private const double ReadingTime = 1.5;
 
     [Authored] private TextUniversal _text = null!;

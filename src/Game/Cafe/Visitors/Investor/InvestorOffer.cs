@@ -21,7 +21,9 @@ public sealed class InvestorOffer : IFollower
     private double _extraGems;
 
     /// <param name="isWaiting">True from the investor's arrival until the player has decided.</param>
-    /// <param name="least">What is of use to somebody whose stalls earn next to nothing yet.</param>
+    /// <param name="least">
+    /// The least amount that he offers, which is of use even to somebody whose stalls earn next to nothing yet.
+    /// </param>
     public InvestorOffer(InvestorConfig config, ChangeableValue<bool> isWaiting, double least)
     {
         (_config, _isWaiting, _least) = (config, isWaiting, least);

@@ -42,7 +42,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public CustomerCounter Counter => _mainContainer.Counter;
 
-    /// <summary>A place for the critic to wait at, drawn anew at each reading.</summary>
+    /// <summary>A place where the critic can wait, chosen by chance each time that it is asked for.</summary>
     public Transform? MovePoint => _movePoints.GetRandomElement();
 
     protected override IdleCharacterSaveData SaveDataImpl => SaveData;

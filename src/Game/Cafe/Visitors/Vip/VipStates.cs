@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A state of the critic.</summary>
+/// <summary>A stage of the critic's visit to the café, such as waiting for the player.</summary>
 public abstract class VipCustomerStateBase : CustomerStateBase
 {
     protected VipCustomerExt? Vip { get; private set; }

@@ -29,7 +29,9 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>Seconds that the help still lasts. Once it has ended, only <see cref="IsActive"/> tells so.</summary>
+    /// <summary>
+    /// Seconds that a help for the player still lasts. Once it has ended, only <see cref="IsActive"/> tells so.
+    /// </summary>
     public ChangeableValue<float> TimeLeft { get; } = new();
 
     /// <summary>Seconds from the beginning of the help to its end.</summary>
@@ -91,7 +93,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         SetFinish(DateTime.MinValue);
     }
 
-    /// <summary>Lets the time of the help stand still until it is released, also while the game is closed.</summary>
+    /// <summary>Stops the countdown of a help for the player until it is released, also while the game is closed.</summary>
     public void Hold()
     {
         if (_data.IsHeld || _data.IsActiveInfinity) return;

@@ -80,7 +80,7 @@ public abstract class InGameBoosterViewExt : OwnedPart<InGameBoosterView>
     public InGameBoosterView View => Owner;
 }
 
-/// <summary>Shows something while the boost runs.</summary>
+/// <summary>Switches an element of the interface on while the income boost runs.</summary>
 public sealed class ActivityBoosterViewExt : InGameBoosterViewExt
 {
     [Authored] private SwitchableUiElementBase _activitySwitcher = null!;

@@ -7,7 +7,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// One thing that the boost's button shows or does. It does nothing where this way to add time to the boost has no such thing.
+/// One thing that the boost's button shows or does for a way to add time to the boost, such as an advert. It does nothing when
+/// that way has no such thing.
 /// </summary>
 public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 {
@@ -82,7 +83,7 @@ public sealed class ActiveSwitchExt : InGameViewStateExt
     }
 }
 
-/// <summary>Moves the button while this way to have the boost is open.</summary>
+/// <summary>Lets the boost's button move while the player can have the boost in this way.</summary>
 public sealed class IdleAnimationInGameStateExt : InGameViewStateExt
 {
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;

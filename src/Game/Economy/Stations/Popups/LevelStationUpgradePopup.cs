@@ -52,7 +52,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private FillingBar _progress = null!;
 
     /// <summary>
-    /// How many levels of the grade are reached, how many it has, and how many the next press brings if several.
+    /// How many levels the station has reached in its grade, how many the grade has, and how many the next press buys if
+    /// several.
     /// </summary>
     [Authored] private TextUniversal? _progressText;
 

@@ -18,7 +18,7 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
     /// <summary>An advert for those who do without the larger gift for a new station. Left out, there is none.</summary>
     [Authored] public InterstitialBreakConfig? Interstitial { get; private set; }
 
-    /// <summary>The popup that congratulates; left out, the level's own.</summary>
+    /// <summary>The popup that congratulates on a new station; left out, the level's own popup does.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
     public StationExt CreateExt => new PopupSuccessOpenExt(this);

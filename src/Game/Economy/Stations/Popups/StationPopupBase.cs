@@ -129,7 +129,7 @@ public abstract class StationPopupBase : PopupBase
         PlaceArrow(wanted - x);
     }
 
-    /// <param name="distance">How far the station is from the panel's middle.</param>
+    /// <param name="distance">How far to the side the station stands from the middle of its popup.</param>
     private void PlaceArrow(float distance)
     {
         if (_arrowPoint is null) return;

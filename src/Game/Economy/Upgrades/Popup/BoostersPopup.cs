@@ -34,7 +34,7 @@ public sealed class BoostersPopup : PopupBase
     /// <summary>The objects that are on while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
 
-    /// <summary>The object below which the bargain's row is put.</summary>
+    /// <summary>The object below which the window of upgrades puts the row with the bargain.</summary>
     [Authored] private SceneObject _specialRoot = null!;
 
     private readonly List<UpgradeElementView> _elements = [];

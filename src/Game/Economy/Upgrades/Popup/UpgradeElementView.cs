@@ -75,7 +75,7 @@ public sealed class UpgradeElementView : Component, IFollower
         else _boughtAnimation.AnimateShow(callback);
     }
 
-    /// <summary>Clears all listeners, so that the row can show another upgrade to others.</summary>
+    /// <summary>Clears the row of an upgrade and all that listens to it, so that the row can show another upgrade.</summary>
     public void Dispose()
     {
         this.StopFollowing();

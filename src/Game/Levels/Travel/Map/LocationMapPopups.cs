@@ -59,7 +59,7 @@ public abstract class GoNextMapPopupBase : LocationMapPopupBase
 
     protected DynamicShowHideUiElementsSequence Journey => _dynamic;
 
-    /// <summary>The animations that move the first thing of the journey along the map.</summary>
+    /// <summary>The animations that move the first of the pictures which travel along the map.</summary>
     protected IReadOnlyList<UiAnimationTweenBase> TweenList =>
         _dynamic.ShowAnimation?.SequenceInfo.ElementInfos[0].AnimationTween.AnimationTweens ?? [];
 

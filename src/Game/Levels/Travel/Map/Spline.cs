@@ -24,7 +24,7 @@ public sealed class Spline : ISelfChecking
 {
     private const int SamplesPerCurve = 32;
 
-    /// <summary>The curves of the line, of which each begins where the one before it ends.</summary>
+    /// <summary>The curves that make up the curved line; each begins where the one before it ends.</summary>
     [Authored] private List<SplineCurve> _curves = [];
 
     /// <summary>The length of the curved line up to each sample.</summary>

@@ -82,7 +82,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     }
 
     /// <summary>
-    /// Whether the player does not get at what the tutorial's step points at, and is kept from nothing meanwhile.
+    /// Whether the player cannot reach the thing that the tutorial points to, and may do anything else meanwhile.
     /// </summary>
     public bool IsWaiting => !_isSeen && CurrentInfo is { IsActive: true };
 

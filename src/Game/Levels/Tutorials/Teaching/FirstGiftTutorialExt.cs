@@ -16,7 +16,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);
 
-    /// <summary>Whether the window has a gift to be taken for nothing.</summary>
+    /// <summary>Whether the window that the tutorial leads to has a free gift for the player.</summary>
     protected abstract bool HasGift { get; }
 
     private static TButton? Button => MainScreen?.Object.GetFirstBelow<TButton>();

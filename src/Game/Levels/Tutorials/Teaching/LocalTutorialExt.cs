@@ -46,7 +46,8 @@ public class LocalTutorialExt : TutorialExt
     }
 
     /// <summary>
-    /// Finds the window of a class. Until the hint goes, the tutorial's step is worked out anew whenever that comes or goes.
+    /// Finds a window by its class. Until the tutorial's hint goes, the step is worked out anew whenever this window comes or
+    /// goes.
     /// </summary>
     protected T Watch<[FoundByName("Popups", "Screens")] T>() where T : CanvasVisualBase => Watch(ScreensManager.Instance.GetScreen<T>()!);
 

@@ -14,7 +14,7 @@ public sealed class NextOfferText : Component, IScreenComponent
     /// <summary>The text of the next offer, with {0} for the time that is left.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
-    /// <summary>The text once the list's next offer has come.</summary>
+    /// <summary>The text that takes the place of the countdown once the next offer of the list has come.</summary>
     [Authored(Text = true)] private string _passed = "";
 
     [Authored] private TimeVisualizeInfo _time = new();

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>Shows an offer in some place: the view's parts say what of the offer.</summary>
+/// <summary>Shows an offer somewhere in the interface: the parts of this view decide what of the offer is seen.</summary>
 public sealed class OfferView : Component, IScreenComponent
 {
     /// <summary>The offer of a view that belongs to the offer's own window; other views are told theirs.</summary>

@@ -15,7 +15,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>Whether the offer is taken away when it can no longer be had.</summary>
     [Authored] private bool _shouldCheckAvailable = true;
 
-    /// <summary>The extensions that choose the offer.</summary>
+    /// <summary>The extensions that choose which offer is shown in this place.</summary>
     [Authored] private List<ContainerExt> _exts1 = [];
 
     private readonly FollowPhase _offerTime = new();

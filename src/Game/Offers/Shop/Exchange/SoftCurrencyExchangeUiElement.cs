@@ -27,7 +27,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// <summary>Raised when the player has exchanged money for coins.</summary>
     public event Action? OnCollect;
 
-    /// <summary>The exchange has its turn after its button, which forgets its prices when it is hidden.</summary>
+    /// <summary>
+    /// The exchange of money for coins has its turn after its button, which forgets its prices when it is hidden.
+    /// </summary>
     public float Order => 1;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -57,7 +57,9 @@ public sealed class SpendBuyPopup : PopupBase
 /// <summary>An extension of a price that opens a small sale when the money was not enough.</summary>
 public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
 {
-    /// <summary>Whether the owner of the button decides when the small sale opens.</summary>
+    /// <summary>
+    /// Whether the small sale for a player without enough money opens only when the owner of the button says so.
+    /// </summary>
     [Authored] private bool _isManual;
 
     [Authored] private string _analyticsSource = "";

@@ -110,7 +110,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>The spawner that shows all rewards of the chest at the end.</summary>
     [Authored] private RewardSpawner _finishSpawner = null!;
 
-    /// <summary>The spawner that keeps the rewards in sight which were taken out of the chest before.</summary>
+    /// <summary>Shows the rewards that were taken out of the chest before, and keeps them in sight.</summary>
     [Authored] private RewardSpawner _takenSpawner = null!;
 
     /// <summary>The objects that are on while any rewards were taken out of the chest before.</summary>

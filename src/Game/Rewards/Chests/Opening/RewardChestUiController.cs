@@ -135,7 +135,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _chestAppearAnimation.Show(FinishAppear);
     }
 
-    /// <summary>Stops everything in the chest; it is still to be seen.</summary>
+    /// <summary>Stops the chest's animations and waits, but leaves the chest on the screen.</summary>
     public void Stop()
     {
         this.StopFollowing();
