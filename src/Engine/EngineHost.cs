@@ -33,7 +33,7 @@ public sealed class EngineHost : IDisposable
         Drawing = new FrameDrawing(settings.ContentFolder, settings.PictureCache);
     }
 
-    /// <summary>The engine host that runs now.</summary>
+    /// <summary>The engine that runs the game now.</summary>
     public static EngineHost Current =>
         _current ?? throw new InvalidOperationException("No game runs: make an EngineHost first.");
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Desktop;
 
-/// <summary>What somebody asked the program to do.</summary>
+/// <summary>What somebody asked the program to do with the words on its command line.</summary>
 internal sealed record Request
 {
     public string Command { get; init; } = "play";
@@ -39,7 +39,7 @@ internal sealed record Request
     /// </summary>
     public bool IsFirstStart => New && Level is null;
 
-    /// <summary>Let the automatic player press until the picture.</summary>
+    /// <summary>Lets the automatic player play the game until the moment in which a picture of it is taken.</summary>
     public bool Play { get; init; }
 
     /// <summary>The seed of all random numbers: the same one gives the same game; none leaves it to chance.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Writes a picture of the game.</summary>
+/// <summary>Saves a picture of the running game.</summary>
 internal static class Shot
 {
     public static int Run(Request request, string dataFolder)

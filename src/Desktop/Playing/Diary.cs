@@ -154,7 +154,7 @@ internal sealed class Diary
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
-        // Time that the player spends elsewhere does not count as waiting in this place.
+        // How long the player waits for something to do in this place is measured without the time spent elsewhere.
         var here = TimeInPlace;
         if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
         _nothingHereSince = here;

@@ -43,7 +43,7 @@ internal sealed class Sight
     public SceneObject? FindButton<T>() where T : Component => All<T>().FirstOrDefault()?.Object
         ?? LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<T>()?.Object.GetAbove<FoldedButtons>()?.Opener.Object;
 
-    /// <summary>Finds a button that has no class of its own.</summary>
+    /// <summary>Finds a button for the automatic player by its name, since it has no class of its own.</summary>
     public SceneObject? FindButton(string name) => _things.Find(thing => thing.Name == name)
         ?? LocalGameManager.Instance.CurrentScreen?.Object.Find(name)?.GetAbove<FoldedButtons>()?.Opener.Object;
 

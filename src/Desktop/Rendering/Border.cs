@@ -28,7 +28,7 @@ internal sealed class Border(string contentFolder)
         }
     }
 
-    /// <summary>Repeats the boards of the wall over an area, so that they go on behind the game.</summary>
+    /// <summary>Fills an area of the window with the boards of a wall, which seems to go on behind the game.</summary>
     private static void Cover(DrawList list, Area area, TexturePage boards)
     {
         for (var y = 0; y < area.Max.Y; y += boards.Height)
@@ -55,7 +55,7 @@ internal sealed class Border(string contentFolder)
         quad[3] = new DrawVertex(area.Max, Vector4.One, new Vector2(right, 1));
     }
 
-    /// <summary>One of the border's pictures, rasterised for the window's scale.</summary>
+    /// <summary>One of the pictures in the border around the game, turned into pixels for the window's scale.</summary>
     private sealed class BorderPicture(string path)
     {
         private static readonly SKColor Plain = new(0x74, 0x49, 0x2E);

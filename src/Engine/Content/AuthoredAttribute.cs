@@ -7,7 +7,9 @@ namespace Farmstead.Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute
 {
-    /// <summary>The field shows text to the player: a key of the language files, or words as they are.</summary>
+    /// <summary>
+    /// Marks a field with text that the player reads: it holds a key of the language files, or the words themselves.
+    /// </summary>
     public bool Text { get; set; }
 
     /// <summary>The field takes one of the words that this class has as constants, or none.</summary>
@@ -52,7 +54,7 @@ public interface ILoaded
 /// </summary>
 public interface ISelfChecking
 {
-    /// <summary>The object's own mistakes, in one sentence each.</summary>
+    /// <summary>The mistakes that an object from a content file finds in itself, in one sentence each.</summary>
     IEnumerable<string> FindMistakes();
 }
 

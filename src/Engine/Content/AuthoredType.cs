@@ -32,7 +32,7 @@ internal sealed class AuthoredField
 
     public bool IsText { get; }
 
-    /// <summary>The class whose constants are all that a file can write for this field.</summary>
+    /// <summary>The class whose constants are the only words that a content file can write for this field.</summary>
     public Type? Words { get; }
 
     public bool IsOwn { get; }
@@ -105,7 +105,7 @@ internal sealed class AuthoredType
 
     public AuthoredField? Find(string key) => _byKey.GetValueOrDefault(key);
 
-    /// <summary>The complaint about a key that the class does not have.</summary>
+    /// <summary>The complaint about a key in a content file that the object's class does not have.</summary>
     public string Lacks(string key) => $"{Words.Name(Type)} has no key \"{key}\".{Nearest.Hint(key, Fields.Select(f => f.Key))}";
 
     /// <summary>A new object of a class, made by the constructor without arguments, also a non-public one.</summary>

@@ -16,7 +16,7 @@ public static class RightToLeftText
     /// </summary>
     private const string Letters = "ء1آ2أ2ؤ2إ2ئ4ا2ب4ة2ت4ث4ج4ح4خ4د2ذ2ر2ز2س4ش4ص4ض4ط4ظ4ع4غ4ف4ق4ك4ل4م4ن4ه4و2ى2ي4";
 
-    /// <summary>The letters that may follow a lam as one shape with it, two shapes each from U+FEF5 on.</summary>
+    /// <summary>The Arabic letters that may follow a lam as one shape with it, two shapes each from U+FEF5 on.</summary>
     private const string AfterLam = "آأإا";
 
     private static readonly Dictionary<char, (char First, int Count)> Shapes = FindShapes();

@@ -15,7 +15,9 @@ public abstract class Drawable : Component
     [Authored] private int _sortingOrder;
     [Authored] private Color _color = Color.White;
 
-    /// <summary>The materials, which are looks that things can share; the first one counts.</summary>
+    /// <summary>
+    /// The materials with which an object is drawn: looks that several objects can share. Only the first one counts.
+    /// </summary>
     [Authored] private Material[] _materials = [];
 
     private DrawValues?[] _values = [];

@@ -38,7 +38,7 @@ internal static class NineSlice
         Span<Cut> cuts, float size, float first, float last, float targetSize, float borderScale, float coverStart,
         float coverEnd)
     {
-        // An area smaller than both borders of a picture squeezes them.
+        // Where an area is smaller than both borders of the picture that fills it, the borders are squeezed.
         var scale = Math.Min(borderScale, first + last > 0 ? targetSize / (first + last) : borderScale);
         cuts[0] = ToCut(coverStart);
         cuts[1] = ToCut(Math.Clamp(first, coverStart, coverEnd));

@@ -40,7 +40,7 @@ internal sealed class OnePicture(PictureStore pictures)
 
         public TexturePage Page { get; private set; }
 
-        /// <summary>Collects the parts of a thing that is to be faded. False when there are none.</summary>
+        /// <summary>Collects the parts of an object that fades as one picture. False when there are none.</summary>
         /// <param name="corner">The window's pixel at which the page begins.</param>
         public bool List(Painter painter, Action<Painter> drawParts, out Vector2 corner)
         {

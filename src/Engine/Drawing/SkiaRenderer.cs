@@ -13,7 +13,7 @@ public sealed class SkiaRenderer : IDisposable
     private readonly SKPaint _paint = new();
     private SKBitmap _bitmap = new();
 
-    /// <summary>The picture that was drawn last; valid until the next call.</summary>
+    /// <summary>The picture that this renderer has drawn last; valid until it draws the next one.</summary>
     public SKBitmap Bitmap => _bitmap;
 
     public SKBitmap Render(DrawList list, int width, int height)

@@ -53,7 +53,7 @@ public sealed class TexturePage
         }
     }
 
-    /// <summary>The row of the page below which nothing was written yet.</summary>
+    /// <summary>The row of the texture page below which no pixels were written yet.</summary>
     public int UsedHeight { get; private set; }
 
     /// <summary>Whether no picture will show this page of textures any more: the renderer can free its copy.</summary>

@@ -20,7 +20,9 @@ internal abstract class SwingTween : ValueTween<Vector3>
         return Start + Peak(swing) * (MathF.Sin((place - swing) * MathF.PI) * (1 - share));
     }
 
-    /// <summary>The farthest point of a swing, before the swinging fades.</summary>
+    /// <summary>
+    /// How far something that an animation swings to and fro would get with one swing if the swinging did not fade.
+    /// </summary>
     protected abstract Vector3 Peak(int swing);
 }
 

@@ -13,7 +13,7 @@ public sealed class Copier
 
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Whether the copy also takes along the fields that no content file can write.</summary>
+    /// <summary>Whether the copy of an object also takes along those fields that no content file can write.</summary>
     private bool _takesAll;
 
     private Copier() { }

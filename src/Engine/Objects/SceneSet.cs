@@ -38,7 +38,9 @@ public sealed class SceneSet
     /// <summary>Destroys a scene's objects at the start of the next frame.</summary>
     public SceneLoad Unload(Scene scene) => Ask(new SceneLoad(scene));
 
-    /// <summary>The first active object of exactly that name, in all scenes and among the survivors.</summary>
+    /// <summary>
+    /// The first active object of exactly that name, in all scenes and among the objects that outlive their scenes.
+    /// </summary>
     public SceneObject? Find(string name)
     {
         foreach (var scene in All())

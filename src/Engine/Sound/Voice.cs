@@ -24,8 +24,7 @@ public sealed class Voice
     public Func<SoundClip>? Next { get; set; }
 
     /// <summary>
-    /// Whether the voice plays: true at once after playing, false at once after a pause or stop, and when a single play has
-    /// ended.
+    /// Whether the sound plays: true at once after playing, false at once after a pause or stop, and when it has ended.
     /// </summary>
     public bool IsPlaying { get; private set; }
 

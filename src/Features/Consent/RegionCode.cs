@@ -10,7 +10,7 @@ internal static class DailyAnswer
 {
     private static string Today => Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    /// <param name="read">Finds the value in the outside service's answer; an empty text when there is none.</param>
+    /// <param name="read">Finds the region's code in the outside service's answer; an empty text when there is none.</param>
     public static async Task<string> Get(string path, string key, string dateKey, Func<string, string> read)
     {
         var kept = Preferences.GetText(key);

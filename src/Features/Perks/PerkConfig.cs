@@ -45,7 +45,9 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>The cloth that the talent's picture is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
-    /// <summary>The cloth of the talent as a strip, where it is looked at closely.</summary>
+    /// <summary>
+    /// The piece of cloth that stands for the talent, drawn as a strip for the place where the player looks at it closely.
+    /// </summary>
     [Authored] public Sprite? Strip { get; private set; }
 
     /// <summary>What learning the talent costs.</summary>

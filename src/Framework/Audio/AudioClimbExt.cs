@@ -6,8 +6,8 @@ public sealed class AudioClimbExt : AudioPitchExt
     private static readonly int[] HalfTones = [-12, -10, -8, -5, -3, 0, 2, 4, 7, 9];
 
     /// <summary>
-    /// How near the thing is to its goal, from 0 to 1, which says how high its sound is. Whoever plays the sound sets this
-    /// before.
+    /// How near to its goal the thing is for which a sound plays, from 0 to 1: that decides how high the sound is. Whoever
+    /// plays the sound sets this before.
     /// </summary>
     public float Progress { get; set; }
 

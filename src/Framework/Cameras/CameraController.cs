@@ -104,7 +104,7 @@ public sealed class CameraController : Component
     /// <summary>Whether the camera turns like its target, rather than towards it.</summary>
     public bool UseLookForward { get; set; }
 
-    /// <summary>Degrees by which the camera is turned on top of everything.</summary>
+    /// <summary>Degrees by which the camera is turned further, after everything else that turns it.</summary>
     public Vector3 AdditionalRotationOffset { get; set; }
 
     /// <summary>The factor of the camera's distance from its target.</summary>

@@ -2,7 +2,7 @@ namespace Farmstead.Effects;
 
 // One colour can be given to pictures, particles or effects: each of these classes gives it to another kind of thing.
 
-/// <summary>Gives a colour to the things that it was set up with.</summary>
+/// <summary>Gives a colour to the things, such as pictures or particles, that it was set up with.</summary>
 public abstract class ColorApplier
 {
     public virtual void Initialize() { }

@@ -9,7 +9,7 @@ public sealed class EffectSpawnInfo
     /// <summary>The effect to play: a template, or one that lies in the scene and is played in its place.</summary>
     public ParticleSystem? SourceEffect { get; set; }
 
-    /// <summary>The effect keeps its own size and goes along with the place where it appears.</summary>
+    /// <summary>The visual effect keeps its own size and goes along with the place where it appears.</summary>
     public bool UseSourceTransform { get; set; } = true;
 
     public float ScaleMultiplier { get; set; } = 1;

@@ -15,7 +15,7 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
 
     public EffectSpawnInfo SpawnInfo => info;
 
-    /// <summary>Lets the effect go after its time.</summary>
+    /// <summary>Takes the visual effect away when its time is over.</summary>
     public void DestroyEffect(bool shouldStopEffect) => DestroyEffect(info.LifeTime, shouldStopEffect);
 
     /// <summary>Lets the effect go after so many seconds. Stopped first, its particles fly on to their end.</summary>

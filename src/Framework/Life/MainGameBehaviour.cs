@@ -33,7 +33,7 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     /// <summary>Raised every second of real time.</summary>
     public event Action? OftenUpdateEvent;
 
-    /// <summary>Raised right after each <see cref="OftenUpdateEvent"/>.</summary>
+    /// <summary>Lets conditions be asked again, right after each <see cref="OftenUpdateEvent"/>.</summary>
     public event Action? OnConditionRefresh;
 
     /// <summary>Raised every 5 seconds of real time.</summary>

@@ -22,7 +22,7 @@ public sealed class RemoteManager : Singleton<RemoteManager>
 /// <summary>Something that a publisher can change for all players without a new version of the game.</summary>
 public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
 {
-    /// <summary>The part of the publisher's service settings that says where this document stands.</summary>
+    /// <summary>Names the part of the publisher's service settings that holds the address of this document.</summary>
     [Authored] private string _service = "";
 
     /// <summary>The value of this setting as long as the publisher's document is not known; left out, an empty one.</summary>

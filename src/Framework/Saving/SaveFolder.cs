@@ -66,7 +66,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         Log.Warning($"{StovanicSave.Tag}{name} is kept as it was in {kept}.");
     }
 
-    /// <summary>The journal goes last: until then the next start still finds everything.</summary>
+    /// <summary>
+    /// Of all files of the save, the journal is deleted last: until then the next start of the game still finds everything.
+    /// </summary>
     public void DeleteAll()
     {
         var names = disk.List().Where(n => n.Contains(StovanicSaveInfo.FileExt, StringComparison.Ordinal));

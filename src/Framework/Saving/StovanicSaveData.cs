@@ -23,7 +23,7 @@ public interface IStovanicSaveData
 /// </summary>
 public abstract class StovanicSaveData : IStovanicSaveData
 {
-    /// <summary>The form in which the record was saved.</summary>
+    /// <summary>The number of the form in which this part of the save was written.</summary>
     [StovanicSave] public int SaveVersionIndex { get; private set; }
 
     /// <summary>The form of the record that was found at start-up, if it was another one; else -1.</summary>

@@ -33,7 +33,7 @@ internal sealed class StartedServices
 
     public bool AreOver { get; private set; }
 
-    /// <summary>Counts a list of services that has run.</summary>
+    /// <summary>Notes that another list of services has run at the start of the game.</summary>
     public void Count(bool isLast)
     {
         if (!isLast)

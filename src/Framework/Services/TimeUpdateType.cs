@@ -5,7 +5,7 @@ public enum TimeUpdateType
 {
     None = 0,
 
-    /// <summary>The clock is game time.</summary>
+    /// <summary>The clock runs on game time, not on real time.</summary>
     Default = 1,
 
     /// <summary>The clock ticks with the engine's fixed step.</summary>

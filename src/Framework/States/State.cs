@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.States;
 
 /// <summary>
-/// A state at work. It lives as long as its machine and may become the current one many times; when it has done its part it says
-/// so by <see cref="CompleteState"/>.
+/// A state of a state machine. It lives as long as the machine and may become the current one many times; when it has done its
+/// part it says so by <see cref="CompleteState"/>.
 /// </summary>
 public abstract class State(StateData stateData)
 {
@@ -17,7 +17,7 @@ public abstract class State(StateData stateData)
 
     public bool IsCurrent { get; private set; }
 
-    /// <summary>Whether the machine may enter the state now.</summary>
+    /// <summary>Whether the state machine may enter this state now.</summary>
     public abstract bool CanEntry { get; }
 
     public void CompleteState()

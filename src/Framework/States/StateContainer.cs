@@ -32,7 +32,7 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>One state of a machine, and the ways out of it.</summary>
+/// <summary>One state of a state machine, and the ways that lead out of it.</summary>
 /// <param name="defaultName">The state's name when its file gives none; left out, that of the asset.</param>
 public abstract class StateData(string defaultName = "") : ConfigAsset
 {
@@ -42,7 +42,7 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
     /// <summary>The state's name for those who work on the machine.</summary>
     [Authored] private string _stateName = defaultName;
 
-    /// <summary>The next states once this one is done: the first of them that can be entered.</summary>
+    /// <summary>The states that may follow when this one is done. The first of them that can be entered does.</summary>
     [Authored] private List<StateData> _defaultTransitions = [];
 
     /// <summary>States that follow as soon as they can be entered, whether this one is done or not.</summary>
@@ -65,7 +65,7 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
     public abstract State CreateState();
 }
 
-/// <summary>A first state that leads on at once: a beginning with several ways.</summary>
+/// <summary>The first state of a state machine, which leads on to another at once: for a beginning with several ways.</summary>
 public sealed class EntryStateData() : StateData(DefaultName)
 {
     public const string DefaultName = "Entry";

@@ -40,7 +40,9 @@ public abstract class ContainerBase<TValue, TState>
     }
 }
 
-/// <summary>A table whose states are objects, such as assets, and must be the very same.</summary>
+/// <summary>
+/// A table of values for states that are objects, such as assets. A state is found only as the very same object.
+/// </summary>
 public class ObjectContainer<TValue, TState> : ContainerBase<TValue, TState> where TState : class
 {
     protected sealed override bool IsSame(TState entry, TState state) => ReferenceEquals(entry, state);
@@ -71,7 +73,7 @@ public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInf
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }
 
-/// <summary>Shows the element of one state and hides those of all others.</summary>
+/// <summary>Shows what belongs to the current one of several states, and hides what belongs to the others.</summary>
 public class CustomSwitcherValueContainer<TInfo, TState> : ValueContainer<TInfo, TState>
     where TInfo : StateSwitchableInfo
     where TState : struct

@@ -108,7 +108,9 @@ public class StatesController : IFollower
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))
             || TryTake(state.StateData.AnytimeExitTransitions));
 
-    /// <summary>Changes the state as <see cref="TryChangeState"/> does, for events that want no answer.</summary>
+    /// <summary>
+    /// Tries to change the state of the state machine, as <see cref="TryChangeState"/> does, for events that want no answer.
+    /// </summary>
     public void TryChangeStateVoid() => TryChangeState();
 
     public void SetStateFromData(StateData stateData) => SetState(GetStateByData(stateData));
@@ -132,7 +134,7 @@ public class StatesController : IFollower
         return state is not null;
     }
 
-    /// <summary>The machine's state that an asset describes, if it is of that class.</summary>
+    /// <summary>The state of the state machine that belongs to an asset, if it is of the wanted class.</summary>
     public T? GetStateByDataT<T>(StateData stateData) where T : State => GetStateByData(stateData) as T;
 
     protected virtual void InitializeImpl() { }

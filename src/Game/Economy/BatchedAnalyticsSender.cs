@@ -36,7 +36,7 @@ public abstract class BatchedAnalyticsSender<TData>
 
     private void Flush()
     {
-        // The flag for a report is cleared first: sending may bring new gains, which need a flush of their own.
+        // The flag for a report to the statistics is cleared first: sending may bring new gains, which need their own report.
         _isFlushScheduled = false;
         _buffer.Clear();
         _buffer.AddRange(_pending.Values);

@@ -33,7 +33,8 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
 
     /// <summary>
-    /// Uses the drawing: the new piece of clothing comes, and those it was made of go. None while something is missing.
+    /// Makes a piece of clothing from its drawing and takes away the clothes that this uses up. None while something is
+    /// missing.
     /// </summary>
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {

@@ -8,7 +8,9 @@ public abstract class TaskImpl
     /// <summary>The thing that the task is about, for the "{0}" of the mission's text.</summary>
     [Authored(Text = true)] private string _name = "";
 
-    /// <summary>The key of the task: only reports with the same one count, and those without any.</summary>
+    /// <summary>
+    /// The key of a mission's task: only deeds reported with the same key count for it, and those reported without any.
+    /// </summary>
     public virtual string Key => "";
 
     public virtual string Name => _name;

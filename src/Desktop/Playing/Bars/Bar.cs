@@ -9,7 +9,9 @@ namespace Farmstead.Desktop;
 internal sealed partial record Bar(
     string Name, double? Value, string Unit, double Least = 0, double Most = double.PositiveInfinity)
 {
-    /// <summary>The unit of a measure that need not hold in each game, but in a share of the games.</summary>
+    /// <summary>
+    /// The unit of a measured value that does not have to be right in every test game, but in a share of these games.
+    /// </summary>
     public const string OfGames = "of games";
 
     public bool IsKept => Value is null || (Value >= Least && Value <= Most);

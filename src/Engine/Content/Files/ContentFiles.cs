@@ -30,7 +30,7 @@ internal sealed class ContentFiles
     /// <summary>The files of scenes by path, from "Scenes/" on.</summary>
     public Dictionary<string, string> Scenes { get; } = [];
 
-    /// <summary>Assets that somebody has referred to so far, other than to build on them.</summary>
+    /// <summary>The assets that other content has referred to so far, other than to build on them.</summary>
     public HashSet<string> Asked { get; } = [];
 
     /// <summary>The paths of all assets, in order. Reads every file, since it may hold several.</summary>

@@ -90,7 +90,7 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         new([.. Entries.Select(e => new Entry(e.Key.For(source), e.Value.For(source)))], source, Line, Column);
 
     /// <summary>
-    /// The same table at the place of another value: complaints about the whole table belong to whoever changed it last.
+    /// The same JSON table at the place of another value: complaints about the whole table belong to whoever changed it last.
     /// </summary>
     public TableNode MovedTo(Node place) => new(Entries, place.Source, place.Line, place.Column);
 

@@ -56,7 +56,9 @@ internal sealed class Exchange(ContentFiles files, MistakeList mistakes)
         }
     }
 
-    /// <summary>The path with another word in it, which may be the first of a longer name: EggsStall.</summary>
+    /// <summary>
+    /// The path of a file with one word changed, which may also be the first part of a longer name, as in EggsStall.
+    /// </summary>
     private static string? WithWord(string path, string old, string next)
     {
         var names = path.Split('/');

@@ -15,7 +15,9 @@ internal static class ObjectKeys
     public static readonly IReadOnlyList<string> All =
         [Name, "active", "layer", "at", "turn", "scale", Rect, With, Children, Use, Instead, Knobs, Set];
 
-    /// <summary>Replaces one of an object's plain keys; false for any other key.</summary>
+    /// <summary>
+    /// Sets a simple field that a content file gives an object, such as "name" or "active"; false for any other field.
+    /// </summary>
     public static bool TrySet(ObjectPlan plan, string key, Node value, MistakeList mistakes)
     {
         switch (key.ToLowerInvariant())

@@ -24,7 +24,8 @@ internal sealed class ObjectPlan(Node written)
     public bool IsIncomplete { get; set; }
 
     /// <summary>
-    /// The knobs of a template: keys for its users, each with the place that it stands for, or none where that was a mistake.
+    /// The settings ("knobs") that an object template offers to its users: each key with the place that it stands for, or none
+    /// where that place was a mistake.
     /// </summary>
     public Dictionary<string, TextNode?> Knobs { get; private init; } = new(StringComparer.OrdinalIgnoreCase);
 

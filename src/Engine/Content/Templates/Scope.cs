@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>An object that a name leads to, or a component on it.</summary>
+/// <summary>What a name in a content file leads to: an object that is to be built, or a component on it.</summary>
 internal sealed record Named(ObjectPlan Object, ComponentPlan? Component);
 
 /// <summary>The names that one use of a template sees: its own ones and those of the templates that it is a variant of.</summary>

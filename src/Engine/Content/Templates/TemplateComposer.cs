@@ -62,7 +62,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return true;
     }
 
-    /// <summary>The plans of a scene's objects, below a root that is never made.</summary>
+    /// <summary>The plans by which a scene's objects are made, below a root that is never made itself.</summary>
     public ObjectPlan ComposeScene(ListNode written)
     {
         var scope = new Scope([written.Source]);
@@ -226,7 +226,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         else Write(target.Object, keys, scope);
     }
 
-    /// <summary>The object or component that a place leads to, and the steps into its fields that are left.</summary>
+    /// <summary>
+    /// Finds the object or component to which a place such as "label/Text.color" leads, and the steps into its fields.
+    /// </summary>
     private (Named Target, PlaceStep[] Steps)? Find(ObjectPlan plan, string text, TextNode at)
     {
         if (Place.Parse(text) is not { Owner.Length: > 0 } place)

@@ -99,7 +99,7 @@ internal sealed class ClassNames
         foreach (var type in code.TypeDefinitions)
         {
             var name = NameOf(code, type);
-            // Content cannot name the classes that the compiler made up.
+            // Classes that the compiler has made up are left out, since no content file can name them.
             if (!name.Contains('<')) names.Add(new(name, MetadataTokens.GetToken(type)));
         }
         return [.. names];

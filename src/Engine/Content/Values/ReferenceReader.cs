@@ -10,7 +10,7 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
 {
     private const string All = "/*";
 
-    /// <summary>Whether a value can only be a reference, in a field of that type.</summary>
+    /// <summary>Whether a value in a content file can only be a reference to an asset, in a field of that type.</summary>
     public bool Handles(Node node, Type type)
     {
         if (IsLink(type)) return node is TextNode { Text: ['@', ..] };

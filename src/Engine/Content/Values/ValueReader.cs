@@ -66,8 +66,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
 
     private void Finish(object filled, Node written)
     {
-        // A struct is told at once that it was read: it is then copied into its field, where a later call would no longer
-        // reach it.
+        // A struct is told at once that it was read from a file: it is then copied into its field, where a later call would no
+        // longer reach it.
         if (filled is ILoaded loaded && filled.GetType().IsValueType) loaded.OnLoaded();
         else if (filled is ILoaded or ISelfChecking) _filled.Add((filled, written));
     }
@@ -247,7 +247,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return null;
     }
 
-    /// <summary>A new object for a field. It begins with the values of the object that the class had put there.</summary>
+    /// <summary>
+    /// Makes an object for a field of a content file. It begins with the values of the object that the class had put there.
+    /// </summary>
     private object? Make(Type type, object? old, Node written)
     {
         var isKnown = old?.GetType() == type;

@@ -35,7 +35,7 @@ internal static class Words
         return generic < 0 ? name : $"{name[..generic]}<{string.Join(", ", type.GetGenericArguments().Select(Name))}>";
     }
 
-    /// <summary>The kind of value that a field of a type wants, in words.</summary>
+    /// <summary>Says in words which kind of value a content file has to give to a field of this type.</summary>
     public static string Expected(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>From which side an <see cref="Image"/> fills as its amount grows.</summary>
 public enum ImageFill
 {
-    /// <summary>The whole picture is seen.</summary>
+    /// <summary>The picture is shown whole, and does not fill up like a progress bar.</summary>
     None,
 
     /// <summary>A picture that fills up, such as that of a bar, grows from the left.</summary>

@@ -35,7 +35,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The words that are read, in the player's language.</summary>
+    /// <summary>The words that this text shows, in the player's language.</summary>
     public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
 
     /// <summary>
@@ -192,7 +192,9 @@ public sealed class Text : Graphic, ILayoutElement
         _layout.Wrap(width);
     }
 
-    /// <summary>The room of a line, measured in letters of the given size. A rectangle without width limits nothing.</summary>
+    /// <summary>
+    /// How wide a line of text may be, measured in letters of the given size. A rectangle without width sets no limit.
+    /// </summary>
     private float WidthFor(float size) => _wraps && Rectangle.Size.X > 0 ? Rectangle.Size.X / size : float.PositiveInfinity;
 
     /// <summary>Breaks the text into lines for the rectangle and gives the size of its letters.</summary>

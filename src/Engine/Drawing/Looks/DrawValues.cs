@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// A value of a thing's look: a number, a colour or a vector in <see cref="Vector"/>, anything else as it is.
+/// One value for drawing an object: a number, a colour or a vector in <see cref="Vector"/>, anything else as it is.
 /// </summary>
 public readonly record struct DrawValue(Vector4 Vector, object? Other = null)
 {
@@ -17,7 +17,7 @@ public readonly record struct DrawValue(Vector4 Vector, object? Other = null)
 }
 
 /// <summary>
-/// Values of a thing's look by name. Names become numbers once, so that a change in every frame costs little.
+/// The values with which an object is drawn, by name. Names become numbers once, so that a change in every frame costs little.
 /// </summary>
 public sealed class DrawValues
 {

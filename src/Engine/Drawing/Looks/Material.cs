@@ -12,7 +12,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>The name of the number that makes a thing white, from 0 to 1.</summary>
     public const string FlashName = "_Flash";
 
-    /// <summary>The name of the number that makes a thing grey: from 0.5 on there are no colours.</summary>
+    /// <summary>The name of the material's number that makes a thing grey: from 0.5 on it is drawn without colours.</summary>
     public const string GreyName = "_Grey";
 
     /// <summary>
@@ -20,7 +20,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// </summary>
     public const string ShadowName = "_Shadow";
 
-    /// <summary>The colour by which all colours of the thing are multiplied.</summary>
+    /// <summary>The colour by which the material multiplies all colours of whatever is drawn with it.</summary>
     [Authored] private Color _color = Color.White;
 
     /// <summary>How far the thing is on its way to white, 0 to 1.</summary>

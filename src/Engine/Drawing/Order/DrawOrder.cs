@@ -59,8 +59,7 @@ public sealed class DrawOrder
     }
 
     /// <summary>
-    /// Brings the places of the drawing order into order. Few of them pass each other between two frames, so this is one look
-    /// at each.
+    /// Sorts what is drawn from back to front. Few things pass each other between two frames, so this is one look at each.
     /// </summary>
     private bool Sort()
     {

@@ -13,7 +13,7 @@ internal readonly record struct AtlasPlace(TexturePage Page, Area Texture);
 /// </summary>
 internal sealed class Atlas(int pageSize = 2048)
 {
-    /// <summary>The pixels by which the quad of a picture reaches beyond the picture's own block.</summary>
+    /// <summary>The pixels by which a picture is drawn beyond its own block of the shared texture.</summary>
     public const int Border = 1;
 
     /// <summary>
@@ -105,7 +105,7 @@ internal sealed class Atlas(int pageSize = 2048)
     {
         using var block = PixelBlock.Draw(new SKRectI(0, 0, 4, 4), static canvas => canvas.Clear(SKColors.White));
         var place = Add(block);
-        // Only the middle of the white square is used: its edges would fade.
+        // Where plain colour is drawn, only the middle of this white square is used: its edges would fade.
         return place with { Texture = new Area(place.Texture.Center, Vector2.Zero) };
     }
 }

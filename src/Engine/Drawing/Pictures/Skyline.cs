@@ -22,7 +22,7 @@ internal sealed class Skyline(int width, int height)
     }
 
     /// <summary>
-    /// How high a rectangle comes to lie on a page when it starts at a step of the outline; none where it does not fit.
+    /// How high a picture comes to lie on a texture page when it starts at a step of the outline; none where it does not fit.
     /// </summary>
     private int? FindHeight(int step, int wantedWidth)
     {

@@ -32,7 +32,7 @@ public sealed class Sprite : EngineObject
     /// <summary>The path of the picture below the content folder, without ending.</summary>
     public string AssetPath => File.Path;
 
-    /// <summary>The tag that shows the picture within a text.</summary>
+    /// <summary>The tag that is written into a text to show this picture there.</summary>
     public string TextTag => $"<sprite=\"{AssetPath}\">";
 
     /// <summary>The picture's size in units of the virtual screen.</summary>

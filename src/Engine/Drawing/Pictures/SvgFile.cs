@@ -43,7 +43,7 @@ internal sealed class SvgFile
     /// </summary>
     private string FullPath => _folder is null ? Path : System.IO.Path.Combine(_folder, Path + ".svg");
 
-    /// <summary>The drawing's size in units of the virtual screen.</summary>
+    /// <summary>The size of the vector drawing in units of the virtual screen.</summary>
     public Vector2 Size { get; private set; }
 
     public Vector2 Pivot { get; set; } = new(0.5f);

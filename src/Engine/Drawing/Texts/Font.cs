@@ -27,7 +27,7 @@ public sealed class Font : EngineObject
     /// <summary>Open Sans ExtraBold, which everything is written in.</summary>
     public static Font Main => TheMain.Value;
 
-    /// <summary>The fonts of the system that were needed so far for characters that this one lacks.</summary>
+    /// <summary>The system's fonts that were needed so far for characters that the game's own font lacks.</summary>
     public IReadOnlyList<Font> Fallbacks => this == Main ? SystemFonts.Opened : [];
 
     internal SKTypeface Typeface { get; }
@@ -47,7 +47,9 @@ public sealed class Font : EngineObject
         if (EngineHost.IsRunning) EngineHost.Current.Drawing.Pictures.Glyphs.Forget(this);
     }
 
-    /// <summary>The shape of a character, and how far the next one stands from it at size 1.</summary>
+    /// <summary>
+    /// The shape of a letter or other character in this font, and how far the next one stands from it at font size 1.
+    /// </summary>
     internal Glyph GlyphOf(Rune character)
     {
         if (_glyphs.TryGetValue(character.Value, out var known)) return known;

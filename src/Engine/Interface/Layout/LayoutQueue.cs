@@ -75,7 +75,7 @@ public sealed class LayoutQueue
             {
                 rectangle.IsQueued = false;
                 if (rectangle.StaleAxes == LayoutAxes.None) continue;
-                // Most texts that change lie in no row or column that depends on their size.
+                // Most texts that change lie in no row or column that depends on their size: nothing is laid out anew.
                 if (rectangle.Object.Get<ILayoutController>() is null) rectangle.StaleAxes = LayoutAxes.None;
                 else LayoutPass.Run(rectangle);
             }

@@ -19,7 +19,7 @@ public abstract class Line : LayoutGroup
     private float _totalPreferred;
     private float _totalFlexible;
 
-    /// <summary>The room between two children of a line.</summary>
+    /// <summary>The room between two neighbours in a row or column of the interface.</summary>
     public float Spacing
     {
         get => _spacing;
@@ -33,14 +33,14 @@ public abstract class Line : LayoutGroup
         set => Change(ref _reversed, value);
     }
 
-    /// <summary>Spreads the children over the whole width, whether or not they grow themselves.</summary>
+    /// <summary>Spreads the children of a row or column over its whole width, whether or not they grow themselves.</summary>
     public bool ExpandWidth
     {
         get => _expandWidth;
         set => Change(ref _expandWidth, value);
     }
 
-    /// <summary>Spreads the children over the whole height, whether or not they grow themselves.</summary>
+    /// <summary>Spreads the children of a row or column over its whole height, whether or not they grow themselves.</summary>
     public bool ExpandHeight
     {
         get => _expandHeight;
@@ -62,7 +62,7 @@ public abstract class Line : LayoutGroup
     }
 
     /// <summary>
-    /// Shows all children smaller when the line is longer than the room: for lists of which nobody knows how long they get.
+    /// Shows all children of a row or column smaller when they need more than its room, for lists that may get long.
     /// </summary>
     public bool Shrinks
     {
@@ -140,7 +140,7 @@ public abstract class Line : LayoutGroup
     }
 
     /// <summary>
-    /// Shrinks a line that is too long, and answers where the longer row starts so that it fills the room once it is smaller.
+    /// Shrinks a row or column that is too long, and answers where its children start so that they then fill the room.
     /// </summary>
     private float Shrink(int axis, float room)
     {

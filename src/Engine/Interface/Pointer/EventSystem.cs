@@ -12,7 +12,7 @@ public sealed class EventSystem : Component
     /// <summary>How many units a pressed pointer moves before the press becomes a drag.</summary>
     [Authored] public float DragThreshold { get; set; } = 10;
 
-    /// <summary>Whether move, submit and cancel reach the selected object.</summary>
+    /// <summary>Whether the keys for moving, confirming and cancelling reach the selected object.</summary>
     [Authored] public bool SendsNavigation { get; set; } = true;
 
     /// <summary>The object that is selected when an input module becomes active and nothing is selected yet.</summary>

@@ -36,7 +36,7 @@ public abstract class PointerInputModule : InputModule
     /// <summary>The record of one of the three mouse buttons; made when it is first asked for.</summary>
     protected PointerRecord GetRecord(PointerButton button) => GetRecord(-1 - (int)button, button);
 
-    /// <summary>The record of a finger, brought up to date.</summary>
+    /// <summary>The record of what one finger does on the touch screen, brought up to date with its latest touch.</summary>
     protected PointerRecord ReadTouch(in TouchPoint touch)
     {
         var record = GetRecord(touch.Finger, PointerButton.Left);

@@ -8,7 +8,7 @@ namespace Farmstead.Engine;
 internal static class MovablePlace
 {
     /// <summary>
-    /// Finds out how to write up to four numbers in a place of the object; none where there is no such place.
+    /// Finds out how an animation writes up to four numbers to a property of an object; none where there is no such property.
     /// </summary>
     public static Action<Vector4>? Find(SceneObject root, string place, int numbers)
     {

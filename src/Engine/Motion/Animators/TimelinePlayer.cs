@@ -137,7 +137,7 @@ public sealed class TimelineSound
 /// <summary>A mark in a film that is told to other components at its time.</summary>
 public abstract class TimelineMarker
 {
-    /// <summary>When a film's mark is told, in seconds; left out, at the end.</summary>
+    /// <summary>When a mark on a film's timeline is reported, in seconds; left out, at the film's end.</summary>
     [Authored] private float? _time;
 
     public float? Time => _time;

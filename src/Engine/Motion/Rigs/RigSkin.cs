@@ -21,7 +21,7 @@ public sealed class RigSkin
     /// <summary>The colours of the skin, which replace the drawing's colours of the same names.</summary>
     [Authored] public Dictionary<string, Color> Colors { get; private set; } = [];
 
-    /// <summary>Puts another skin on top of this one.</summary>
+    /// <summary>Puts another skin for the figure on top of this one.</summary>
     public void Add(RigSkin other) => _added.Add(other);
 
     public void Clear()
@@ -32,7 +32,7 @@ public sealed class RigSkin
         Colors.Clear();
     }
 
-    /// <summary>Writes down all parts that the skin brings, from the bottom to the top.</summary>
+    /// <summary>Notes all parts of the figure's drawing that the skin brings, from the bottom to the top.</summary>
     internal void Collect(Rig rig, Dictionary<string, string> parts, Dictionary<string, Color> colors, int depth = 0)
     {
         if (depth > 8) throw new InvalidOperationException($"The skin {Name} of {rig.Name} builds on itself.");

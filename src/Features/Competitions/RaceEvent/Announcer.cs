@@ -26,7 +26,7 @@ public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 /// <summary>Calls out that the player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
 {
-    /// <summary>The shortest time between two calls that the player has fallen behind.</summary>
+    /// <summary>The shortest time between two calls of the race's announcer that the player has fallen behind.</summary>
     [Authored] private TimeInfo _timeBetweenShows;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)

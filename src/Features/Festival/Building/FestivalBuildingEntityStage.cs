@@ -48,7 +48,7 @@ public sealed class FestivalBuildingEntityStage : Component
     }
 
     /// <summary>
-    /// How far the building's step is with a number of the stations' levels; above 1 when the stations are further.
+    /// How far the stations' levels are on the way to the festival building's next step; above 1 when they are further.
     /// </summary>
     public float Ratio(float amount) => StageInfo.Range.RatioByValue(amount);
 

@@ -61,7 +61,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 {
     public const string Purpose = "festival_building";
 
-    /// <summary>Names the bubble's place in the statistics.</summary>
+    /// <summary>How the statistics call the place of the festival building's speech bubble.</summary>
     [Authored] private string _analyticsPlacement = "festival_building";
 
     [Authored] private Image _progressImage = null!;

@@ -77,7 +77,7 @@ public sealed class FestivalEntity : IFollower
         viewTag.Length == 0 ? null : Config.Exts.OfType<T>().FirstOrDefault(ext => ext.Tag == viewTag);
 }
 
-/// <summary>A part of a living festival.</summary>
+/// <summary>Something that belongs to a festival in the game: the festival lets it begin and end.</summary>
 public abstract class FestivalEntityExt : OwnedPart<FestivalEntity>
 {
     public FestivalEntity Entity => Owner;

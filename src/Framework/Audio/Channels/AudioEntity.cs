@@ -45,7 +45,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         }
     }
 
-    /// <summary>The channel's volume in percent.</summary>
+    /// <summary>The volume that is set for one kind of sound, such as music, in percent.</summary>
     public int AnalyticsVolume => MathUtils.RoundToInt(Volume.Value * 100);
 
     public void Initialize()

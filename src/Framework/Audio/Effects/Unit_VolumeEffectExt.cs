@@ -3,7 +3,9 @@ namespace Farmstead.Audio;
 /// <summary>Turns one playing sound down or up, and may silence it at the end.</summary>
 public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
 {
-    /// <summary>The volume layer of the sound that fades. The layer must be there: "Unit" always is.</summary>
+    /// <summary>
+    /// The name of the volume layer in which a sound fades. The sound must have such a layer: it always has "Unit".
+    /// </summary>
     [Authored] private string _key = AudioSystemSource.UnitVolumeKey;
 
     [Authored] private AudioSystemUnit? _unit;

@@ -19,7 +19,7 @@ public sealed class PlayingSourceState : SourceState
     }
 }
 
-/// <summary>The sound is silenced until somebody lets it go; then it begins anew.</summary>
+/// <summary>The state of a sound that is silenced. Once it may be heard again, it begins anew.</summary>
 public sealed class StoppedSourceState : SourceState
 {
     public override bool CanEntry => Source is { IsBlocked: true, LastChangeActivity.SwitchType: GroupSwitchType.Full };

@@ -17,7 +17,7 @@ public abstract class CommonConditionBase
     /// <summary>The object that says when the condition's answer may be another one; none when nobody does.</summary>
     public abstract IConditionController? ConditionController { get; }
 
-    /// <param name="last">Becomes the condition that decided: within a group one of its own.</param>
+    /// <param name="last">Becomes the condition that decided the answer: for a group, the one within it.</param>
     public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != _isRevert;
 
     /// <summary>The text that tells the player why the condition fails, on a kind of display.</summary>

@@ -8,10 +8,10 @@ public enum BezierMiddlePointHeightType
     /// <summary>The height is added to where the curve's middle point is.</summary>
     AddUp = 1,
 
-    /// <summary>The height is added to that of the curve's start.</summary>
+    /// <summary>The middle point of a flight's curve lies by the given height above the start of the curve.</summary>
     AddYToStart = 2,
 
-    /// <summary>The height is added to that of the curve's end.</summary>
+    /// <summary>The middle point of a flight's curve lies by the given height above the end of the curve.</summary>
     AddYToEnd = 3,
 
     /// <summary>The curve's middle point is set to the height itself; nothing is added to it.</summary>

@@ -121,7 +121,7 @@ public sealed class ExtController<T>(
 
     private void Run(Action<T>? step, State next)
     {
-        // The loop goes by index, since a step may add extensions that take part in it.
+        // The loop over the extensions goes by index, since one of them may add others, which take part in the same loop.
         for (var i = 0; step is not null && i < _exts.Count; i++) step(_exts[i]);
         _state = next;
     }

@@ -4,7 +4,8 @@ namespace Farmstead.Core;
 public abstract class LivingPart : IFollower
 {
     /// <summary>
-    /// Whether the part is in use: true as soon as it begins to be initialised, false as soon as it begins to be disposed.
+    /// Whether this part of an object is in use: true as soon as its initialising begins, false as soon as its disposing
+    /// begins.
     /// </summary>
     public bool IsInitialize { get; private set; }
 
@@ -31,7 +32,7 @@ public abstract class LivingPart : IFollower
     protected virtual void DisposeImpl() { }
 }
 
-/// <summary>A part that its owner makes once and then lets begin and end.</summary>
+/// <summary>A part of a larger object: its owner makes it once, and then lets it begin and end.</summary>
 public abstract class OwnedPart<TOwner> : LivingPart
 {
     /// <summary>The thing to which the part belongs. Derived classes show it under a name that says what it is.</summary>

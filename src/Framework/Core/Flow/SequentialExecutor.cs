@@ -10,7 +10,7 @@ namespace Farmstead.Core;
 public interface ISequentialExec
 {
     /// <summary>
-    /// The step comes without being asked for: it leaves the player a while to play after the last one of its kind.
+    /// Whether the step, such as a popup, comes unasked: it leaves the player a while to play after the last one of its kind.
     /// </summary>
     bool IsNews => false;
 
@@ -22,7 +22,7 @@ public interface ISequentialExec
     IEnumerator? ProcessRoutine();
 }
 
-/// <summary>A step that content files choose.</summary>
+/// <summary>A step of a sequence, such as one that shows a popup, as content files choose it.</summary>
 public abstract class SequentialExecutorImpl : ISequentialExec
 {
     public virtual bool IsNews => false;
@@ -71,7 +71,7 @@ public static class SequentialExecutorUtils
             }
             finally
             {
-                // Stopping the whole flow also stops the step that runs.
+                // When a sequence of steps is stopped as a whole, the step that runs must stop, too.
                 routine.Stop();
             }
         }

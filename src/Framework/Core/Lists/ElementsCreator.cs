@@ -9,7 +9,7 @@ public class ElementsCreator<T> : Component where T : Component
     /// <summary>The object below which the copies of a template are put.</summary>
     [Authored] private SceneObject? _createRoot;
 
-    /// <summary>How many copies of the template to show when nobody gives a number.</summary>
+    /// <summary>How many copies of its template a list in the interface shows when nobody gives a number.</summary>
     [Authored] private int _baseCount = -1;
 
     private readonly List<T> _createdElements = [];

@@ -126,7 +126,7 @@ public static class ListUtills
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, ICollection<T> excludedElements) =>
         collection.Where(e => !excludedElements.Contains(e)).ToArray().GetRandomElement();
 
-    /// <summary>Random elements of different places, in a random order.</summary>
+    /// <summary>Picks some elements of a list at random, none of them twice, and gives them in a random order.</summary>
     public static List<T> GetRandomElements<T>(this IReadOnlyCollection<T> collection, int count)
     {
         var elements = new List<T>();

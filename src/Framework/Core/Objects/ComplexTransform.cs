@@ -157,7 +157,7 @@ public sealed class ComplexTransform : Component, IFollower
     private void ApplyActivity() => Switched.Active = Activity.Result;
 }
 
-/// <summary>An extension that adds contributions of its own when the object comes to life.</summary>
+/// <summary>An extension that adds its own part to an object's place, turn or size when the object comes to life.</summary>
 public abstract class ComplexTransformExt
 {
     public ComplexTransform Transform { get; private set; } = null!;

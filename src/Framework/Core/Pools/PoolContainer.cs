@@ -95,7 +95,7 @@ public abstract class PoolContainer(Component source)
     /// <summary>Makes one more copy of the pool's object and keeps it for later use.</summary>
     public void SourcePreload() => ReturnObject(Make(Vector3.Zero, Quaternion.Identity, null));
 
-    /// <summary>Forgets the pool's idle instances; those in use are not touched.</summary>
+    /// <summary>Forgets the objects that wait in the pool to be used again; those in use are not touched.</summary>
     public void Clear(bool withDestroy)
     {
         if (withDestroy)

@@ -56,7 +56,7 @@ public static class PoolUtils
     }
 
     /// <summary>
-    /// Keeps instances that are given back during the call in a window that is still to be seen, until the list lets them go.
+    /// Objects given back for reuse during the call stay in a window that is still to be seen, until the list lets them go.
     /// </summary>
     public static void KeepIn(FarewellList list, Action call)
     {

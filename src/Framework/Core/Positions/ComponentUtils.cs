@@ -61,7 +61,9 @@ public static class ComponentUtils
         rectangle.AnchorMax = area.Max / Screen.Size;
     }
 
-    /// <summary>Shifts something sideways so that a box as wide as its root, around the root, stays in the window.</summary>
+    /// <summary>
+    /// Shifts a rectangle of the interface sideways, so that a box around its root, as wide as the root, stays in the window.
+    /// </summary>
     public static void MoveFromBoundsX(Rectangle movingRect, Rectangle root, float boundsOffset = 0)
     {
         var half = root.Size.X / 2;

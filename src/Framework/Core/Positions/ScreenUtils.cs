@@ -13,7 +13,7 @@ public static class ScreenUtils
     /// <summary>The area where nothing of the machine covers the screen.</summary>
     public static Area SafeArea => ScreensManager.IsCreated ? ScreensManager.Instance.SafeArea(ScreenSize) : Screen.SafeArea;
 
-    /// <summary>Whether the interface keeps a press at the point from the level.</summary>
+    /// <summary>Whether a press at this point of the screen is for the interface, and not for the level behind it.</summary>
     public static bool IsPointerOverUIObject(Vector2 pointerPos) => PointerHits.IsOverInterface(pointerPos, out _);
 
     /// <summary>Whether the interface keeps a press at the point from the level, and what does.</summary>

@@ -50,7 +50,7 @@ public static class VectorUtills
 
     public static Vector3 ToVector3(this Vector2 vector) => new(vector, 0);
 
-    /// <summary>Lays a vector of the plane on the ground.</summary>
+    /// <summary>Turns a point of a flat map into one on the ground: x stays x, and y becomes z.</summary>
     public static Vector3 ToVector3_XZ(this Vector2 vector) => new(vector.X, 0, vector.Y);
 
     public static Vector2 ToVector2(this Vector3 vector) => new(vector.X, vector.Y);

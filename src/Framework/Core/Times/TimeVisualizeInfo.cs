@@ -61,7 +61,9 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// <summary>How the number of a duration's largest unit of time is written.</summary>
     public InStringRoundInfo TotalRoundInfo { get; set; } = InStringRoundInfo.Down;
 
-    /// <summary>The settings of single units that differ; of two entries for one unit the first counts.</summary>
+    /// <summary>
+    /// Settings for those units of time that are written in their own way; of two entries for one unit the first counts.
+    /// </summary>
     public List<TimeVisualizeTypeData> OverrideData { get; set; } = [];
 
     TimeVisualizeInfo ITimeVisualize.TimeVisualize => this;

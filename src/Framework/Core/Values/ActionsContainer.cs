@@ -54,8 +54,7 @@ public abstract class ActionsContainerBase<T> where T : Delegate
     }
 
     /// <summary>
-    /// Starts a pass through the callbacks and names it, so that <see cref="TryNext"/> can tell whether another one has begun
-    /// since.
+    /// Starts a round of calls to all callbacks and numbers it: <see cref="TryNext"/> can tell whether another round has begun.
     /// </summary>
     protected uint BeginPass()
     {
@@ -70,7 +69,7 @@ public abstract class ActionsContainerBase<T> where T : Delegate
     }
 }
 
-/// <summary>Callbacks without an argument.</summary>
+/// <summary>A list of callbacks that are called without an argument.</summary>
 public sealed class ActionsContainer : ActionsContainerBase<Action>
 {
     public static ActionsContainer operator +(ActionsContainer list, Action callback)

@@ -38,7 +38,7 @@ public sealed class AndBoolValuesList() : BoolValuesList(true)
     protected override bool MergeValues(bool value1, bool value2) => value1 && value2;
 }
 
-/// <summary>Votes by key that are true together while any owner asks for it.</summary>
+/// <summary>A yes or no on which several owners vote by key: it is yes as long as any of them says yes.</summary>
 public sealed class OrBoolValuesList() : BoolValuesList(false)
 {
     protected override bool MergeValues(bool value1, bool value2) => value1 || value2;

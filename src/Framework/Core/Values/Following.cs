@@ -5,7 +5,9 @@ namespace Farmstead.Core;
 /// <summary>A thing that lives from a beginning to an end, maybe again and again, and may follow values meanwhile.</summary>
 public interface IFollower;
 
-/// <summary>A time within its owner's life, such as that of the goal which is shown just now; the owner ends it.</summary>
+/// <summary>
+/// A span of time within an object's life, such as that in which it shows one certain goal; the object ends it.
+/// </summary>
 public sealed class FollowPhase : IFollower;
 
 /// <summary>

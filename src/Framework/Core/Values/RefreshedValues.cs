@@ -10,7 +10,7 @@ public abstract class RefreshedValues<T>
 
     public event Action? OnValueRefreshed;
 
-    /// <summary>The contributions in the order in which their owners came.</summary>
+    /// <summary>The values that several owners add to one result, in the order in which the owners came.</summary>
     public IReadOnlyList<T> Values => _values;
 
     /// <summary>How many owners came since the list was last cleared, whether or not they have left.</summary>

@@ -31,7 +31,7 @@ public interface IPluginProvider
     void InitializeProvider();
 }
 
-/// <summary>The base of the game's sides of all outside services.</summary>
+/// <summary>The base class of the game's side of every outside service.</summary>
 public abstract class PluginProviderBase<T, TData> : Singleton<T>, IPluginProvider
     where T : PluginProviderBase<T, TData>, new() where TData : PluginProvidersDataImpl
 {

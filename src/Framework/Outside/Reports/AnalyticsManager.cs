@@ -53,7 +53,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         ForEach(types, service => service.SendEvent(eventName, dictionary));
     }
 
-    /// <summary>Lets every service pass on what it has kept back.</summary>
+    /// <summary>Lets every statistics service send the events that it has kept back.</summary>
     public void ForceSendAllEvents() => ForEach(AnalyticsType.All, static service => service.ForceSendAll());
 
     public void SendPurchase(AnalyticsPurchaseInfo info, AnalyticsType types = AnalyticsType.All)

@@ -9,7 +9,7 @@ public sealed class DynamicShowHideUiElementsSequence
 {
     [Authored] private DynamicUiElementsSequence? _showAnimation;
 
-    /// <summary>Whether a hide is animated; off, it leaves everything as it is and is over at once.</summary>
+    /// <summary>Whether the disappearing is animated; off, it leaves everything as it is and is over at once.</summary>
     [Authored] private bool _shouldAnimateHide = true;
 
     [Authored] private DynamicUiElementsSequence? _hideAnimation;

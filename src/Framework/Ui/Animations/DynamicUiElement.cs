@@ -20,7 +20,7 @@ public sealed class DynamicUiElement : Component
     /// <summary>How often the animation plays; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
-    /// <summary>Whether the element writes everything that it does to the log.</summary>
+    /// <summary>Whether this animated element writes everything that it does to the log.</summary>
     [Authored] private bool _isDebug;
 
     /// <summary>The extensions, each of which may rewrite the animation's settings before it plays.</summary>

@@ -31,7 +31,7 @@ public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
 }
 
-/// <summary>Lets each play of a move end further away than the one before.</summary>
+/// <summary>Lets an animation that moves something end further away each time that it plays.</summary>
 public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 {
     /// <summary>How much further away each play of a move ends than the one before.</summary>

@@ -19,7 +19,7 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>How often the animation of a show plays; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
-    /// <summary>How fast the whole sequence plays.</summary>
+    /// <summary>How fast the animations of the whole sequence play.</summary>
     [Authored] private float _sequenceTimeScale = 1;
 
     private bool _isCreated;
@@ -98,7 +98,7 @@ public sealed class DynamicUiElementsSequence : Component
         foreach (var info in _sequenceInfo.ElementInfos) info.AnimationTween.SetTarget(target);
     }
 
-    /// <summary>The first tween of that class on the first element that has one.</summary>
+    /// <summary>Finds the first animation (tween) of a certain class in this sequence of animations.</summary>
     public bool TryGetTween<T>([NotNullWhen(true)] out T? tween) where T : class =>
         (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
 

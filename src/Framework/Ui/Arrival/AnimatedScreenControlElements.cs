@@ -17,7 +17,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
     [Authored(Own = true)] private Animator _animator = null!;
     [Authored] private float _hideStartDelay;
 
-    /// <summary>How long the animation of the hide takes.</summary>
+    /// <summary>How long the animation takes with which this part of the interface disappears.</summary>
     [Authored] private float _hideDuration;
 
     private Routine? _pending;

@@ -30,7 +30,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Every control that this one would have waited for was there already, or does not come.</summary>
     protected bool IsSkipWaitElements { get; private set; }
 
-    /// <summary>Lets the control come in as soon as those before it are there.</summary>
+    /// <summary>Lets this part of the screen appear as soon as those are there that come before it.</summary>
     public void TryShow()
     {
         StopWaiting();

@@ -11,10 +11,10 @@ public class ButtonBase : Component, IScreenComponent
     /// <summary>The button that is pressed; left out, the own one.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Raised by a click before anything else.</summary>
+    /// <summary>Raised by a click on the button, before the click does anything else.</summary>
     public event Action? OnPreClickEvent;
 
-    /// <summary>Raised after a click, when everything is done.</summary>
+    /// <summary>Raised after a click on a button, when everything that the click does is done.</summary>
     public event Action? OnClickedEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

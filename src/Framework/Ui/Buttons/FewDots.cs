@@ -39,7 +39,7 @@ public sealed class FewDots : Component, IScreenComponent
     /// <summary>The time when each of the presents had its last turn.</summary>
     private readonly Dictionary<IndicatorComponent, double> _turns = [];
 
-    /// <summary>The place in the list of the button that got the last dot.</summary>
+    /// <summary>The place in the list of buttons of the one that was the last to get a dot, which marks news.</summary>
     private int _last = -1;
 
     private bool _isFirstFollowed;

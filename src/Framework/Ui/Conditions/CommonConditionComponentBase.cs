@@ -18,13 +18,13 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>Chooses among a condition's texts about what is missing: the one for this kind of display.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
-    /// <summary>Extensions that hear of every answer of the conditions.</summary>
+    /// <summary>Extensions that hear it whenever the conditions of this part of the interface have been asked.</summary>
     [Authored] private List<CommonConditionViewExt> _exts1 = [];
 
     private ExtController<CommonConditionViewExt>? _exts;
     private bool _isSubscribed;
 
-    /// <summary>Asks the conditions now and changes nothing.</summary>
+    /// <summary>Whether all conditions of this part of the interface hold now. Asking changes nothing.</summary>
     public bool IsConditionsSuccess => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
     public List<CommonConditionBase> Conditions
@@ -72,7 +72,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     }
 }
 
-/// <summary>Follows its conditions for as long as its owner wants.</summary>
+/// <summary>Follows the conditions of a part of the interface for as long as its owner wants.</summary>
 public sealed class CommonConditionManualComponent : CommonConditionComponentBase
 {
     public void Initialize() => Subscribe();
@@ -109,7 +109,7 @@ public abstract class ConditionsSource : Component
 /// <summary>Asks conditions wherever they were written, for code that only wants to know whether they hold.</summary>
 public sealed class UniversalConditionComponent : Component
 {
-    /// <summary>The component whose conditions count; left out, the one on the own object.</summary>
+    /// <summary>The component whose conditions count; left out, the one on the same object.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
     /// <summary>The source of conditions that count where there are no others.</summary>

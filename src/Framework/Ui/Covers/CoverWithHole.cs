@@ -12,7 +12,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     /// <summary>The shape of the hole: whatever this picture covers is left free.</summary>
     [Authored] private Sprite _shape = null!;
 
-    /// <summary>Raised by a press on the cover beside the hole.</summary>
+    /// <summary>Raised when the player presses the cover that lies over the screen, beside the hole in it.</summary>
     public event Action? Clicked;
 
     /// <summary>
@@ -20,7 +20,9 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     /// </summary>
     public Rectangle? Target { get; set; }
 
-    /// <summary>Objects that can be pressed through the cover, wherever nothing else lies on them.</summary>
+    /// <summary>
+    /// Objects that the player can press although a cover lies over the screen, wherever nothing else lies on them.
+    /// </summary>
     public IEnumerable<Rectangle> WaysOut { get; set; } = [];
 
     public Sprite Shape
@@ -47,7 +49,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     {
         if (!base.IsHit(point) || LeadsAway(point)) return false;
         if (Target is { } target && !Covers(target, point)) return true;
-        // The hole is round: its corners are as dark as the cover around them, and take presses as well.
+        // The hole in the cover is round: the corners beside it are as dark as the rest of the cover, and take presses.
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
     }
 

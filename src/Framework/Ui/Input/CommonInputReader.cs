@@ -16,7 +16,7 @@ public readonly record struct NewInputInfo(
 /// <summary>Makes an even stream of drag steps of the presses that a <see cref="ButtonPointerListener"/> reports.</summary>
 public sealed class CommonInputReader : Component
 {
-    /// <summary>The key under which the presses are reported.</summary>
+    /// <summary>The key under which the player's presses are reported.</summary>
     [Authored] private string _downEventKey = "";
 
     /// <summary>The key under which it is reported that the player lets go of the finger or the mouse button.</summary>
@@ -37,7 +37,9 @@ public sealed class CommonInputReader : Component
     private bool _isInitialized;
     private InputReaderState _currentState;
 
-    /// <summary>The press that was under way when the reader was disposed.</summary>
+    /// <summary>
+    /// The press of the mouse or a finger that was still going on when the reader of the player's input was disposed.
+    /// </summary>
     private InputReaderState _savedState;
 
     public event Action<NewInputInfo>? OnDrag;

@@ -33,7 +33,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     private Vector2 _lastMousePosition;
     private Vector2 _mousePosition;
 
-    /// <summary>The record of the last press or release.</summary>
+    /// <summary>What is known of the last press or release of the mouse or a finger.</summary>
     private PointerRecord? _inputPointerEvent;
 
     private double _prevActionTime = double.NegativeInfinity;

@@ -80,7 +80,7 @@ public sealed class CappedHorizontalChildSizer : Component, IScreenComponent, IL
     }
 }
 
-/// <summary>Gives one child limits of its own.</summary>
+/// <summary>Gives one child of a row or column its own limits for width and height.</summary>
 public sealed class CappedChildSizerOverride : Component
 {
     [Authored] private CappedChildSizerAxis _axes = CappedChildSizerAxis.Width | CappedChildSizerAxis.Height;

@@ -23,7 +23,9 @@ public interface IWocConnector
 /// <summary>A thing in the level that is marked on the screen where it stands.</summary>
 public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
-    /// <summary>The own mark of the thing in the level; left out, that of its kind.</summary>
+    /// <summary>
+    /// A mark for this one thing in the level, which leads the player to it; left out, things of its kind share a mark.
+    /// </summary>
     [Authored] public TransformWocView? OverrideWocView { get; private set; }
 
     public Vector3 WorldObjectPosition => Transform.Position;

@@ -9,7 +9,9 @@ public class TransformWocView : Component, IFollower
     /// <summary>The part of a mark on the screen that lies over the marked thing.</summary>
     [Authored] private Rectangle _targetPoint = null!;
 
-    /// <summary>The mark comes nearer to the marked thing by this share in a second; with many it sits tight.</summary>
+    /// <summary>
+    /// The share of the way to its thing that a mark on the screen makes up in a second; with a high number it sits tight.
+    /// </summary>
     [Authored] private float _positionLerpFactor = 12;
 
     /// <summary>The pixels that the marker keeps from the edge of its area.</summary>
@@ -64,7 +66,7 @@ public class TransformWocView : Component, IFollower
         _targetPoint.Position = Vector3.Lerp(_targetPoint.Position, new Vector3(result, 0), Math.Clamp(factor, 0, 1));
     }
 
-    /// <summary>The part of an area where a mark is far enough from the edge.</summary>
+    /// <summary>The part of a screen area that is far enough from the edge for a mark to stand there.</summary>
     public Area WithoutBorder(Area area)
     {
         var border = new Vector2(_borderSize);

@@ -17,7 +17,9 @@ public sealed class GrowingNumber : Component
     /// <summary>The text of the growth: {0} is by how much the number has grown.</summary>
     [Authored] private string _growthFormat = "+{0}";
 
-    /// <summary>Seconds for which the growth is shown after the last step.</summary>
+    /// <summary>
+    /// Seconds for which a text such as "+5" stays beside a number that has grown, counted from its last growth.
+    /// </summary>
     [Authored] private float _growthTime = 0.9f;
 
     /// <summary>Plays when the text appears and disappears that says by how much a number has grown.</summary>

@@ -8,7 +8,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// </summary>
     private const float Tolerance = 1e-5f;
 
-    /// <summary>The button that is held; left out, the own one.</summary>
+    /// <summary>The button that the player can hold; left out, the one on the same object.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Seconds for which a button is held until its first click.</summary>

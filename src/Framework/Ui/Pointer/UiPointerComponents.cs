@@ -25,7 +25,7 @@ public abstract class OLDUiPointerComponentBase : Component, IFollower
     protected virtual void OnPointerClick() { }
 }
 
-/// <summary>Hears the pointer listeners of a widget while its screen is shown.</summary>
+/// <summary>Reacts to presses and touches on a part of the interface while the screen with it is shown.</summary>
 public abstract class UiPointerComponentBase : Component, IScreenComponent
 {
     /// <summary>The pointer listeners that are heard; left out, the own one.</summary>

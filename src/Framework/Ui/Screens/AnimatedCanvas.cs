@@ -14,7 +14,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The canvas that is shown; left out, the one on the own object.</summary>
     [Authored] private Canvas? _screenCanvas;
 
-    /// <summary>Lets the pointer reach the canvas; left out, the one on the own object.</summary>
+    /// <summary>The component that lets the mouse and fingers reach the canvas; left out, the one on the same object.</summary>
     [Authored] private Raycaster? _raycaster;
 
     /// <summary>Plays when the canvas appears and disappears.</summary>

@@ -14,7 +14,7 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
     /// <summary>The thing that the view shows, such as a reward; none between two things.</summary>
     public TEntity Entity { get; protected set; } = null!;
 
-    /// <summary>The screen or popup around the view.</summary>
+    /// <summary>The screen or popup that contains this view of a thing.</summary>
     public ICanvasVisual CanvasVisual { get; protected set; } = null!;
 
     public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);

@@ -11,7 +11,7 @@ namespace Farmstead.Ui;
 [NeedsAsset("Prefabs/ScreensManager")]
 public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvasVisual, IPlacement
 {
-    /// <summary>The key of the block on presses that ends with the next window that goes.</summary>
+    /// <summary>The key under which presses on the screen are blocked until the next window has gone.</summary>
     public const string DefaultKey = "screens_manager";
 
     /// <summary>Shows the counters that screens and popups share.</summary>
@@ -113,7 +113,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// </summary>
     public ChangeableValue<int> NestingIndex { get; } = new();
 
-    /// <summary>A popup hides what the screen has to say, also one beside which the game goes on.</summary>
+    /// <summary>Whether a popup hides what the screen has to say. Popups beside which the game goes on do so, too.</summary>
     public bool IsScreenCovered => ShowedPopups.Exists(static popup => popup.CoversScreen);
 
     public ChangeableValue<int> UniversalScreenOrder { get; } = new();
@@ -140,7 +140,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         RecalculateScreen();
     }
 
-    /// <summary>Lets the pointer and the keys in, or keeps them out.</summary>
+    /// <summary>Lets the interface hear the mouse, fingers and keys, or makes it deaf to them.</summary>
     public void SetActiveEventSystem(bool isActive)
     {
         if (_eventSystem is not null) _eventSystem.Object.Active = isActive;
@@ -261,7 +261,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
             _leavingPopups.Add(popup);
             popup.OnHide += () => _leavingPopups.Remove(popup);
         }
-        // A listener may show the popup again, which counts anew.
+        // Whoever hears that a popup is hidden may show it again at once; then it counts as newly opened.
         popup.HideScreen(data);
         // The popup that takes the place of this one may be there already: then nobody waits for this one to leave.
         if (ShowedPopups.Exists(other => other.ShouldChangeNesting && other.SortingOrder > popup.SortingOrder))

@@ -40,11 +40,11 @@ public sealed class CustomScrollRect
 
     public event Action? OnEndDragEvent;
 
-    /// <summary>Raised after a drag has moved the content.</summary>
+    /// <summary>Raised after the player's drag has moved the content of a list.</summary>
     public event Action? OnDragEvent;
 
     /// <summary>
-    /// Raised after every step of a movement and whenever code sets a position, also the one that the content had.
+    /// Raised after every step by which a list scrolls, and whenever code sets the list's position, even to the same one.
     /// </summary>
     public event Action? OnPositionChangeEvent;
 
@@ -167,7 +167,7 @@ public sealed class CustomScrollRect
         set => _bars.Vertical.Spacing = value;
     }
 
-    /// <summary>The list's view in its own space, as of the last step.</summary>
+    /// <summary>The part of a scrolled list that the player sees, in the list's own space, as of its last step.</summary>
     public Area ViewBounds => _measures.View;
 
     /// <summary>How fast the content of a scrolling list moves, in units a second.</summary>
@@ -185,7 +185,7 @@ public sealed class CustomScrollRect
         }
     }
 
-    /// <summary>The content's position: 0 shows its left or lower end, 1 the other one.</summary>
+    /// <summary>How far the list is scrolled: 0 shows its left or lower end, 1 the other one.</summary>
     public Vector2 NormalizedPosition
     {
         get

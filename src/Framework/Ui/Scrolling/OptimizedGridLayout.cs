@@ -30,7 +30,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     /// <summary>The grid's cells share the whole width.</summary>
     [Authored] private bool _childForceExpandWidth;
 
-    /// <summary>The grid's cells are as high as the view.</summary>
+    /// <summary>Makes the cells of a scrolled grid as high as the view around it.</summary>
     [Authored] private bool _childForceExpandHeight;
 
     /// <summary>How the columns of a grid are aligned when they do not fill its width.</summary>
@@ -223,7 +223,7 @@ public class OptimizedGridLayout<TView, TData> : Component
             -_paddingTop - RowPitch * (index / _columnCount));
     }
 
-    /// <summary>An item and the view that shows it.</summary>
+    /// <summary>An item of a scrolled list and the view that shows it.</summary>
     public readonly record struct ActiveElement(TView View, int Index, TData Data)
     {
         /// <summary>Stands for an item of the scrolling grid that no view shows now.</summary>

@@ -24,12 +24,14 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// </summary>
     [Authored] private float _maxVelocityForFocus = 200;
 
-    /// <summary>Near the ends of the list, as shares of the way, it stays where the player left it.</summary>
+    /// <summary>
+    /// So near to the ends of a scrolled list, as shares of its way, the list stays where the player left it.
+    /// </summary>
     [Authored] private Vector2 _focuserNormalizeBorders = new(0, 1);
 
     [Authored] private bool _shouldChangeScale;
 
-    /// <summary>The size of an item over its distance from the middle of the view.</summary>
+    /// <summary>The size of a scrolled list's item over its distance from the middle of the view.</summary>
     [Authored] private Curve _scaleDispersion = new();
 
     private readonly List<IScrollChild> _children = [];
@@ -111,7 +113,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 
     private void OnScrolled(Vector2 position) => RefreshScroll();
 
-    /// <summary>Finds the carousel's current item anew.</summary>
+    /// <summary>Finds out anew which item of the scrolled carousel is the current one.</summary>
     private void RefreshScroll()
     {
         var current = _scroll.NormalizedPosition;

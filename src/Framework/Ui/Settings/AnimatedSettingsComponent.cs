@@ -15,7 +15,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
     /// <summary>Buttons that grow one after the other.</summary>
     [Authored] private List<SwitchableUiImage> _animatedShowButtons = [];
 
-    /// <summary>The picture that unrolls the ground behind the buttons by its filled amount.</summary>
+    /// <summary>The image that unrolls the ground behind the unfolded buttons, by how far it is filled.</summary>
     [Authored] private Image _backgroundMask = null!;
 
     [Authored] private Image _background = null!;

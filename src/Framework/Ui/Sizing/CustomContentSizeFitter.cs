@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Makes its rectangle as large as a content wants to be, with some room around it and within limits.</summary>
+/// <summary>
+/// Makes a rectangle of the interface as large as its content wants to be, with some room around it and within limits.
+/// </summary>
 public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, ILayoutElement, IScreenComponent
 {
     /// <summary>What decides the width of the rectangle.</summary>
@@ -14,7 +16,9 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>The rectangle whose content is measured; left out, the own object.</summary>
     [Authored] private Rectangle? _sourceRect;
 
-    /// <summary>A rectangle above or below the content, which is as high as it wants to be.</summary>
+    /// <summary>
+    /// Another rectangle above or below the content to which the size is fitted. It is as high as it wants to be.
+    /// </summary>
     [Authored] private Rectangle? _otherRect;
 
     /// <summary>In which measure the free room is given that is added to the width of a widget.</summary>
@@ -40,7 +44,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides the length of a rectangle's side.</summary>
     public enum FitMode
     {
-        /// <summary>The fitter leaves the size to somebody else.</summary>
+        /// <summary>The rectangle's width or height is not fitted to its content: something else decides it.</summary>
         Unconstrained = 0,
         MinSize = 1,
         PreferredSize = 2,
@@ -157,7 +161,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     }
 
     /// <summary>
-    /// The size that a row or column around the fitter hears. The content may lie around it, too, and ask in turn.
+    /// The size that a row or column hears from this rectangle. The content may lie around the rectangle, too, and ask in turn.
     /// </summary>
     private float GetPreferredSizeForAxis(int axis)
     {

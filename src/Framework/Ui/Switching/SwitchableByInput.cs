@@ -79,10 +79,12 @@ public sealed class SwitchableByInputUiElement : InputFollower
 /// <summary>Changes an element while the screen is touched, in a way of its own.</summary>
 public sealed class ComplexSwitchableByInputUiElement : InputFollower
 {
-    /// <summary>Seconds of game time between the touch and the change back; with 0 there is none.</summary>
+    /// <summary>Seconds of game time from the player's touch until the interface changes back; with 0 it never does.</summary>
     [Authored] private float _delayToChange;
 
-    /// <summary>The elements are off while the screen is touched.</summary>
+    /// <summary>
+    /// Turns the rule round: the elements of the interface are off while the player touches the screen, and on otherwise.
+    /// </summary>
     [Authored] private bool _inverse;
 
     [Authored] private ComplexSwitchableByInputImpl _impl = null!;

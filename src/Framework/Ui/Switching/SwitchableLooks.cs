@@ -29,7 +29,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     /// <summary>The picture that an image shows while its switch is on.</summary>
     public Sprite? EnabledSprite => _enableSprite;
 
-    // New pictures for the image count from the next time that it is switched.
+    // New pictures for a switch of the interface are not seen before the next time that it is switched.
 
     public void SetupEnabledSprite(Sprite? sprite) => _enableSprite = sprite;
 
@@ -67,7 +67,7 @@ public enum TextSwitchType
 /// <summary>Gives a text another colour or writes another one.</summary>
 public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 {
-    /// <summary>The text that is switched; left out, the own one.</summary>
+    /// <summary>The text that the switch changes; left out, the one on the same object.</summary>
     [Authored] private TextUniversal? _textUniversal;
 
     [Authored] private TextSwitchType _type;
@@ -119,7 +119,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 /// <summary>Gives a thing other materials while the switch is on or off.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
-    /// <summary>The thing that gets the materials; left out, what the own object shows.</summary>
+    /// <summary>The drawn thing whose materials the switch changes; left out, the one on the same object.</summary>
     [Authored] private Drawable? _renderer;
 
     [Authored] private Material[] _activeMaterials = [];

@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 
 // The switches below show and hide objects, or turn other parts of the interface on and off.
 
-/// <summary>Shows some objects while the switch is on and others while it is off.</summary>
+/// <summary>A switch in the interface that shows some objects while it is on and others while it is off.</summary>
 public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 {
     [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();

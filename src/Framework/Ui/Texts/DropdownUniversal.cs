@@ -6,7 +6,7 @@ public sealed class DropdownUniversal : Component
     /// <summary>The plain dropdown; left out, the own one.</summary>
     [Authored(Own = true)] private Dropdown _plainDropdown = null!;
 
-    /// <summary>The chosen text; empty when there is none.</summary>
+    /// <summary>The text that is chosen in the drop-down list; empty when there is none.</summary>
     public string ValueText => _plainDropdown.ValueText;
 
     public void AddOptions(IEnumerable<string> texts) =>

@@ -97,7 +97,7 @@ public sealed class ToastPopup : PopupBase
     }
 }
 
-/// <summary>One line of text that comes and goes.</summary>
+/// <summary>A notice of one line of text that appears on the screen and goes again.</summary>
 public sealed class ToastUiElement : Component
 {
     /// <summary>

@@ -27,9 +27,7 @@ public abstract class MoveUiTweenSettings : UiTweenSettings
     /// <summary>The object is moved along these axes only.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
-    /// <summary>
-    /// The key of this move's contribution, on an object that several animations or other owners move at once.
-    /// </summary>
+    /// <summary>Names what this animation adds to an object's movement, where several owners move the object at once.</summary>
     public string ComplexKey { get; set; } = "";
 }
 
@@ -84,7 +82,7 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
         targetValueType == AnimationTargetValueType.Start ? settings.StartValue : settings.EndValue;
 }
 
-/// <summary>Moves something on a canvas, measured from its anchors.</summary>
+/// <summary>An animation that moves something on a canvas, measured from its anchors.</summary>
 [Authored]
 public sealed class AnchoredMoveUiTweenSettings : MoveUiTweenSettings
 {
@@ -138,7 +136,7 @@ public class WorldMoveUiAnimationTween(MoveUiTweenSettings settings) : MoveUiAni
 [Authored]
 public sealed class BezierMoveWorldUiTweenSettings : MoveUiTweenSettings
 {
-    /// <summary>The place of the bow's middle between start and end, 0 to 1.</summary>
+    /// <summary>Where the middle of an object's curved path lies between its start and its end, 0 to 1.</summary>
     public float MiddlePointRatio { get; set; } = 0.5f;
 
     /// <summary>How many points make up the curved path on which the object moves.</summary>

@@ -61,7 +61,7 @@ public abstract class SpreadOutUiAnimationTween(SpreadOutUiTweenSettings setting
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 }
 
-/// <summary>Moves something on a canvas away from where it is.</summary>
+/// <summary>An animation that moves something on a canvas away from where it is.</summary>
 [Authored]
 public sealed class AnchoredSpreadOutUiTweenSettings : SpreadOutUiTweenSettings
 {

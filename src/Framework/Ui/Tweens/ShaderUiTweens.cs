@@ -104,7 +104,7 @@ public sealed class VectorShaderUiAnimationTween(VectorShaderUiTweenSettings set
         Tween.To(GetValue, SetValue, targetValue, duration);
 }
 
-/// <summary>Exchanges a picture at the end of its time.</summary>
+/// <summary>An animation that replaces one picture by another when its time is over.</summary>
 [Authored]
 public sealed class TextureShaderUiTweenSettings() : ShaderUiTweenSettings<Sprite?>(null, null)
 {

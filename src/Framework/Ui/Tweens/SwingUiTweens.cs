@@ -40,7 +40,7 @@ public sealed class AnchoredPunchUiAnimationTween(AnchoredPunchUiTweenSettings s
 [Authored]
 public sealed class PositionPunchUiTweenSettings : UiTweenSettings
 {
-    /// <summary>How far the object is pushed, and where to.</summary>
+    /// <summary>How far an animation pushes the object, and where to.</summary>
     public Vector3 PunchDirection { get; set; }
 
     /// <summary>How often the object swings in a second.</summary>
@@ -79,7 +79,7 @@ public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
     /// <summary>How often the object swings in a second.</summary>
     public int Vibrato { get; set; } = 2;
 
-    /// <summary>How far each swing may leave the line of the one before, 0 to 180.</summary>
+    /// <summary>By how many degrees the direction of each swing may differ from that of the swing before, 0 to 180.</summary>
     public float Randomness { get; set; }
 
     public override UiAnimationTweenBase TweenImplementation() => new ShakeRotationUiAnimationTween(this);

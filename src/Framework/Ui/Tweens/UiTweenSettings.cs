@@ -95,7 +95,7 @@ public abstract class UiTweenSettings
     public UiTweenSettings DeepCopy() => SystemUtils.MakeDeepCopy(this);
 }
 
-/// <summary>Settings of a property that is a plain number.</summary>
+/// <summary>Settings of an animation that changes a plain number, such as an opacity.</summary>
 [Authored]
 public abstract class FloatUiTweenSettings : UiTweenSettings
 {

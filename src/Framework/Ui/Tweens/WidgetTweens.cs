@@ -1,6 +1,8 @@
 namespace Farmstead.Ui;
 
-/// <summary>Switches an element on at the end of a show and off at the end of a hide.</summary>
+/// <summary>
+/// Switches an element on at the end of an animation that shows something, and off at the end of one that hides it.
+/// </summary>
 [Authored]
 public sealed class SwitcherUiAnimationTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

@@ -15,7 +15,7 @@ public sealed class ShowProgressCharacterExtension : CharacterExtension
         set => _progressInfo.Root.AnchoredPosition = value;
     }
 
-    /// <param name="callback">Runs when the time of the work is over.</param>
+    /// <param name="callback">Runs when the time that the figure needs for its work is over.</param>
     public void ShowProgress(float duration, Action callback)
     {
         _progressCallback = callback;

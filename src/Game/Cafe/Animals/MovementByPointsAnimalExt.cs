@@ -23,7 +23,7 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
     /// <summary>Seconds in which the animal changes from standing to walking.</summary>
     [Authored] private float _changeSpeedDuration = 0.2f;
 
-    /// <summary>How each walk speeds up and slows down; left out, it does not.</summary>
+    /// <summary>How the animal speeds up and slows down on each walk; left out, it does not.</summary>
     [Authored] private Curve? _movementCurve;
 
     /// <summary>Whether the animal stays a while before its first walk.</summary>

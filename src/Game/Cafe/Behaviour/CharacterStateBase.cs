@@ -56,7 +56,7 @@ public abstract class CharacterStateLinkBase : ConfigAsset
     /// </summary>
     [Authored] public List<CharacterStateLinkBase> NextAnyTimeLinks { get; private set; } = [];
 
-    /// <summary>A new state for a figure at every reading.</summary>
+    /// <summary>Makes, each time that it is read, a new state for a figure, which says what the figure does.</summary>
     public abstract CharacterStateBase Implementation { get; }
 }
 

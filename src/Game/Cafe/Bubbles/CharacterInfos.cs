@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 /// <summary>A bar that fills with a figure's work.</summary>
 public sealed class CharacterProgressInfo : CharacterInfoBase
 {
-    /// <summary>The part of the bar that is moved when the bar is to be elsewhere.</summary>
+    /// <summary>The part of a figure's progress bar that is moved when the bar is to be elsewhere.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>The image whose fill shows how far the work is.</summary>
@@ -28,7 +28,7 @@ public sealed class ReactionCharacterInfo : CharacterInfoBase
 /// <summary>What a figure shows when it is pleased, or has waited too long.</summary>
 public sealed class CharacterReactionConfig : ConfigAsset
 {
-    /// <summary>Pictures for the reaction, one of which is shown.</summary>
+    /// <summary>The pictures for a figure's reaction to something, one of which is shown.</summary>
     [Authored] public List<Sprite> Reactions { get; private set; } = [];
 
     [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;

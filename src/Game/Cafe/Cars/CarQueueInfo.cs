@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>The part of a car that stands at the first place of a row.</summary>
+/// <summary>The part of a car that stands exactly at the first place of a queue.</summary>
 public enum CarPart
 {
     Middle = 0,
@@ -12,7 +12,7 @@ public enum CarPart
 [Authored]
 public sealed class CarQueueInfo
 {
-    /// <summary>The distance between cars that close up.</summary>
+    /// <summary>The distance between cars that have closed up in a queue.</summary>
     private const float Gap = 0.3f;
 
     private readonly List<CarPointInfo> _pointInfos = [];

@@ -22,7 +22,7 @@ public sealed class Character : Component
     [Authored] private CharacterAnimatorController _animatorController = new();
     [Authored] private CharacterVisualController _visualController = new DummyCharacterVisualController();
 
-    /// <summary>What the figure is able to do.</summary>
+    /// <summary>The abilities of a figure in the level, each of them an extension.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
 
     /// <summary>Further abilities of a guest's or worker's figure, which a variant of its template adds.</summary>

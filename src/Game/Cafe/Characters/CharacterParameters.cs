@@ -45,7 +45,7 @@ public abstract class CharacterParameter<T> : ICharacterParameter
 /// <summary>How fast the figures of a container walk: the product of its own speed and of what upgrades have added.</summary>
 public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterParameter<FloatValuesList>(value)
 {
-    /// <summary>The key of the container's own speed.</summary>
+    /// <summary>The key of a figure's own speed, beside the keys of what makes the figure faster or slower.</summary>
     public const string DefaultKey = "Default";
 
     /// <summary>The key under which upgrades multiply the figures' speed.</summary>

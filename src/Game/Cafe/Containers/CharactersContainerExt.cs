@@ -94,7 +94,7 @@ public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Lets the figure that comes last have the first turn.</summary>
+/// <summary>Gives the first turn to whichever figure has come to the level last.</summary>
 public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
 {
     public override void CharacterInserted(ISpecificContainer container, Character character)

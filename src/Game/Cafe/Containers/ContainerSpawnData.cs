@@ -10,7 +10,7 @@ public class ContainerSpawnData
 {
     [Authored] public Character? SpawnPrefab { get; private set; }
 
-    /// <summary>Extensions that adjust each figure that comes by these data.</summary>
+    /// <summary>Extensions that adjust each figure that comes into the level by these settings.</summary>
     [Authored] public List<CharactersContainerExt> SpawnExts { get; private set; } = [];
 
     public E? GetExt<E>() where E : class => SpawnExts.GetTElement<E>();

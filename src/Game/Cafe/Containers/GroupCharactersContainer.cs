@@ -118,7 +118,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     private List<LevelCharactersContainer> Ordered()
     {
         if (_containerExtractType != ContainerExtractType.Shuffle) return _currentContainers;
-        // The containers are shuffled as a new list: a caller may still be walking through the last one.
+        // The groups of figures are shuffled as a new list: a caller may still be walking through the last one.
         List<LevelCharactersContainer> shuffled = [.. _currentContainers];
         ListUtills.Shuffle(shuffled);
         return shuffled;

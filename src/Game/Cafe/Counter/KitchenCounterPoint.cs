@@ -27,7 +27,9 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
 
     public bool IsPointFree => TargetingCounter == 0 && _orders.Count == 0;
 
-    /// <summary>The first item that nobody is on the way to, and whose guest is where it can be brought.</summary>
+    /// <summary>
+    /// The first order on the kitchen's counter that nobody is fetching, and whose guest is where it can be brought.
+    /// </summary>
     public bool TryGetFreeOrder([NotNullWhen(true)] out KitchenOrderData? order) =>
         (order = _orders.Find(static o => o.Order is
             { OrderState: CookOrderState.TransitionToCollect, SourceOrder.Owner.Point: not null })) is not null;

@@ -13,7 +13,7 @@ internal static class HandExtensions
         character.AnimatorController.IsCarrying = true;
     }
 
-    /// <summary>Frees the hand for a gesture, and takes the goods again.</summary>
+    /// <summary>Lets a figure put away the goods in its hand for a gesture, and take them again.</summary>
     public static void SwitchHand(this Character character, bool isHolding)
     {
         if (character.ObjectSkinController?.SkinElementForType(Hand) is not { CreatedObjects.Count: > 0 } hand) return;

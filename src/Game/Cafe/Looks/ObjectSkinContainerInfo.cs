@@ -31,7 +31,9 @@ public sealed class ObjectSkinContainerInfo
         _createdObjects.Clear();
     }
 
-    /// <summary>Puts a copy of an object to each point of this place of the figure.</summary>
+    /// <summary>
+    /// Puts a copy of an object, such as a hat, on each point of the figure where this kind of thing is worn.
+    /// </summary>
     /// <param name="source">A template, or something that another figure wears.</param>
     internal void Spawn(SceneObject source, Action<SceneObject>? onCreated = null)
     {

@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class LevelCrowdController : LevelController
 {
-    /// <summary>Whoever is nearer to somebody than this, sideways and in depth, hides a face.</summary>
+    /// <summary>Whoever stands nearer to another person than this, sideways and in depth, hides that person's face.</summary>
     private static readonly Vector2 Room = new(1.5f, 2.6f);
 
     /// <summary>The room that people leave to animals, which are smaller.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets a figure walk along the ways of the level and take the corners in a curve.</summary>
 public sealed class PathCharacterMovingController : CharacterMovingController
 {
-    /// <summary>The number of steps below which nobody turns round.</summary>
+    /// <summary>The length of a way, in units of the level, below which nobody turns round for it.</summary>
     private const float Steps = 0.8f;
 
     /// <summary>How far a way must lead to the side, for each unit up or down, to make somebody turn.</summary>
@@ -63,7 +63,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         }
         if (_pathPoints.Count == 0)
         {
-            // A level without ways to a place: nobody can get there on foot.
+            // In a level without ways nobody can get to a place on foot, so the figure is there at once.
             Arrive(target);
             return;
         }

@@ -58,7 +58,7 @@ public sealed class CollectOrderInfo : OnLevelAnimatedNumberInfoUiElement
     /// <summary>Half the width of a long number of paid money: guests also pay at the edge of the screen.</summary>
     private const float HalfWidth = 0.95f;
 
-    /// <summary>How high above the place at the counter the number of paid money begins.</summary>
+    /// <summary>How high above the guest's place at the counter the number with the payment begins to rise.</summary>
     private const float Height = 2.2f;
 
     [Authored] private Image? _image;

@@ -24,7 +24,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
     private AudioSystemSource? _source;
     private float _heard;
 
-    /// <summary>How loud the murmur is, from 0 to 1.</summary>
+    /// <summary>How loud the guests' murmur is, from 0 to 1.</summary>
     public float Volume { get; private set; }
 
     public override void StartLevel()

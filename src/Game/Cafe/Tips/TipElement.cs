@@ -36,7 +36,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private float _collectDelayBetween = 0.25f;
 
     /// <summary>
-    /// Whoever taps twice means the coins, and not what stands behind them: so many seconds it still takes the taps.
+    /// A player who taps a tip twice means its coins, not what is behind them: for so many seconds the tip still takes taps.
     /// </summary>
     [Authored] private float _secondsAfterTap = 0.5f;
 
@@ -79,7 +79,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     public ChangeableValueObject<RewardInfo> CurrentRewardInfo { get; } = new();
 
-    /// <summary>The level in which the tip lies; none between two lives.</summary>
+    /// <summary>The level in which a guest's tip lies; none while the tip's object waits to be used again.</summary>
     public Level? LocalLevel { get; private set; }
 
     /// <summary>The canvas that bears the views of the rewards.</summary>

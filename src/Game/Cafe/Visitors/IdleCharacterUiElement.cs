@@ -12,7 +12,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     [Authored] private Button _button = null!;
 
-    /// <summary>Plays when the button comes and goes.</summary>
+    /// <summary>The animation with which the button that shows a visitor appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>The share of the visitor's patience that is left.</summary>
@@ -54,7 +54,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
     /// <summary>The button appears.</summary>
     protected virtual void IdleCharacterInit() { }
 
-    /// <summary>The button is about to go.</summary>
+    /// <summary>Called before the button that shows a visitor goes.</summary>
     protected virtual void IdleCharacterDispose() { }
 
     private void RefreshProgress()

@@ -39,7 +39,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>The figure was taken from its pool and is about to begin its life.</summary>
     protected virtual void PreInitializeCharacterImpl(Character character) { }
 
-    /// <summary>Called when the director's special figure stands in the level.</summary>
+    /// <summary>Called when the special visitor stands in the level.</summary>
     protected virtual void InitializeCharacterImpl(Character character) { }
 
     /// <summary>Called when the director's special figure leaves the level.</summary>

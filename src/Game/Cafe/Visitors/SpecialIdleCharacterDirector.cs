@@ -77,7 +77,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// </summary>
     public bool IsSilent { get; private set; }
 
-    /// <summary>The visitor's own record.</summary>
+    /// <summary>What is saved about this visitor.</summary>
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
     /// <summary>The longest time until the visitor comes again, in seconds, whatever the clock says.</summary>
@@ -148,7 +148,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(seconds);
     }
 
-    /// <summary>Lets a time of the visitor that was stopped run on.</summary>
+    /// <summary>Lets a countdown of the visitor, which was stopped, go on.</summary>
     protected void ResumeTimer(IdleCharTimerType type) => _timerType = type;
 
     /// <param name="isCompleted">Whether the visitor's time has run out; if not, its clock is only stopped.</param>

@@ -30,7 +30,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     private SimpleTimeBoosterController _timeBoosterController = null!;
 
     /// <summary>
-    /// The boost's offer in the shop has its turn after its button, which forgets its prices when it is hidden.
+    /// A boost's offer in the shop appears and goes after its button, since the button forgets its prices when it is hidden.
     /// </summary>
     public float Order => 1;
 

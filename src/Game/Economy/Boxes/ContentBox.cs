@@ -73,7 +73,9 @@ public sealed class ContentBox : Component, IClickComponent
         DelayManager.Instance.ExecuteInTime(Pause, OpenNext);
     }
 
-    /// <summary>Opens this box alone.</summary>
+    /// <summary>
+    /// Opens this delivery, with a place to cook or a new worker in it, and leaves the other deliveries closed.
+    /// </summary>
     public void Open()
     {
         if (!IsHidden)

@@ -21,7 +21,7 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 
     public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
 
-    /// <summary>By how much the characteristic differs in the preview.</summary>
+    /// <summary>By how much the player's characteristic would change in what is previewed now.</summary>
     public float ValueOffset { get; internal set; }
 
     public float VisibleValue => ClampedValue + ValueOffset;
@@ -61,7 +61,7 @@ public sealed class PlayerCharacteristicsManager
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
         _characteristics;
 
-    /// <summary>What counts of a characteristic, at most its greatest value.</summary>
+    /// <summary>How much of one of the player's characteristics counts: at most the greatest value that it can have.</summary>
     public float ValueForType(PlayerCharacteristicsType type) => _characteristics[type].ClampedValue;
 
     public void SetPartCharacteristics(PlayerCharacteristicsInfo info) =>
@@ -84,11 +84,11 @@ public sealed class PlayerCharacteristicsManager
         _characteristics[type].SetValueForKey(key, 0);
 
     /// <summary>
-    /// Shows how the characteristics would be with this contribution, besides those that are tried on already.
+    /// Shows how the player's characteristics would be with this contribution, besides those that are tried on already.
     /// </summary>
     public void AddTemporary(PlayerCharacteristicsInfo info) => TellPreview(() => Preview(info));
 
-    /// <summary>Shows how the characteristics would be with nothing but this contribution changed.</summary>
+    /// <summary>Shows how the player's characteristics would be with nothing but this contribution changed.</summary>
     public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
     /// <summary>Shows how the characteristics would be with these contributions in place of those that there are.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>What the request for a screen has if the screen shows the player's characteristics.</summary>
+/// <summary>What is passed on to a screen that shows the player's characteristics when it is opened.</summary>
 public interface IPlayerCharacteristicsScreenShowInfo
 {
     PlayerCharacteristicsManager PlayerCharacteristicsManager { get; }
@@ -40,7 +40,7 @@ public sealed class PlayerCharacteristicsUiElement : Component
     /// <summary>The bar of a characteristic that shows what would be won, below the other one.</summary>
     [Authored] private Image _addProgress = null!;
 
-    /// <summary>The bar of a characteristic that shows what would be lost, below the other one.</summary>
+    /// <summary>The bar that shows how much of a player's characteristic would be lost, below the bar with its value.</summary>
     [Authored] private Image _lessProgress = null!;
 
     /// <summary>Shows one characteristic. What the player has nothing of is not shown.</summary>

@@ -81,7 +81,9 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     public IReadOnlyList<IdleProgressionUiModel> Models => _models;
 
-    /// <summary>Pays for the time away; none where the deck of cards says nothing of it.</summary>
+    /// <summary>
+    /// What pays the player for the time away from the game; none where the deck of upgrade cards says nothing of it.
+    /// </summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; }
 
     public double OfflineIncomeInMinute => GetProgressValue(IdleProgressionType.PassiveIncome);

@@ -30,7 +30,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     /// <summary>Raised when the player has bought a further level of the income card.</summary>
     public ActionsContainer SuccessUpgradeEvent { get; } = new();
 
-    /// <summary>What else a card wants of the row in which it is shown.</summary>
+    /// <summary>What else an income card wants of the row of the list in which it is shown.</summary>
     public IdleProgressionConfigInfoBase? Look { get; init; }
 
     public string Header { get; } = header;

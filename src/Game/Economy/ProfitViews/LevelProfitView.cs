@@ -29,6 +29,8 @@ public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
     public LevelProfitView View => Owner;
 
-    /// <summary>The shown number of the economy; only while the view is initialised.</summary>
+    /// <summary>
+    /// The number of the level's income that this view shows. It is there only while the view is initialised.
+    /// </summary>
     protected LevelProfitImpl Profit => View.Entity;
 }

@@ -127,7 +127,7 @@ public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainer
     }
 }
 
-/// <summary>Switches something on while there are no numbers of the economy to show.</summary>
+/// <summary>Switches a part of the interface on while there are no numbers about the income to show.</summary>
 public sealed class NoViewsContainerSwitcherExt : ProfitsViewsContainerExt
 {
     [Authored] private SwitchableUiElementBase _noProfitSwitcher = null!;

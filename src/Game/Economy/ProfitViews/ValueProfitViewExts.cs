@@ -78,7 +78,7 @@ public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;
 
-    /// <summary>The bonus up to which the view stays off: some things are too little to be worth a word.</summary>
+    /// <summary>A bonus up to this size is not shown at all: some are too little to be worth a word.</summary>
     [Authored] private double _negligible;
 
     protected override void InitializeImpl()

@@ -132,7 +132,7 @@ public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Plays an animation when the income's rating changes.</summary>
+/// <summary>Plays an animation when the rating of the player's income changes.</summary>
 public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private DynamicUiElementsSequence _changeAnimation = null!;

@@ -198,7 +198,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The picture of the whole stall as it looks in this level, for windows that speak of it.</summary>
     public Sprite? StallSprite => _look.Stall?.Sprite ?? StationConfig.MainSprite;
 
-    /// <summary>What the stall covers of the level.</summary>
+    /// <summary>The area of the level that the station's stall covers.</summary>
     public Area StallArea => _tapArea.Stall;
 
     public IReadOnlyList<StationEntity> Entities => _spots.Entities;

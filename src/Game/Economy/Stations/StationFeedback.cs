@@ -47,7 +47,7 @@ public sealed class StationFeedback
     /// <summary>Words over the station when it gets its first spot, with which it begins to work.</summary>
     [Authored(Text = true)] private string _firstSpotText = "";
 
-    /// <summary>Words over the station when it gets any other spot.</summary>
+    /// <summary>Words that appear over a station when it gets one more workplace after its first.</summary>
     [Authored(Text = true)] private string _spotText = "";
 
     public void Built()

@@ -39,7 +39,7 @@ public sealed class LevelGameModeUiInfo : LevelInfoUiInfoBase
 
 public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 {
-    /// <summary>The tutorial of the levels in which the object is on: None, Default, EightInput or TapInput.</summary>
+    /// <summary>The object is on in levels with this kind of tutorial: None, Default, EightInput or TapInput.</summary>
     [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     protected override bool IsMatch => Level?.TutorialType == TutorialType;

@@ -26,7 +26,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
     /// <summary>How a level's mark looks before, while and after the player is there.</summary>
     [Authored] private List<ElementProgressInfo> _progressInfos = [];
 
-    /// <summary>The object that is on where the kind of level has a picture.</summary>
+    /// <summary>The object around a level's picture. It is on only for those kinds of levels that have a picture.</summary>
     [Authored] private SceneObject? _levelImageRoot;
 
     [Authored] private Image? _levelImage;

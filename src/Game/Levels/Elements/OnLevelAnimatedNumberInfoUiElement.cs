@@ -15,7 +15,7 @@ public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
 
     protected override void InitializeImpl()
     {
-        // The number over the level may still follow its last level, if a new play has cut that short.
+        // The number over the level may still listen to an earlier level, if a new play has cut its showing there short.
         Leave();
         _level = LevelsManager.Instance.GetCurrentLevel<CommonLevel>();
         if (_level is not null) _level.OnLevelDisposed += Dispose;

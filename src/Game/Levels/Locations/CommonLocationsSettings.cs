@@ -89,8 +89,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     private IEnumerable<CommonLocationInfo> AllLocations => _tutorialLocationInfos.Concat(_locationInfos);
 
     /// <summary>
-    /// The location at an index, which grows without end. Where there are no normal locations, the last one of the tutorial
-    /// stays.
+    /// The location that comes at an index in the order of play, which grows without end. Where there are no normal locations,
+    /// the last one of the tutorial stays.
     /// </summary>
     public CommonLocationInfo? LocationByIndex(int index)
     {

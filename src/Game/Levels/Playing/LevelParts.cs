@@ -67,7 +67,7 @@ internal sealed class LevelParts
             }
             catch (Exception failure)
             {
-                // A level that could not be made lacks some parts: errors about them are no news.
+                // When a level could not be made, some of its parts are missing: errors about those parts are no news.
                 if (_level.IsInitialized) Report(part, failure);
             }
         }

@@ -13,7 +13,7 @@ public abstract class QuestImpl
     /// <summary>The name of the thing that the goal is about, for the goal's title.</summary>
     public virtual string NameText => "";
 
-    /// <summary>Whether the thing that the goal is about is there; a file with a mistake leaves a gap.</summary>
+    /// <summary>Whether the thing that the level's goal is about exists: a mistake in a content file can leave a gap.</summary>
     public virtual bool IsComplete => true;
 
     /// <summary>
@@ -50,7 +50,9 @@ public abstract class QuestImpl
     }
 }
 
-/// <summary>A goal that is not about a certain thing: it counts with whatever it is reached.</summary>
+/// <summary>
+/// A goal that is not about one certain thing, such as a station: whatever the player reaches it with counts.
+/// </summary>
 public abstract class GeneralQuestImpl : QuestImpl
 {
     public sealed override string Key => "";
@@ -219,7 +221,9 @@ public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
 /// <summary>A goal of a station that has reached the level which the player reads on it.</summary>
 public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
 {
-    /// <summary>A single level of the station is cheap, but it may be one of eighty.</summary>
+    /// <summary>
+    /// The goal costs all levels up to the wanted one: a single level of a station is cheap, but it may be one of eighty.
+    /// </summary>
     public override double FindWholePrice(Level level, double target) =>
         level.StationsController.GetStation(Station)?.FindPriceUpTo((int)target - 1) ?? 0;
 }

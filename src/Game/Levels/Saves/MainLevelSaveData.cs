@@ -26,7 +26,7 @@ public sealed class MainLevelSaveData : StovanicSaveData
         return LevelSave;
     }
 
-    /// <summary>People may have other places and habits in a new version; what they worked for stays.</summary>
+    /// <summary>A new version of the game may give people other places and habits; what they worked for stays.</summary>
     public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
     {
         base.ProcessApplicationUpdate(old, next);

@@ -26,7 +26,7 @@ public abstract class Breakable : Component
     /// </summary>
     [Authored] private float _durability;
 
-    /// <summary>The names of the layers whose things do not break the object.</summary>
+    /// <summary>The names of the layers whose objects cannot break this one by touching it.</summary>
     [Authored] private string[] _ignoredCollisionLayers = [];
 
     /// <summary>Seconds in which nothing breaks the object by touching it, while its place is set up.</summary>

@@ -30,7 +30,7 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
 
     protected override void OnUpdate()
     {
-        // A thing that a blow breaks may touch nothing any more.
+        // The list of touching things can get shorter on the way: what breaks at a blow touches nothing any more.
         for (var i = _touching.Count - 1; i >= 0 && i < _touching.Count; i--)
         {
             var (other, before) = _touching[i];

@@ -28,7 +28,9 @@ public sealed class CustomCullingGroup : Component
         _entries.Clear();
     }
 
-    /// <summary>Adds a thing whose distance counts, and that comes later than the others.</summary>
+    /// <summary>
+    /// Adds a thing of the level that comes later than the others, and is watched for being far away just like them.
+    /// </summary>
     public void AddData(CullingEntity entity) => _entries.Add(new Entry(entity, entity.Radius, -1));
 
     public void Remove(CullingEntity entity) => _entries.RemoveAll(entry => entry.Entity == entity);

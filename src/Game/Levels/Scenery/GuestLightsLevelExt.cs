@@ -26,7 +26,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>The effect around the place from which the coins for all lights come.</summary>
     [Authored] private EffectSpawner _joy = null!;
 
-    /// <summary>Felt and heard when all lights are lit.</summary>
+    /// <summary>The vibration and the sound when all lights for the guests are lit.</summary>
     [Authored] private GameImpactInfo _joyImpact = new();
 
     private int _count;

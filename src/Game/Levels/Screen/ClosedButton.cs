@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class ClosedButton : ButtonBase
 {
-    /// <summary>What is heard and felt when the closed button is pressed.</summary>
+    /// <summary>What is heard and felt when the player presses a button that is still closed.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
     /// <summary>The bubble that bears the closed button's words.</summary>

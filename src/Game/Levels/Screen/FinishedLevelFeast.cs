@@ -30,13 +30,13 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>The text below the level's name while coins for the way on are missing.</summary>
     [Authored(Text = true)] private string _savingText = "";
 
-    /// <summary>Felt and heard when the feast for the finished level begins.</summary>
+    /// <summary>The vibration and the sound with which the feast for the finished level begins.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
     /// <summary>Felt and heard as the joy comes to each station, higher each time.</summary>
     [Authored] private GameImpactInfo _stationImpact = new();
 
-    /// <summary>Seconds in which the joy runs from the first station to the last.</summary>
+    /// <summary>Seconds in which the joy over a finished level runs from its first station to the last.</summary>
     [Authored] private float _seconds = 1.8f;
 
     /// <summary>The button to the next level, which hops at the end.</summary>

@@ -56,7 +56,9 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 /// <summary>A mark that leads to its thing when it is pressed.</summary>
 public sealed class LocalWOCUiElement : TransformWocView
 {
-    /// <summary>How fast the view moves to the mark's thing: it gets there in 1 / speed seconds.</summary>
+    /// <summary>
+    /// How fast the view moves to the thing that a mark on the screen points to: it gets there in 1 / speed seconds.
+    /// </summary>
     [Authored] private float _focusSpeed = 2;
 
     [Authored] private Button? _button;

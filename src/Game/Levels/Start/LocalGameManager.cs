@@ -170,7 +170,9 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         cover?.ClosePopup();
     }
 
-    /// <summary>A new level begins with its launch; a request for a level that made none has nothing to begin.</summary>
+    /// <summary>
+    /// Queues the launch of a new level for the player to see. A request that has made no new level has nothing to launch.
+    /// </summary>
     private void QueueLaunch(CommonLevel? level)
     {
         if (level is null || level == _queuedLevel) return;

@@ -58,7 +58,9 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>Conditions that, once they all hold, leave nothing for the tutorial to teach.</summary>
     [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
 
-    /// <summary>The door of the feature that the tutorial is about; none when it waits for no door.</summary>
+    /// <summary>
+    /// The feature that the tutorial is about, which has to open first; none when the tutorial waits for no feature.
+    /// </summary>
     public FeatureDoor? Door => ActivateConditions.OfType<DoorOpenCondition>().FirstOrDefault()?.Door;
 
     public bool CanInitComplete => InitCompleteConditions.Count > 0;

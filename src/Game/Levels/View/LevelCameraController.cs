@@ -40,7 +40,9 @@ public sealed class LevelCameraController : LevelController
     private static float StripHeight =>
         BannerShowInfo.Current is { IsActive: true, HeightLocation: CommonBannerHeightLocation.Bottom, Height: var height } ? height : 0;
 
-    /// <summary>Brings the view to the player's first goal; what is returned is over when they see it.</summary>
+    /// <summary>
+    /// Moves the view to the player's first goal. The result can be waited for: it is over when the player sees the goal.
+    /// </summary>
     public WaitForComplete FocusCameraRoutine()
     {
         var wait = new WaitForComplete();

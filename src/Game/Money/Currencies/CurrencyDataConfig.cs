@@ -36,7 +36,7 @@ public sealed class CurrencyDataConfig : ConfigAsset
     internal string MarketingNameOf(ICurrencyHandler currency) =>
         MarketingName.Length > 0 ? MarketingName : currency.GetType().Name.Replace("Handler", "", StringComparison.Ordinal);
 
-    /// <summary>An amount of the currency as it is written into events.</summary>
+    /// <summary>An amount of the currency in the form in which the statistics get it.</summary>
     internal string ForAnalytics(double amount) => MathUtils.ParseForAnalytics(amount, AnalyticsBalanceType);
 }
 

@@ -8,7 +8,7 @@ namespace Farmstead.Money;
 /// </summary>
 public abstract class MultiButtonStateComponent : Component, IFollower
 {
-    /// <summary>The objects that are on while this face of the button is shown.</summary>
+    /// <summary>The objects that are on while the button is in this state, such as asking for an advert.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     /// <summary>The button that the player presses to pay; left out, the button on this very object.</summary>
@@ -18,7 +18,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
 
     public bool IsActive { get; private set; }
 
-    /// <summary>How the statistics call the way of paying that this face of the button offers.</summary>
+    /// <summary>How the statistics call what the button asks for in this state, such as an advert.</summary>
     public abstract string AnalyticsPrefix { get; }
 
     public void Create(MultiStateUiController controller)

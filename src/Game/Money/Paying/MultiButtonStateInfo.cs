@@ -2,7 +2,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Money;
 
-/// <summary>Which face a button gets for the thing that it sells, as the thing's config says.</summary>
+/// <summary>Says whether a button asks for coins, an advert or nothing for the thing that it sells, or is locked.</summary>
 public abstract class MultiButtonStateInfo
 {
     public virtual bool CanPurchase => true;

@@ -70,8 +70,8 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public MultiButtonStateComponent? CurrentState { get; private set; }
 
     /// <summary>
-    /// The face by which the button was last paid. Whoever hears of the payment asks for this one: another listener may have
-    /// changed the face already.
+    /// What the button asked for when it was last paid, such as coins or an advert. Whoever hears of the payment asks for this:
+    /// another listener may have changed the button already.
     /// </summary>
     public MultiButtonStateComponent? PaidState { get; private set; }
 
@@ -115,7 +115,9 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>Shows a face of the button; with none there is nothing to see and to press.</summary>
+    /// <summary>
+    /// Puts the button into a state, such as asking for an advert; with none there is nothing to see and to press.
+    /// </summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();

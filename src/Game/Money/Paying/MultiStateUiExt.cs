@@ -8,7 +8,9 @@ public abstract class MultiStateUiExt : OwnedPart<MultiStateUiController>
     public MultiStateUiController Controller => Owner;
 }
 
-/// <summary>Shows one face of the button in place of others, while there is a reason to.</summary>
+/// <summary>
+/// While there is a reason to, puts a button into one state, such as asking for a ticket, in place of others.
+/// </summary>
 public abstract class StateReplacerUiExt : MultiStateUiExt
 {
     [Authored] private List<MultiButtonStateComponent> _sourceStates = [];

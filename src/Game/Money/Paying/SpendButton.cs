@@ -37,7 +37,9 @@ public sealed class SpendButton : ButtonBase
 
     public event Action? OnSuccess;
 
-    /// <summary>Votes on whether the button looks as if the price could be paid. Owners may add theirs.</summary>
+    /// <summary>
+    /// Decides by votes whether the button looks as if its price could be paid. Whoever uses the button may add a vote.
+    /// </summary>
     public AndBoolValuesList CanSpend { get; } = new();
 
     /// <summary>The button's price: what an owner has asked for since the button is shown, or else the price's own.</summary>

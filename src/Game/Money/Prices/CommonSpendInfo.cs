@@ -16,7 +16,7 @@ public sealed class CommonSpendInfo
     /// <summary>The picture beside the price; left out, that of the currency.</summary>
     public Sprite? Sprite { get; set; }
 
-    /// <summary>The currency whose picture is shown; left out, that of the payer.</summary>
+    /// <summary>The currency whose picture stands beside a price; left out, the one that the price is paid with.</summary>
     public CurrencyDataConfig? DataConfig { get; set; }
 
     public bool CanSpend => Settings?.CanSpendValue(Value) == true;

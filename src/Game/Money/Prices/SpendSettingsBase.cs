@@ -43,7 +43,7 @@ public abstract class SpendSettingsBase : ConfigAsset
     /// <summary>The picture of the currency that pays; none when something else than a currency does.</summary>
     public Sprite? Sprite(string tag) => (Implementation as ICurrencyHandler)?.CurrencyData.DefaultReward?.UiInfo(tag).Sprite;
 
-    /// <summary>Pays the amount that the request says. Whoever asked hears first how it went.</summary>
+    /// <summary>Pays the price that a purchase asks for. Whoever asked for the payment hears first how it went.</summary>
     public virtual void TrySpendValue(SpendInfo spendInfo)
     {
         spendInfo.Callback += React;

@@ -43,7 +43,9 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>The objects of the experience bar that are on at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitcher;
 
-    /// <summary>Whether the last level has to be filled with experience as well. Else it is the end.</summary>
+    /// <summary>
+    /// Whether the experience bar has to be filled on the last level as well. Otherwise the last level is the end.
+    /// </summary>
     [Authored] private bool _isFillableMaxLevel;
 
     [Authored] private List<CommonProgressionUiExt> _exts = [];

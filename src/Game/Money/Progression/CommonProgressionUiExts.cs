@@ -65,7 +65,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
 
     [Authored] private RangeType _rangeType;
 
-    /// <summary>From where the written experience is counted.</summary>
+    /// <summary>Says at which level the count begins for the experience that is written on the bar.</summary>
     public enum RangeType
     {
         /// <summary>The experience is counted from the first level on.</summary>

@@ -9,7 +9,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     /// <summary>The rectangle that is kept clear of what the system and the adverts cover; left out, the own one.</summary>
     [Authored(Own = true)] private Rectangle? _rectTransform;
 
-    /// <summary>The covered part of the screen to stay clear of.</summary>
+    /// <summary>The part of the screen that is covered, such as by an advert, and that the rectangle stays clear of.</summary>
     [Authored] private RectType _rectType = RectType.All;
 
     [Authored] private bool _isResizeX = true;

@@ -65,7 +65,9 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 
 public abstract class OfferConfigExt;
 
-/// <summary>An extension of the offer that makes something which has a say in whether the offer holds.</summary>
+/// <summary>
+/// An extension of an offer's config that makes a part of the offer, which has a say in whether the offer holds.
+/// </summary>
 public abstract class CreateEntityExtConfigExt : OfferConfigExt
 {
     public abstract EntityExt CreateExt();
@@ -109,7 +111,7 @@ public static class ConditionTag
 /// <summary>Further conditions of an offer, which must hold when a list of offers is searched in one way.</summary>
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
-    /// <summary>One of <see cref="ConditionTag"/>: the way of searching in which these conditions count.</summary>
+    /// <summary>Says in which kind of search for offers these conditions count, by one of <see cref="ConditionTag"/>.</summary>
     [Authored(Words = typeof(ConditionTag))] public string Tag { get; private set; } = ConditionTag.None;
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];

@@ -41,17 +41,17 @@ public enum OfferState
 {
     None = 0,
 
-    /// <summary>The offer rests.</summary>
+    /// <summary>The offer rests: the player cannot have it now.</summary>
     InActive = 1,
 
-    /// <summary>The offer can be had.</summary>
+    /// <summary>The offer can be had: the player can take it now.</summary>
     Active = 2,
 }
 
 [SaveName("CycleStateOfferSaveData")]
 public sealed class CycleStateOfferSaveData
 {
-    /// <summary>When the offer's present state ends.</summary>
+    /// <summary>When the present state of an offer ends, in which the player can have it or it rests.</summary>
     [StovanicSave] public DateTime FinishDate { get; set; } = DateTime.MinValue;
 
     [StovanicSave] public OfferState State { get; set; }

@@ -124,9 +124,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     /// </summary>
     [Authored] private float _rest = 20;
 
-    /// <summary>
-    /// Seconds after a new stall or an arrival in which the player has other things to think of than the question.
-    /// </summary>
+    /// <summary>Seconds after a new stall or an arrival in a level in which the player is not asked to rate the game.</summary>
     [Authored] private float _settling = 180;
 
     private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)

@@ -32,7 +32,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The button for players who would rather not give stars: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
-    /// <summary>The group that is shown to players who give fewer stars.</summary>
+    /// <summary>The part of the popup that is shown to players who give the game fewer stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
     /// <summary>Seconds in which the group for players who give fewer stars appears.</summary>

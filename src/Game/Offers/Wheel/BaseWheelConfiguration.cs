@@ -16,13 +16,13 @@ public abstract class BaseWheelConfiguration<T> : ConfigAsset, ISelfChecking whe
     /// <summary>The slices of the wheel, in their order.</summary>
     [Authored] public List<T> SliceConfigurations { get; private set; } = [];
 
-    /// <summary>How far the wheel turns in a frame at the start, in degrees.</summary>
+    /// <summary>How far the wheel of fortune turns in a frame at the start, in degrees.</summary>
     [Authored] public float RotationStartSpeed { get; private set; }
 
     /// <summary>Full turns of the wheel before it runs out to its slice.</summary>
     [Authored] public float TimesToRotate { get; private set; }
 
-    /// <summary>The share of its speed that the wheel has lost, over the share of its way from 0 to 1.</summary>
+    /// <summary>The share of its speed that the wheel of fortune has lost, over the share of its way from 0 to 1.</summary>
     [Authored] public Curve Curve { get; private set; } = new();
 
     /// <summary>Whether the wheel's exceptional slices are kept back until the player has lost often enough.</summary>

@@ -19,7 +19,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
 
-    /// <summary>The objects of the box that are on for rewards which are counted.</summary>
+    /// <summary>The objects of the chest room's box that are on for rewards with an amount, such as money.</summary>
     [Authored] private ObjectsSwitcher _currencyRewardSwitcher = new();
 
     [Authored] private GameImpactInfo _openSound = new();
@@ -108,12 +108,12 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     [Authored] private Animator _animator = null!;
 
-    /// <summary>Seconds until one sees what lies in the box.</summary>
+    /// <summary>Seconds after a box of the chest room is opened until the player sees what lies in it.</summary>
     [Authored] private float _delayToHideAnimator;
 
     [Authored] private EffectSpawner? _openEffect;
 
-    /// <summary>Seconds between the coming of one box and the next.</summary>
+    /// <summary>Seconds between the arrivals of one box of the chest room and the next.</summary>
     [Authored] private float _showDelay;
 
     private Sequence? _waits;

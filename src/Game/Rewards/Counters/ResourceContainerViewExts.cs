@@ -109,7 +109,9 @@ public sealed class EnabledMinSwitchResourceContainerViewExt : ResourceContainer
 /// <summary>Lets the whole row of money counters move when something lands at any of them.</summary>
 public sealed class RegisterRewardsAnimationContainerViewExt : ResourceContainerViewExt
 {
-    /// <summary>How long the container rests after it has moved: a burst of coins that land moves it once.</summary>
+    /// <summary>
+    /// How long the counter of a currency rests after it has jumped: when a burst of coins lands, it jumps once.
+    /// </summary>
     [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
 
     [Authored] private DynamicUiElementsSequence _interactAnimation = null!;

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>The places of the interface that counters and their ways to fly are named after.</summary>
+/// <summary>
+/// Names of places in the interface. Counters of rewards, and the ways in which rewards fly to them, are named after these.
+/// </summary>
 public static class CurrencyUiControllerTag
 {
     public const string DefaultKey = "default";

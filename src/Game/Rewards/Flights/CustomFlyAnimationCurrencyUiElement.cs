@@ -16,7 +16,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     private Pose _start;
     private Pose _end;
 
-    /// <summary>Raised when the piece has landed at its counter.</summary>
+    /// <summary>Raised when the flying piece of a reward has landed at its counter.</summary>
     public event Action<CustomFlyAnimationCurrencyUiElement>? OnCurrencyObjectDestroyed;
 
     /// <summary>Whether this piece is the first of its flight, whose landing keeps what was promised for it.</summary>

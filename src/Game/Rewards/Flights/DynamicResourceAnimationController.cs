@@ -84,7 +84,9 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     }
 }
 
-/// <summary>Settings for a flight of pieces that set off one after the other; how they fly is their own affair.</summary>
+/// <summary>
+/// Settings for the pieces of a reward that fly to a counter one after the other. How a piece flies is its own affair.
+/// </summary>
 public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettingsBase
 {
     [Authored] public DynamicAnimationCurrencyUiElement UiElement { get; private set; } = null!;

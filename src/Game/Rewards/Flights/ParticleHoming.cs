@@ -12,7 +12,9 @@ public sealed class ParticleHoming : Component
     /// <summary>The speed that none of the particles exceeds, in units in a second.</summary>
     [Authored] private float _maxSpeed = 1200;
 
-    /// <summary>How slowly the particles turn towards the place: the higher, the more slowly.</summary>
+    /// <summary>
+    /// How slowly the particles of a reward turn towards the place where they land: the higher, the more slowly.
+    /// </summary>
     [Authored] private float _homingDelay = 10;
 
     /// <summary>The least pull on the particles, also near the place to which they fly.</summary>

@@ -23,7 +23,7 @@ public sealed class CommonRewardsList
 
     public CommonRewardsList(IReadOnlyList<CommonRewardEntity> rewards) : this() => SetRewards(rewards);
 
-    /// <summary>A list of the rewards that the other list was made from: without its multipliers and merges.</summary>
+    /// <summary>Makes a list of the rewards that another list was made from, without its multipliers and merges.</summary>
     public CommonRewardsList(CommonRewardsList other) : this()
     {
         foreach (var entity in other.Entities) Add(entity.SourceReward);

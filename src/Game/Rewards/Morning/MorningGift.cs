@@ -25,7 +25,7 @@ public abstract class MorningGift
 
     public virtual Sprite Picture => _picture;
 
-    /// <summary>Whether the gift has a window of its own that opens by itself, where nothing else waits.</summary>
+    /// <summary>Whether the morning gift has a window of its own that opens by itself, where nothing else waits.</summary>
     public virtual bool ComesByItself => false;
 
     public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);

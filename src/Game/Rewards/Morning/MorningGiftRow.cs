@@ -18,7 +18,7 @@ public sealed class MorningGiftRow : Component
 
     [Authored] private DynamicShowHideUiElementsSequence _arrival = new();
 
-    /// <summary>Pictures of the row's rewards that have flown away, and where they stood.</summary>
+    /// <summary>The pictures of morning gifts that have flown away, and the places where they stood in the row.</summary>
     private readonly List<(Transform Picture, Vector3 Place)> _gone = [];
 
     private bool _hasFlown;

@@ -29,7 +29,7 @@ public sealed class ComplexRewardViewSpawnInfo : RewardSpawner
     }
 }
 
-/// <summary>A spawner of views, and which rewards it takes.</summary>
+/// <summary>A spawner, which makes the views that show rewards, and the choice of rewards for which it does so.</summary>
 [Authored]
 public sealed class ComplexSpawnInfo
 {

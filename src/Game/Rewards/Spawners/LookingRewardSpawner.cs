@@ -8,7 +8,7 @@ public abstract class LookingRewardSpawner : RewardSpawner
     /// <summary>The place of the interface for which the views are made; see <see cref="RewardUiElementTag"/>.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
 
-    /// <summary>How rewards look in this place, where that differs from their own look.</summary>
+    /// <summary>How rewards look in this place of the interface, where that differs from their usual look.</summary>
     [Authored] public RewardUiInfo OverrideInfo { get; private set; } = new();
 
     /// <summary>

@@ -63,7 +63,7 @@ public sealed class RewardView : Component
     private Action? _showCallback;
     private bool _isCreated;
 
-    /// <summary>The number of the view's showing, which tells one shown reward from the next.</summary>
+    /// <summary>Counts how often this view has shown a reward, which tells one shown reward from the next.</summary>
     private int _showing;
 
     /// <summary>Raised at the end of every collecting of the view's reward.</summary>

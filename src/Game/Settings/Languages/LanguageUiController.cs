@@ -27,7 +27,7 @@ public sealed class LanguageUiController : Component, IScreenComponent
     private void Click() => _exts.ForEach(static ext => ext.ButtonClicked());
 }
 
-/// <summary>One thing that the language button does.</summary>
+/// <summary>Something that happens when the player presses the button for the game's language.</summary>
 public abstract class LocUiControllerExt
 {
     public virtual void Initialize() { }

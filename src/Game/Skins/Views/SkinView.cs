@@ -135,7 +135,7 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
     public virtual bool CanNotify => false;
 
     /// <summary>
-    /// The time in which the view shows one piece of clothing: what is followed in it ends when the view shows something else.
+    /// The time in which the view shows one piece of clothing. What is followed in it ends when the view shows another piece.
     /// </summary>
     protected FollowPhase Bound { get; } = new();
 

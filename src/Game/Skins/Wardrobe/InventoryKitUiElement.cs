@@ -140,7 +140,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     private void WearBest(ICanvasVisual visualRoot)
     {
         if (KitInfo is not { } kit) return;
-        // On a copy of the list: each piece of the set that is put on chooses the best pieces anew.
+        // The loop runs on a copy of the set's best clothes: each piece that is put on chooses the best ones anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
         // The popup with the sets of clothes would hide Robin, who dances behind it.
         if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();

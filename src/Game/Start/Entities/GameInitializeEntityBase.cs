@@ -10,7 +10,9 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>The share of the loading bar that this work fills, compared with the others.</summary>
     [Authored] private float _weight = 1;
 
-    /// <summary>The name in events of this work at the start of the game; left out, it follows from the asset's name.</summary>
+    /// <summary>
+    /// How the statistics call this piece of work at the game's start; left out, the name follows from that of the asset.
+    /// </summary>
     [Authored] private string _analyticsName = "";
 
     /// <summary>Other work at the start of the game that must have ended before this begins.</summary>

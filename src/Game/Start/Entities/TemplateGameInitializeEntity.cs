@@ -6,7 +6,7 @@ namespace Farmstead.Start;
 /// <summary>Where the services of a template are looked for.</summary>
 public enum InitializeEntitySearchType
 {
-    /// <summary>No services are looked for: the template's object only stays through all scenes.</summary>
+    /// <summary>The template brings no services: its object only stays in the game through all scenes.</summary>
     None = 0,
 
     /// <summary>A service of the game is looked for only on the root object of the template.</summary>
@@ -53,7 +53,9 @@ public abstract class TemplateGameInitializeEntityBase : GameInitializeEntityBas
     }
 }
 
-/// <summary>Makes the services of a template that is always in memory.</summary>
+/// <summary>
+/// Makes the services that stand in an object template, when the game starts. The template is always in memory.
+/// </summary>
 public sealed class TemplateGameInitializeEntity : TemplateGameInitializeEntityBase
 {
     [Authored] private SceneObject? _template;

@@ -15,7 +15,7 @@ public interface ISequentialLauncher
     /// <summary>Puts a step at a place of the queue; -1 is its end.</summary>
     void Add(ISequentialExec step, int index = -1);
 
-    /// <summary>Takes a waiting step out of the queue; one that runs goes on.</summary>
+    /// <summary>Takes a step that still waits to be shown out of the queue; a step that runs goes on.</summary>
     void Cancel(ISequentialExec step);
 
     /// <summary>Whether the step waits in the queue or runs.</summary>
@@ -63,7 +63,7 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
     public void TryLaunch()
     {
         if (!CanLaunch.Value || _run is not null || FindNext() is null) return;
-        // The run of the queue is known before it starts, since its first step may add others at once.
+        // The run of the queue is remembered before its first step starts, since that step may add others at once.
         var run = _run = new Run();
         run.Queue = DelayManager.Instance.ExecuteRoutine(Process(run));
     }

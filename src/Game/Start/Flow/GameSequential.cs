@@ -83,7 +83,9 @@ public sealed class GameSequential : ISequentialLauncher
         ProxyLauncher.Cancel(step);
     }
 
-    /// <summary>Takes over another level: the level's launch step comes before all steps that wait.</summary>
+    /// <summary>
+    /// Makes the queue of what the player is shown go on in another level, whose launch comes before all that waits.
+    /// </summary>
     public void SetLevel(ISequentialExec? launchStep)
     {
         LockProxy();
@@ -114,7 +116,7 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = true;
     }
 
-    /// <summary>Lets the queue's steps wait from now on until the next launch step asks for them.</summary>
+    /// <summary>Lets the queue of what the player is shown wait from now on, until a level's next launch asks for it.</summary>
     public void LockProxy()
     {
         ProxyLauncher.CanLaunch.Value = false;

@@ -12,7 +12,7 @@ public sealed class FirstGift
     {
         _saveData = barn.SaveData;
         Offer = barn.GetOrCreatePackOffer(barn.Config.FirstOffer);
-        // Older saves do not tell whether the gift was taken: a player who lacks one of its cards cannot have had it.
+        // Older saves do not tell whether the barn's first gift was taken: whoever lacks one of its cards cannot have had it.
         IsLeft.Value = _saveData.IsFirstGiftLeft ??= !HasAllCards(barn);
         Offer.OnCollected += Take;
         barn.AtEnd(() => Offer.OnCollected -= Take);

@@ -12,7 +12,7 @@ public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
 
-    /// <summary>The card's profit that the view shows; none while it shows none.</summary>
+    /// <summary>The profit of a barn card that this view shows; none while the view is empty.</summary>
     protected BarnCardProfit Profit => Owner.Entity;
 
     protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);

@@ -89,7 +89,9 @@ public sealed class BarnBlueprintCardRewardUiExt
 /// <summary>Celebrates a card that is given, the more the rarer it is.</summary>
 public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 {
-    /// <summary>The animations of given cards by the places of the rarities; the last one also for rarer cards.</summary>
+    /// <summary>
+    /// The animations for barn cards that the player is given, from the least rarity up; the last one also for rarer cards.
+    /// </summary>
     [Authored] private List<DynamicShowHideUiElementsSequence> _animations = [];
 
     private ICardRarity? _cardRarity;

@@ -71,7 +71,7 @@ public sealed class PassLineElementView : Component
     /// <summary>The template that is copied for each gift at a step of the pass.</summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
-    /// <summary>The view of the place that belongs to the step of the pass.</summary>
+    /// <summary>The piece of the season pass's road at this step, which shows how far the player has come.</summary>
     [Authored] private PassPlaceView? _place;
 
     private readonly List<RewardView> _elementsUi = [];

@@ -17,7 +17,7 @@ public sealed class PassRoadView : Component
     /// <summary>The cart that drives along the road.</summary>
     [Authored] private Rectangle _driver = null!;
 
-    /// <summary>How far the bends of the road are from the middle.</summary>
+    /// <summary>How far the season pass's road swings out to the side in its bends.</summary>
     [Authored] private float _swing;
 
     private readonly List<PassStepView> _steps = [];

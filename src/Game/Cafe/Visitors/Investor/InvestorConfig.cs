@@ -49,7 +49,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>The investor's big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
-    /// <summary>The first place on the way to the big reward.</summary>
+    /// <summary>How the first place on the way to the investor's big reward looks.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceFirstUiElement { get; private set; }
 
     /// <summary>The places on the way to the investor's big reward, between the first and the last.</summary>

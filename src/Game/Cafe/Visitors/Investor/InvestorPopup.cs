@@ -30,7 +30,7 @@ public sealed class InvestorPopup : PopupBase
     [Authored] private TextUniversal _rewardText = null!;
     [Authored] private MultiStateUiController _collectButton = null!;
 
-    /// <summary>The object on which the way to the big reward is laid.</summary>
+    /// <summary>The part of the investor's window that shows how far the player is on the way to the big reward.</summary>
     [Authored] private SceneObject _adSequenceRoot = null!;
 
     [Authored] private TextUniversal _adSequenceText = null!;

@@ -17,7 +17,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
     /// <summary>The bar that runs out with the time of the help.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>How the time that the help lasts is written.</summary>
+    /// <summary>How the time is written for which a help, such as faster stations, lasts.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     /// <summary>Seconds until the popup goes by itself.</summary>

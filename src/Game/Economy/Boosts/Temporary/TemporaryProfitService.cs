@@ -6,7 +6,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>What is kept of a help that was given for a time.</summary>
+/// <summary>What is saved of a help, such as faster stations, that was given for a time.</summary>
 public abstract class TemporaryProfitSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime FinishDate { get; set; }

@@ -13,7 +13,7 @@ public sealed class LevelStationInventoryUiElement : Component
     /// <summary>The text of what the piece adds to the station: {0} is how much.</summary>
     [Authored(Text = true)] private string _profitFormat = "{0}";
 
-    /// <summary>Plays when the clothes come and go.</summary>
+    /// <summary>The animation with which the clothes in a station's window appear and disappear.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideDynamic = new();
 
     private SkinSlot _slot;

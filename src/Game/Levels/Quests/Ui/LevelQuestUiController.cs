@@ -25,7 +25,7 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
 
     public void Show()
     {
-        // Other screens than the level's own name no level: they show the goals of the current one.
+        // Only the level's own screen says which level it is about. Any other screen shows the goals of the current level.
         var level = (VisualRoot.ShowData as LevelScreenShowInfo)?.Level ?? LevelsManager.Instance.GetCurrentLevel<Level>();
         if (level is null) return;
         _quests = level.QuestsController;

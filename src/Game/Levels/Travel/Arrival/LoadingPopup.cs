@@ -22,7 +22,9 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
 /// </summary>
 public sealed class LoadingPopup : PopupBase
 {
-    /// <summary>Seconds before the covered work begins, at the least.</summary>
+    /// <summary>
+    /// Seconds that the loading popup waits, at the least, before the work begins that it hides from the player.
+    /// </summary>
     [Authored] private float _startLoadingDelay;
 
     /// <summary>Seconds that the loading bar takes to fill.</summary>

@@ -27,7 +27,7 @@ public sealed class Spline : ISelfChecking
     /// <summary>The curves that make up the curved line; each begins where the one before it ends.</summary>
     [Authored] private List<SplineCurve> _curves = [];
 
-    /// <summary>The length of the curved line up to each sample.</summary>
+    /// <summary>The length of a curved line, such as the map's road, up to each of its samples.</summary>
     private float[]? _lengths;
 
     public Spline() { }

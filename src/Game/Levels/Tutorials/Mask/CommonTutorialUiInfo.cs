@@ -9,7 +9,7 @@ public enum CommonTutorialPositionType
     /// <summary>The hand's place is measured from the lower left corner of the screen.</summary>
     Global = 1,
 
-    /// <summary>The tutorial's hand lies where its own anchors are.</summary>
+    /// <summary>The tutorial's hand is placed on the screen by its own anchors.</summary>
     Anchored = 2,
 
     /// <summary>The hand's place is measured from the middle of the popup.</summary>

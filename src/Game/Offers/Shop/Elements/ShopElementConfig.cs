@@ -19,7 +19,7 @@ public sealed class ShopElementConfig : ConfigAsset
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 
-    /// <param name="tag">The kind of place where it is sold; empty for the usual look.</param>
+    /// <param name="tag">The kind of place where a thing of the shop is sold; empty for the thing's usual look.</param>
     public ShopUiElement CreateView(SceneObject root, string tag = "")
     {
         var other = tag.Length == 0 ? null : Exts.OfType<OverrideViewElementConfigExt>().FirstOrDefault(ext => ext.Tag == tag);
