@@ -37,7 +37,8 @@ internal static class GameStart
             Time = time ?? TimeProvider.System,
             Seed = request.Seed,
         });
-        // A command that plays in a temporary folder must leave nothing beside it.
+        // A command that plays in a temporary folder must leave nothing beside that folder, so the accounts are kept there,
+        // too.
         if (request.IsPlay || request.DataFolder is not null)
             OutsideServices.Current.KeepAccountsIn(AccountsFolder.Find(dataFolder));
         if (request.DebugMenu) DebugStart.AskForMenu();

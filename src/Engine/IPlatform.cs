@@ -17,7 +17,7 @@ public interface IPlatform
     void OpenLink(Uri link);
 }
 
-/// <summary>A machine for tests: it remembers nothing and opens nothing.</summary>
+/// <summary>Stands in for the player's machine in tests: it remembers nothing and opens no web pages.</summary>
 public sealed class NoPlatform : IPlatform
 {
     public string DeviceId => "none";

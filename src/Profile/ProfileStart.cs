@@ -17,7 +17,7 @@ public static class ProfileStart
         }
         catch (Exception exception)
         {
-            // Wrong settings cost the player a profile, never the game.
+            // Wrong settings of the profile service cost the player a profile, but never stop the game.
             Log.Error(exception, "The profile service cannot be used");
         }
     }

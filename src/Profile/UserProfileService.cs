@@ -57,7 +57,7 @@ public sealed class UserProfileService
             var secret = _profile.SecretKey;
             var version = new Metadata.Entry(VersionHeader, GetType().Assembly.GetName().Version!.ToString(3));
             if (secret.Length == 0) return [version];
-            // After a deletion the next profile has another secret.
+            // The profile that follows a deleted one has another secret, which the service must be sent.
             if (_kept is not { } kept || kept.Secret != secret)
                 _kept = kept = (secret, [new Metadata.Entry(SecretHeader, secret), version]);
             return kept.Headers;

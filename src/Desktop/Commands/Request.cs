@@ -62,7 +62,7 @@ internal sealed record Request
     /// <summary>Whether the program only opens a window, without the game.</summary>
     public bool Bare { get; init; }
 
-    /// <summary>Bring the debug menu and the cheats along.</summary>
+    /// <summary>Whether the game starts with the debug menu and the cheats.</summary>
     public bool DebugMenu { get; init; }
 
     /// <summary>Starts the game as for a player, and ends as soon as they may play.</summary>

@@ -136,7 +136,7 @@ internal static class Bench
             game.Host.Step(FrameSeconds, draw: true);
         }), "ms", 0.5);
 
-    /// <summary>The only measure that takes real time: two seconds behind another window.</summary>
+    /// <summary>Measures the game while it is behind another window: two seconds, the only measure in real time.</summary>
     private static void PrintBackground(WindowedGame game)
     {
         const double Seconds = 2;

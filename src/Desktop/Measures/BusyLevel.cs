@@ -68,7 +68,9 @@ internal sealed class BusyLevel
         foreach (var clip in _level.LevelMusic?.Unit?.Clips ?? []) clip.GetSamples();
     }
 
-    /// <summary>Builds what the busy level lacks. To be called before each frame.</summary>
+    /// <summary>
+    /// Lets coins come in on the busy day with which the game's speed is measured. To be called before each frame.
+    /// </summary>
     public void Prepare()
     {
         if (++_frame % FramesBetweenCoins == 0 && _coins is not null)

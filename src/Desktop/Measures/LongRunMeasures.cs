@@ -17,7 +17,8 @@ internal static class LongRunMeasures
         var middle = RunHalf(game);
         var end = RunHalf(game);
         var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        // All other measures mean nothing in a level where nobody does anything, so people are counted first.
+        // All other measures of the game's speed mean nothing in a level where nobody does anything, so people are counted
+        // first.
         Bench.Print("people in the busy level", level.People, "", 40, isLeast: true);
         Bench.Print("guests whom they serve in ten minutes", level.GuestsServed, "", 500, isLeast: true);
         Bench.Print("speed without a window", 2 * HalfMinutes * 60 / seconds, "times", 100, isLeast: true);

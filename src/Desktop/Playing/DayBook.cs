@@ -38,7 +38,7 @@ internal sealed class DayBook
     /// <param name="isMorning">Whether the player comes back after a night: only then what waits for them counts.</param>
     public void Arrive(bool isMorning) => (_visit, _isArriving) = (isMorning ? 0 : FirstGlance, true);
 
-    /// <summary>Watches the visit. To be called after each frame.</summary>
+    /// <summary>Watches what the automatic player finds on a visit to the game. To be called after each frame.</summary>
     public void Look(double seconds)
     {
         if (_isArriving && !GemPrices.HaveWish) WishlessVisits++;

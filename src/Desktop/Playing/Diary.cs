@@ -11,15 +11,18 @@ internal sealed class Diary
     private const double ShortWait = 60;
     private const double Hour = 3600;
 
-    /// <summary>Seconds at the beginning of a place in which it should show the player what it is like.</summary>
+    /// <summary>
+    /// Seconds at the beginning of a new place in the game, in which the place should show the player what it is like.
+    /// </summary>
     private const double Opening = 300;
 
     /// <summary>
-    /// Seconds between two looks for something new or something to buy: a visitor who is welcomed at once is gone soon.
+    /// Seconds between two looks of the automatic player for something new or something to buy: a visitor who is welcomed at
+    /// once is gone soon.
     /// </summary>
     private const double Glance = 0.2;
 
-    /// <summary>Seconds between two looks for something never seen before.</summary>
+    /// <summary>Seconds between two looks of the automatic player for something that was never seen before.</summary>
     private const double LongGlance = 2;
 
     private readonly Shopping _shopping = new();
@@ -72,7 +75,7 @@ internal sealed class Diary
     /// <summary>The longest time of the first hour in which the player could buy nothing.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The longest wait for something to buy in the first minutes of every place.</summary>
+    /// <summary>The longest time in the first minutes of any place in which the player could buy nothing.</summary>
     public double LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours in which the player met nothing new.</summary>

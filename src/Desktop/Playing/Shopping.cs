@@ -19,7 +19,9 @@ internal sealed class Shopping
     /// <summary>A thing is not worth saving for when it costs at most this share of what one sold piece brings.</summary>
     private const double SmallChange = 0.25;
 
-    /// <summary>The share of the wanted thing's price that is spent on other things in between.</summary>
+    /// <summary>
+    /// While the automatic player saves for a thing, this share of the thing's price goes to other things in between.
+    /// </summary>
     private const double Trifle = 1 / 3.0;
 
     private readonly List<Wish> _wishes = [];

@@ -19,7 +19,7 @@ internal sealed class Sight
     /// <summary>All things on the screen that answer a press, those in front first.</summary>
     public IReadOnlyList<SceneObject> Things => _things;
 
-    /// <summary>Looks at all things on the screen again.</summary>
+    /// <summary>Finds anew which things on the screen answer a press.</summary>
     public void Look()
     {
         _things.Clear();

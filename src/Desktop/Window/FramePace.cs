@@ -40,6 +40,6 @@ internal sealed class FramePace(double framesPerSecond)
         return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);
     }
 
-    /// <summary>Goes on after the game stood still: that time counts for no frame.</summary>
+    /// <summary>Lets the frames go on after the game stood still: the time between counts for no frame.</summary>
     public void Resume(double now) => _lastFrame = now;
 }

@@ -37,7 +37,7 @@ internal sealed class AuthoredField
 
     public bool IsOwn { get; }
 
-    /// <summary>Whether the field takes all keys of a content file that are no fields.</summary>
+    /// <summary>Whether this field of a class takes all those keys of a content file that name no field.</summary>
     public bool IsRest { get; }
 
     /// <summary>Whether the class says that this field, which content files can set, is never empty.</summary>

@@ -42,7 +42,7 @@ public static class GuidsFile
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The game itself does without the file of identifiers.
+            // The game runs without the file of asset identifiers, so a warning is enough.
             Log.Warning($"{Name} cannot be written: {exception.Message}");
         }
     }

@@ -85,7 +85,8 @@ public static class RightToLeftText
     private static bool IsLatin(char character) => char.IsDigit(character) || (char.IsLetter(character) && character < '\u0590');
 
     /// <summary>
-    /// The end of a piece that reads from left to right: a number, or Latin words in a row with what stands between them.
+    /// Finds where a piece ends that reads from left to right within a text from right to left: a number, or Latin words in a
+    /// row with what stands between them.
     /// </summary>
     private static int EndOfLatin(string text, int start)
     {

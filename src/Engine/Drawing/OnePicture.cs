@@ -9,7 +9,7 @@ internal sealed class OnePicture(PictureStore pictures)
     private readonly List<Layer> _layers = [];
     private int _used;
 
-    /// <summary>Begins a frame, whose faded things are painted anew.</summary>
+    /// <summary>Begins a frame, in which everything that is half faded is painted anew.</summary>
     public void Begin() => _used = 0;
 
     public void Draw(Painter painter, float opacity, Action<Painter> drawParts)

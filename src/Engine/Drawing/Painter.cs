@@ -119,7 +119,7 @@ public sealed class Painter
         Blending = Blending.Normal;
     }
 
-    /// <summary>Adds a quad whose corners the caller places.</summary>
+    /// <summary>Adds a picture's four-cornered area to what is drawn; the calling code places the corners.</summary>
     internal Span<DrawVertex> Quad(TexturePage page) => _list.AddQuad(page, _clip, Blending);
 
     internal Vector4 Tint(Color color)
@@ -128,7 +128,10 @@ public sealed class Painter
         return (color with { A = color.A * Alpha }).Premultiplied;
     }
 
-    /// <summary>The same area with its edges moved between two pixels of the window, unless it is turned.</summary>
+    /// <summary>
+    /// An area whose edges are moved to the borders between the window's pixels, so that it is drawn sharp; a turned one stays
+    /// as it is.
+    /// </summary>
     internal Area OnPixels(Area area)
     {
         var toPixels = ToPixels;

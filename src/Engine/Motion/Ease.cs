@@ -20,7 +20,7 @@ public enum Ease
     /// <summary>The value goes to its end, back and to its end again, at one speed or ever faster or slower.</summary>
     Flash, InFlash, OutFlash, InOutFlash,
 
-    /// <summary>The movement follows the curve that is given beside the ease.</summary>
+    /// <summary>The animated movement follows a curve of its own, which is given beside this setting.</summary>
     Custom,
 }
 

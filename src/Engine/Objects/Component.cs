@@ -64,7 +64,7 @@ public abstract class Component : EngineObject
     /// </summary>
     protected internal virtual void OnCreated() { }
 
-    /// <summary>Called inside the call that switched on the component, its object or a parent.</summary>
+    /// <summary>Called on a component when it, its object or a parent is switched on, within the same call.</summary>
     protected internal virtual void OnEnabled() { }
 
     /// <summary>Called once on a component, at the start of the next frame, before the first update.</summary>

@@ -224,7 +224,7 @@ public sealed class SceneObject : EngineObject
 
     internal void Detach(Component component) => _components.Remove(component);
 
-    /// <summary>Hangs a bare object below a bare parent, without any callback.</summary>
+    /// <summary>Hangs an object below another one in the scene and tells no component of it.</summary>
     internal void AttachChild(SceneObject child)
     {
         child.Parent = this;

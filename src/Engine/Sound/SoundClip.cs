@@ -11,7 +11,7 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     private int _isAsked;
     private float _length = -1;
 
-    /// <summary>Seconds from the first to the last sample.</summary>
+    /// <summary>How many seconds the sound lasts, from its first to its last sample.</summary>
     public float Length => _length < 0 ? _length = Measure() : _length;
 
     /// <summary>The samples a second that a sound is kept with.</summary>

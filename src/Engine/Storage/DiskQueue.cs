@@ -32,7 +32,7 @@ public sealed class DiskQueue
     /// </summary>
     public Task RunOrFail(Action work)
     {
-        // The caller hears of the end of its disk work before the queue counts as idle.
+        // Whoever waits for a job in the disk queue hears of its end before the queue counts as idle.
         var all = new Task(work);
         _last = _last.ContinueWith(
             _ => all.RunSynchronously(TaskScheduler.Default), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);

@@ -21,7 +21,7 @@ public sealed class LocalAccountRow : Component, IFollower
     [Authored] private Button _button = null!;
     [Authored] private TextUniversal _buttonText = null!;
 
-    /// <summary>The mark that is on for the account that is played.</summary>
+    /// <summary>The mark in the list of accounts that is on for the account that is being played.</summary>
     [Authored] private SwitchableUiElementBase _current = null!;
 
     [Authored(Text = true)] private string _noFarm = "";

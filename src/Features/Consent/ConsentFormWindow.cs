@@ -7,7 +7,9 @@ namespace Farmstead.Consent;
 /// <summary>The window that asks for each purpose whether the player's data may serve it.</summary>
 public sealed class ConsentFormWindow : ConsentWindow
 {
-    /// <summary>The purposes that the player's data can serve, in the order of the common framework.</summary>
+    /// <summary>
+    /// The purposes that the player's data can serve, in the order that all services which ask for consent share.
+    /// </summary>
     [Authored(Text = true)] private List<string> _purposes = [];
 
     [Authored] private ConsentPurposeRow _rowTemplate = null!;

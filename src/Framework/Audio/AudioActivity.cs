@@ -3,7 +3,7 @@ namespace Farmstead.Audio;
 /// <summary>What becomes of sounds that are playing when somebody silences them.</summary>
 public enum GroupSwitchType
 {
-    /// <summary>The sounds stay as they are: they are neither silenced nor let go.</summary>
+    /// <summary>Sounds that are playing stay as they are, whether their group is silenced or released.</summary>
     None = 0,
 
     /// <summary>Silenced sounds stop, and play from the beginning when they are released.</summary>

@@ -40,7 +40,7 @@ public sealed class Sound3dSfxSource : Component
         /// <summary>The sound plays on at the volume that it has.</summary>
         None = 0,
 
-        /// <summary>The sound plays on, and is left alone from then on.</summary>
+        /// <summary>The sound plays on, and its volume no longer follows its distance.</summary>
         ForgetUnit = 1,
 
         Stop = 2,

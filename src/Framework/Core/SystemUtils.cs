@@ -28,7 +28,7 @@ public static class SystemUtils
     /// <summary>Copies the public values of an object, in depth, by writing it as JSON and reading that.</summary>
     public static T? DeepClone<T>(T obj) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj));
 
-    /// <summary>Cancels the tasks of a source and lets it go.</summary>
+    /// <summary>Cancels everything that waits on a source of cancellation, and disposes of the source.</summary>
     public static void FullClear(this CancellationTokenSource source)
     {
         source.Cancel();

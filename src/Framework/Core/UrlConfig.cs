@@ -7,7 +7,7 @@ public sealed class UrlConfig : ConfigAsset, ISelfChecking
 
     public string Link => _link.Value;
 
-    /// <summary>Opens the page in the system's browser; without a link nothing happens.</summary>
+    /// <summary>Opens the web page of this link in the system's browser; without a link nothing happens.</summary>
     public void OpenLink()
     {
         if (Link.Length > 0) Platform.OpenLink(new Uri(Link));

@@ -6,13 +6,15 @@ namespace Farmstead.Effects;
 /// <summary>Turns an object all the time, like the sails of a mill.</summary>
 public sealed class AutoRotationComponent : Component
 {
-    /// <summary>The object that turns; left out, the component's own one.</summary>
+    /// <summary>
+    /// The object that is turned all the time, like the sails of a mill; left out, the component's own object.
+    /// </summary>
     [Authored] private SceneObject? _overrideRoot;
 
     /// <summary>The axis that the object turns about; for pictures of the level it is [0, 0, 1].</summary>
     [Authored] private Vector3 _axis = Vector3.UnitY;
 
-    /// <summary>How far the object turns in a second, in degrees.</summary>
+    /// <summary>How far the ever-turning object turns in a second, in degrees.</summary>
     [Authored] private float _speed = 50;
 
     /// <summary>The object turns about an axis of the world, however it lies.</summary>
@@ -28,7 +30,7 @@ public sealed class AutoRotationComponent : Component
 
     public SceneObject Root => _overrideRoot ?? Object;
 
-    /// <summary>Turns the object as far as it would turn in so many seconds.</summary>
+    /// <summary>Turns the ever-turning object at once as far as it would turn in so many seconds.</summary>
     public void Simulate(float time) => Root.Transform.Turn(_axis * (_speed * time), _turnsInWorld);
 
     protected override void OnUpdate() => Simulate(TimeUtils.DeltaTime(_updateType));

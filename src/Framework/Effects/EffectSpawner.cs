@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Effects;
 
-/// <summary>Lets an effect appear at the place of its own object.</summary>
+/// <summary>Lets an effect, such as flying sparks, appear where its own object is.</summary>
 public sealed class EffectSpawner : Component
 {
     [Authored] private EffectSpawnInfo _info = new();

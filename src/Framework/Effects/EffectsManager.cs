@@ -46,7 +46,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
             effect.Transform.LocalScale = source.Transform.LocalScale * info.ScaleMultiplier;
             return;
         }
-        // The effect may come from a canvas of the level, where everything is small: it moves out before it gets its size.
+        // An effect may come from a canvas of the level, where everything is small: it moves out before it gets its size.
         effect.Object.SetParent(DefaultTransform);
         effect.Transform.LocalScale = source.Transform.WorldScale * info.ScaleMultiplier;
     }

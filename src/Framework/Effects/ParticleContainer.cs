@@ -17,7 +17,7 @@ public sealed class ParticleContainer : Component
         }
     }
 
-    /// <summary>The container of an effect, which gets one if it has none.</summary>
+    /// <summary>The component that holds an effect's particle systems; an effect without one gets one.</summary>
     public static ParticleContainer Of(ParticleSystem effect) =>
         effect.Get<ParticleContainer>() ?? effect.Object.Add<ParticleContainer>();
 

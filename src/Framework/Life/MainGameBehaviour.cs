@@ -75,7 +75,9 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
         if (phase != EngineUpdateType.None) _updates[(int)phase].Remove(callback);
     }
 
-    /// <summary>Raises the three timed events at once: the clock was moved, and everything timed must look again.</summary>
+    /// <summary>
+    /// Raises the three events of the game's clock at once: the clock was moved, and everything timed must look again.
+    /// </summary>
     public void UpdateAll()
     {
         Listeners.Tell(OftenUpdateEvent, "Every second");

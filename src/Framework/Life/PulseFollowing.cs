@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Life;
 
-/// <summary>Lets a follower listen to the game's clock until the follower ends.</summary>
+/// <summary>Lets an object, such as a screen, listen to the game's clock until that object's life ends.</summary>
 public static class PulseFollowing
 {
     extension(IFollower follower)

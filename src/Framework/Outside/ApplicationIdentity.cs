@@ -12,7 +12,7 @@ public static class ApplicationIdentity
 {
     private static readonly PerHost<Listeners> Heard = new();
 
-    /// <summary>Raised at each request with the machine's id that was found.</summary>
+    /// <summary>Raised with the id of the machine each time that some code has asked for it.</summary>
     public static event Action<string>? Completed
     {
         add => Heard.Value.Completed += value;

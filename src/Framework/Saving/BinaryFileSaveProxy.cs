@@ -65,7 +65,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     /// <returns>Whether the farm that gives way is safely kept.</returns>
     public bool KeepReplaced() => Try(() => _folder.KeepFarm(_texts));
 
-    /// <summary>The player goes on with this farm, and this other one is kept.</summary>
+    /// <summary>Puts another farm of the player aside, where it is kept, since the player goes on with this one.</summary>
     public async Task<bool> Keep(IReadOnlyDictionary<string, string> farm)
     {
         var isKept = false;

@@ -83,7 +83,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
     {
         if (!IsValid) return Task.CompletedTask;
         var (cloud, player) = (Cloud, PlayerId);
-        // A copy that is still on its way has to arrive before the deletion, or it would bring the farm back.
+        // A save that is still on its way to the cloud has to arrive before the deletion, or it would bring the farm back.
         return _work.RunOrFail(() => Await(() => cloud.DeleteAll(player)));
     }
 

@@ -128,7 +128,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         }
         catch (JsonException)
         {
-            // Nothing is logged here: loading the record reports that it cannot be read.
+            // A damaged record is not logged here, since loading it reports that it cannot be read.
             return null;
         }
     }

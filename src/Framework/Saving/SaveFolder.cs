@@ -162,8 +162,8 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     {
         try
         {
-            // Only the text's form counts here, and a JsonDocument would borrow memory that the runtime then keeps for each
-            // thread.
+            // Only the form of the saved text is checked here, and a JsonDocument would borrow memory that the runtime then
+            // keeps for each thread.
             var json = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
             var isObject = json.Read() && json.TokenType == JsonTokenType.StartObject;
             while (json.Read());

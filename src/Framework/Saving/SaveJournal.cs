@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Farmstead.Saving;
 
-/// <summary>The bytes of the journal: a checksum, and each record's file name and text.</summary>
+/// <summary>The bytes of the save's journal: a checksum, and each record's file name and text.</summary>
 internal static class SaveJournal
 {
     public static byte[] Write(IReadOnlyDictionary<string, string> records)
@@ -19,7 +19,7 @@ internal static class SaveJournal
         return bytes;
     }
 
-    /// <summary>A checksum of the texts, which is the same in whatever order they are.</summary>
+    /// <summary>A checksum of the saved records' texts, which is the same in whatever order they are.</summary>
     public static string FindChecksum(IReadOnlyDictionary<string, string> records)
     {
         var sorted = new OrderedDictionary<string, string>(records.OrderBy(static record => record.Key, StringComparer.Ordinal));

@@ -154,7 +154,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     {
         var remaining = _nextDayDate - LocalNow;
         var isNewDay = remaining < TimeSpan.Zero;
-        // More than a day is left until midnight when the clock was set back.
+        // With more than a day left until midnight, the computer's clock must have been set back.
         if (isNewDay || remaining > TimeSpan.FromDays(1))
         {
             _nextDayDate = NextDay;

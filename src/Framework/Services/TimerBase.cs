@@ -81,7 +81,7 @@ public sealed class Timer(float endValue) : TimerBase(endValue)
 {
     public override void Start()
     {
-        // A timer that runs begins anew, at its usual speed.
+        // Starts the timer; one that runs already begins anew, at its usual speed.
         Stop();
         base.Start();
         CustomUpdater.Instance.Register(this);

@@ -1,6 +1,6 @@
 namespace Farmstead.Services;
 
-/// <summary>Waits as long as any of its waits does.</summary>
+/// <summary>Waits until everything in a list of waits is over.</summary>
 public sealed class WaitAll(IReadOnlyList<IWait> yields) : IWait
 {
     public bool IsOver

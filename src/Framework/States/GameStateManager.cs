@@ -65,10 +65,12 @@ public class GameStateManager : SingletonComponentResource<GameStateManager>, IC
         foreach (var prevState in prevStates) RegisterState(state, prevState, callback, postCallback);
     }
 
-    /// <summary>Sets the new state between the announcement of the change and its listeners.</summary>
+    /// <summary>
+    /// Puts the game's new state into effect, after the change was announced and before its listeners are called.
+    /// </summary>
     protected virtual void ApplyNewState(GameState state) => FindSwitch(state)?.Callback?.Invoke();
 
-    /// <summary>Called after the listeners of a new state, before conditions look again.</summary>
+    /// <summary>Called after the listeners of the game's new state, before conditions are checked again.</summary>
     protected virtual void PostApplyNewState() => FindSwitch(_gameState)?.PostCallback?.Invoke();
 
     private GameStateSwitchInfo? FindSwitch(GameState state) =>

@@ -50,14 +50,14 @@ public abstract class State(StateData stateData)
     /// <summary>Called when the state's machine is made.</summary>
     protected virtual void CreateImpl() { }
 
-    /// <summary>The state becomes the current one.</summary>
+    /// <summary>Called when the state machine enters this state.</summary>
     protected virtual void InitializeImpl() { }
 
     protected virtual void UpdateStateImpl(float deltaTime) { }
 
     protected virtual void CompleteStateImpl() { }
 
-    /// <summary>The state is left.</summary>
+    /// <summary>Called when the state machine leaves this state.</summary>
     protected virtual void DisposeImpl() { }
 }
 

@@ -5,7 +5,9 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 {
     [Authored] private List<StateData> _states = [];
 
-    /// <summary>The class that all states that do something must have; left out, any.</summary>
+    /// <summary>
+    /// The class that every state of the machine must have if it does something; left out, any class will do.
+    /// </summary>
     [Authored] public Type MainStateType { get; private set; } = typeof(State);
 
     /// <summary>Writes every change of state into the log.</summary>
@@ -36,7 +38,9 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 /// <param name="defaultName">The state's name when its file gives none; left out, that of the asset.</param>
 public abstract class StateData(string defaultName = "") : ConfigAsset
 {
-    /// <summary>The state's name within the machine, under which it is also saved; left out, the asset's.</summary>
+    /// <summary>
+    /// The state's name within its state machine, under which it is also saved; left out, the name of its asset.
+    /// </summary>
     [Authored] private string _stateId = "";
 
     /// <summary>The state's name for those who work on the machine.</summary>

@@ -68,7 +68,8 @@ public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInf
     where TState : class
 {
     /// <summary>
-    /// Shows a state, and gives what the table says of it; none, with everything off, for a state that is not in the table.
+    /// Shows a state with the look that a table has for it, and gives that entry; none, with everything off, for a state that
+    /// the table lacks.
     /// </summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }
@@ -79,7 +80,8 @@ public class CustomSwitcherValueContainer<TInfo, TState> : ValueContainer<TInfo,
     where TState : struct
 {
     /// <summary>
-    /// Shows a state, and gives what the table says of it; none, with everything off, for a state that is not in the table.
+    /// Shows a state with the look that a table has for it, and gives that entry; none, with everything off, for a state that
+    /// the table lacks.
     /// </summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }

@@ -37,7 +37,7 @@ public class StatesController : IFollower
 
     public ChangeableValueObject<State> CurrentState { get; } = new();
 
-    /// <summary>Tells the owner's machines apart in the log.</summary>
+    /// <summary>The number that tells the state machines of one owner apart in the log.</summary>
     public int DebugIndex { get; set; }
 
     /// <summary>All states of the state machine, in the order in which the content files list them.</summary>
@@ -89,7 +89,7 @@ public class StatesController : IFollower
         SetState(null);
     }
 
-    /// <summary>Takes the machine to a state, whatever the ways are; none stops the machine.</summary>
+    /// <summary>Takes the state machine to a state, even where no transition leads there; none stops the machine.</summary>
     public void SetState(State? state)
     {
         if (_left is not null)
@@ -177,8 +177,8 @@ public class StatesController : IFollower
         if (state is null) return;
         OnStateChanged?.Invoke(state);
         OnStateChangedVoid?.Invoke();
-        // A listener to the new state may have led on to another one already, and so may the state itself below; perhaps even
-        // back to it.
+        // A listener to the machine's new state may have led on to another one already, and so may the state itself below;
+        // perhaps even back to it.
         if (entry != _entries || CurrentState.Value != state) return;
         LogStep("Initialize", state);
         state.Initialize();

@@ -88,7 +88,8 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
 
     public void FillGlobalParameters(Dictionary<string, object> source) => Provider.FillCurrentLevelParameters(source);
 
-    // Not in Initialize: the parts of a level provider may already ask for this manager.
+    // The settings of the levels are read later than Initialize, since parts of the level provider may already ask for this
+    // manager.
     protected override void PostInitialize()
     {
         base.PostInitialize();

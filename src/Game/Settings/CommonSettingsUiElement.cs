@@ -22,7 +22,7 @@ public sealed class CommonSettingsUiElement : Component
 
     public DynamicShowHideUiElementsSequence ShowHideSequence => _showHideSequence;
 
-    /// <summary>The list of settings that this one is in, while the list is shown.</summary>
+    /// <summary>The list of settings in which this setting stands, while the list is shown.</summary>
     public CommonSettingsUiController? Controller { get; private set; }
 
     public void Initialize(CommonSettingsElementConfig config)
@@ -57,6 +57,6 @@ public sealed class CommonSettingsUiElement : Component
 
     public void AnimateHide() => _showHideSequence.Hide();
 
-    /// <summary>The setting's first widget of a class.</summary>
+    /// <summary>The first part of a certain class that a setting has in the list of settings.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : UiElementExt => _exts.TryGetTElement(out ext);
 }

@@ -25,7 +25,7 @@ public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THa
 
     public CommonProgressionConfig? ExpSettings => RarityConfig.UiInfo(ExpSettingsInfoTag).ExpSettings;
 
-    /// <summary>Which of the rarity's looks says how the piece of clothing grows.</summary>
+    /// <summary>Names the look of a rarity that says how clothes of that rarity grow with experience.</summary>
     protected virtual string ExpSettingsInfoTag => ItemRarityInfoTag.Default;
 
     public abstract float CurrentExp(SkinRewardEntity entity);

@@ -22,7 +22,7 @@ public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateH
 /// <summary>Keeps which piece of clothing is being earned, and how much of it.</summary>
 public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config) : SkinHandlerExt
 {
-    /// <summary>The progress with which an earned piece of clothing is whole.</summary>
+    /// <summary>The progress at which a piece of clothing that is being earned is complete.</summary>
     public const int TargetValue = 100;
 
     private const string DefaultSkinsListKey = "default";

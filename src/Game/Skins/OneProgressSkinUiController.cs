@@ -62,7 +62,9 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>The text on the button that says what a paid step adds to the piece of clothing: {0}.</summary>
     [Authored(Text = true)] private string _addProgressFormat = "+{0}%";
 
-    /// <summary>How often the player can pay for a step towards the piece of clothing in one showing.</summary>
+    /// <summary>
+    /// How often the player can pay for a step towards the piece of clothing each time that the window is shown.
+    /// </summary>
     [Authored] private int _addProgressCount = 1;
 
     /// <summary>The button that lets the earned piece of clothing go: the next one begins.</summary>

@@ -9,7 +9,7 @@ public enum RemoveUsedSkinType
     /// <summary>Robin then wears the piece of clothing that everybody has.</summary>
     Default = 0,
 
-    /// <summary>Robin then wears the first of the pieces like the one that is gone, if there are any.</summary>
+    /// <summary>When a worn piece of clothing is gone, Robin wears the first of the pieces like it, if there are any.</summary>
     FirstSkin = 1,
     LastSkin = 2,
 }

@@ -43,7 +43,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public ChangeableValue<TaskState> State { get; } = new();
 
-    /// <summary>How often the task was done, counted over all stages.</summary>
+    /// <summary>How often the player has done what a task asks for, counted over all of its stages.</summary>
     public ChangeableValue<int> RealProgress { get; } = new();
 
     /// <summary>How much of the current stage the task's bar shows.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Tasks;
 
 public sealed class TaskInfoShowInfo : PopupShowInfo
 {
-    /// <summary>The key of the words that say how something is done.</summary>
+    /// <summary>The key of the text in which a popup says how something is done.</summary>
     public required string Info { get; init; }
 
     /// <summary>Values that are filled into the popup's words.</summary>

@@ -33,7 +33,7 @@ public sealed class TasksManager : Singleton<TasksManager>
     public void AddProgress<T>(int progress, string key = "") where T : TaskImpl =>
         ApplyProgress<T>(progress, key, TaskProgressType.Add);
 
-    /// <summary>The player has so much now of what one kind of mission counts.</summary>
+    /// <summary>Sets how much the player has of what one kind of mission counts.</summary>
     public void SetProgress<T>(int progress, string key = "") where T : TaskImpl =>
         ApplyProgress<T>(progress, key, TaskProgressType.Set);
 

@@ -6,7 +6,7 @@ internal readonly record struct Mistake(string File, int Line, int Column, strin
     public override string ToString() => $"{File}({Line},{Column}): error: {Text}";
 }
 
-/// <summary>All mistakes that were found so far, each once.</summary>
+/// <summary>All mistakes in content files that were found so far, each once.</summary>
 internal sealed class MistakeList
 {
     private readonly HashSet<Mistake> _known = [];
@@ -27,7 +27,7 @@ internal sealed class MistakeList
     /// <summary>Forgives the missing fields of some assets, which may leave them out.</summary>
     public void Excuse(Predicate<string> asset) => _missing.RemoveAll(m => asset(m.Asset));
 
-    /// <summary>The mistakes that were found since the last call.</summary>
+    /// <summary>The mistakes in content files that were found since the last call.</summary>
     public Mistake[] TakeNews()
     {
         foreach (var (_, mistake) in _missing) Add(mistake);

@@ -112,7 +112,9 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         return new TableNode(entries, Source, Line, Column);
     }
 
-    /// <summary>The same table with all entries of another one, which win over its own.</summary>
+    /// <summary>
+    /// A copy of a table from a content file, with all entries of another table added, which win over the old ones.
+    /// </summary>
     public TableNode With(TableNode other)
     {
         var merged = this;

@@ -30,7 +30,9 @@ internal ref struct NodeParser
         });
     }
 
-    /// <summary>The value of a file; none when it cannot be opened or has a mistake in its writing, which is reported.</summary>
+    /// <summary>
+    /// The parsed content of a data file; none, with a report, when the file cannot be opened or has a mistake in its writing.
+    /// </summary>
     public static Node? Read(string file, Source source, MistakeList mistakes)
     {
         try

@@ -5,7 +5,7 @@ internal sealed class BaseChain(MistakeList mistakes)
 {
     private readonly List<string> _assets = [];
 
-    /// <summary>The asset that is put together at the moment; empty for a scene.</summary>
+    /// <summary>The path of the asset that is put together from its templates at the moment; empty for a scene.</summary>
     public string Current => _assets.Count > 0 ? _assets[^1] : "";
 
     public void Begin(string asset) => _assets.Add(asset);

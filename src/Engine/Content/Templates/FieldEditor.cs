@@ -12,7 +12,7 @@ internal sealed class FieldEditor(MistakeList mistakes)
     {
         if (steps.IsEmpty) return value;
         var step = steps[0];
-        // A class that is written as its name alone has no fields yet.
+        // In a content file, a class that is written as its name alone has no fields yet.
         if (old is TextNode className && !step.IsEntry) old = TableNode.OfClass(className);
         if (old is null && (step.IsNewEntry || step.Index is not null)) old = new ListNode([], key.Source, key.Line, key.Column);
         if (old is ListNode list) return ChangeIn(list, steps, key, value);

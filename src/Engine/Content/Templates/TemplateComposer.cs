@@ -48,7 +48,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 
     private bool IsShared(string asset) => _builtOn.TryGetValue(asset, out var others) && others.Count > 1;
 
-    /// <summary>Whether a file's value is an object and no config: a variant is what its base is.</summary>
+    /// <summary>Whether a content file describes an object of a scene and no config: a variant is what its base is.</summary>
     public bool IsTemplate(TableNode written)
     {
         // No real chain of templates is that long, but one that goes in a circle has no end.
@@ -113,7 +113,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         if (written.Find(ObjectKeys.Knobs) is { } knobs) mistakes.Add(knobs, "Only the root of a template has knobs.");
     }
 
-    /// <summary>Checks an object's name, which must be told from classes and from the steps of a place.</summary>
+    /// <summary>
+    /// Checks the name of an object in a template, which must be told from classes and from the steps of a path.
+    /// </summary>
     private string CheckName(TextNode name)
     {
         if (name.Text.Length == 0 || !char.IsLower(name.Text[0]) || name.Text.AsSpan().ContainsAny("/.[]"))

@@ -145,7 +145,7 @@ internal sealed class ClassNames
             }
             catch (ArgumentException)
             {
-                // This generic class does not accept the written types, so it is not the one that is meant.
+                // A generic class that does not accept the types which the content file writes is not the one that is meant.
             }
         }
         return closed;

@@ -22,7 +22,8 @@ internal sealed class MissingFields(MistakeList mistakes)
     }
 
     /// <summary>
-    /// The template's own key by which its users can set the missing field; none when they have to reach into the template.
+    /// The key that the template itself offers for setting the missing field; none when its users have to reach into the
+    /// template.
     /// </summary>
     private string? FindKnob(ObjectPlan user, object target, string key, ObjectTree tree)
     {

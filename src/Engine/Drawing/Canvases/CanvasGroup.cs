@@ -34,7 +34,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>Whether the buttons in this group of the interface do anything; if not, they still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether the group catches the pointer; if not, the pointer goes through everything below it.</summary>
+    /// <summary>
+    /// Whether the canvas group catches the pointer; if not, the pointer goes through everything below the group.
+    /// </summary>
     [Authored] public bool BlocksPointer { get; set; } = true;
 
     /// <summary>The next canvas group above this one, as the drawing order found it.</summary>
@@ -43,7 +45,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>The group's opacity with that of all groups above, for the frame that is being drawn.</summary>
     internal float TotalAlpha { get; set; } = 1;
 
-    /// <summary>The group's light with that of all groups above, for the frame that is being drawn.</summary>
+    /// <summary>
+    /// The light that this canvas group and all groups above it lay on what they hold, for the frame that is being drawn.
+    /// </summary>
     internal Color TotalLight { get; set; } = Color.White;
 
     /// <summary>Whether this canvas group or one above it has lighter lines, for the frame that is being drawn.</summary>

@@ -68,7 +68,7 @@ public class Image : Graphic, ILayoutElement
     [Authored] public bool LeavesMiddleFree { get; set; }
 
     /// <summary>
-    /// The picture that takes every second place beside the rectangle, so that both sides differ; as large as the main picture.
+    /// The picture that takes turns with the main one beside a rectangle, so that its sides differ; both are of the same size.
     /// </summary>
     [Authored] public Sprite? OtherSprite { get; set; }
 

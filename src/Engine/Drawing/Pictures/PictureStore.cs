@@ -123,8 +123,8 @@ public sealed class PictureStore
         if (_mostPixels > 0) DropUnseen(_mostPixels);
         var isResting = _framesAtScale >= FramesUntilResting || scale > Scale * 2 || scale < Scale / 2 || !Atlas.Any;
         if ((scale != Scale && isResting) || (_mostPixels > 0 && Atlas.PixelCount > _mostPixels)) Clear(scale);
-        // There is room for twice the pixels that are needed at first: else the pictures of a single frame would be thrown out
-        // at once.
+        // The shared texture has room for twice the pixels that are needed at first: else the pictures of a single frame would
+        // be thrown out at once.
         else if (_mostPixels == 0) _mostPixels = Math.Max((long)(MostPixels * Math.Max(1, scale * scale)), Atlas.PixelCount * 2);
         Deliver();
     }

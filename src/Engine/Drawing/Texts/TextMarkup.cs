@@ -28,7 +28,7 @@ internal sealed class TextMarkup
     private readonly List<LetterStyle> _styles = [];
     private readonly Stack<(string Tag, LetterStyle Before)> _open = [];
 
-    /// <summary>The text without its tags.</summary>
+    /// <summary>The letters of a text without the tags that style them.</summary>
     public ReadOnlySpan<char> Characters => CollectionsMarshal.AsSpan(_characters);
 
     /// <summary>The style of each character: a number in <see cref="Styles"/>.</summary>

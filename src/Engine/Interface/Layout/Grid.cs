@@ -25,7 +25,7 @@ public enum GridConstraint
 /// <summary>Lays out children in cells of one size, line after line.</summary>
 public class Grid : LayoutGroup
 {
-    /// <summary>Cells that fit exactly must not miss a place by a rounding error.</summary>
+    /// <summary>Cells that exactly fill a line of the grid must not miss a place by a rounding error.</summary>
     private const float Tolerance = 0.001f;
 
     [Authored] private Vector2 _cellSize = new(100);

@@ -49,7 +49,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     /// <summary>Places the children from left to right. A derived class may replace this alone.</summary>
     public abstract void SetLayoutHorizontal();
 
-    /// <summary>Places the children from top to bottom, after all widths are set.</summary>
+    /// <summary>Places the widgets of a layout group from top to bottom, after all widths are set.</summary>
     public abstract void SetLayoutVertical();
 
     protected internal override void OnEnabled()

@@ -54,7 +54,9 @@ public abstract class Line : LayoutGroup
         set => Change(ref _controlWidth, value);
     }
 
-    /// <summary>Gives the children the height that their content wants, in place of their own.</summary>
+    /// <summary>
+    /// Whether a row or column gives its children the height that their content wants, in place of their own.
+    /// </summary>
     public bool ControlHeight
     {
         get => _controlHeight;
@@ -124,7 +126,7 @@ public abstract class Line : LayoutGroup
         var room = Rectangle.Size[axis];
         var surplus = room - _totalPreferred;
         var perShare = surplus > 0 && _totalFlexible > 0 ? surplus / _totalFlexible : 0;
-        // In a line that is short of room, all elements shrink by the same part of what they can spare.
+        // In a row or column that is short of room, all widgets shrink by the same part of what they can spare.
         var spare = _totalPreferred - _totalMin;
         var kept = surplus < 0 && spare > 0 ? Math.Clamp((room - _totalMin) / spare, 0, 1) : 1;
 

@@ -77,7 +77,7 @@ public sealed class InputState
 
     public bool WentDown(Key key) => (_keys[(int)key] & Edges.WentDown) != 0;
 
-    /// <summary>Whether the key, or a key of the axis, of that name went down.</summary>
+    /// <summary>Whether the key of that name went down, or for an axis such as "Horizontal" one of its arrow keys.</summary>
     public bool WentDown(string name) => name switch
     {
         "Horizontal" => WentDown(Key.Left) || WentDown(Key.Right),

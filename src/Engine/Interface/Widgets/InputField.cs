@@ -27,7 +27,7 @@ public sealed class InputField : Pressable, IPointerClick, ISelect, IDeselect, I
         set => Write(value, value.Length);
     }
 
-    /// <summary>The most letters that the field takes; 0 for no limit.</summary>
+    /// <summary>The most letters that the text field takes; 0 for no limit.</summary>
     [Authored] public int Longest { get; set; }
 
     /// <summary>

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>The common base of sliders and scrollbars: a value that their handle stands for, along the own rectangle.</summary>
+/// <summary>
+/// The common base of sliders and scrollbars: a value that their handle stands for, along the widget's rectangle.
+/// </summary>
 public abstract class Track : Pressable
 {
     [Authored] private float _value;

@@ -181,7 +181,9 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         for (var i = 0; i < _values.Length; i++) _values[i] = _taken!.Parameters[i].Start;
     }
 
-    /// <summary>Makes what the animator's controller asks for: once, also before the first activation.</summary>
+    /// <summary>
+    /// Makes the values and behaviours that the animator's controller asks for: once, also before the first activation.
+    /// </summary>
     private void Prepare()
     {
         if (_taken == _controller) return;

@@ -146,7 +146,7 @@ public abstract class TimelineMarker
     public virtual bool IsToldLate => false;
 }
 
-/// <summary>A component that hears the marks of the film on its object.</summary>
+/// <summary>A component that is told when the film on its object reaches a mark.</summary>
 public interface ITimelineReceiver
 {
     void OnNotify(TimelineMarker marker);

@@ -59,7 +59,7 @@ internal sealed partial class FigureArt
     {
         if (!_parts.TryGetValue(part, out var cut))
         {
-            // A part that the drawing lacks counts as missing from now on, since a figure asks for it in every frame.
+            // A part that a figure's drawing lacks is noted as missing, since the figure asks for it in every frame.
             _parts.Add(part, null);
             Log.Error($"{_path}.svg has no part {part}.");
         }

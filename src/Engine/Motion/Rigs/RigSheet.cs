@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 [NeedsRectangle]
 public sealed class RigSheet : Component
 {
-    /// <summary>The rig whose figures are shown.</summary>
+    /// <summary>The rig, a drawing with joints, whose figures are shown.</summary>
     [Authored] private Rig? _rig;
 
     /// <summary>The looks of the figure, from top to bottom of the sheet.</summary>
@@ -15,7 +15,7 @@ public sealed class RigSheet : Component
     /// <summary>The number of blocks side by side into which the sheet's looks are divided.</summary>
     [Authored] private int _blocks = 1;
 
-    /// <summary>How large the figures are, 1 as in the game.</summary>
+    /// <summary>How large the sheet shows its figures, 1 as in the game.</summary>
     [Authored] private float _scale = 1;
 
     protected internal override void OnCreated()

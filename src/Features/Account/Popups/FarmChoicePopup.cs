@@ -154,7 +154,7 @@ public sealed class FarmCard : Component
     /// <summary>A mark of the proposed farm, which is off for the older one.</summary>
     [Authored] private SwitchableUiElementBase _proposed = null!;
 
-    /// <summary>Goes on with the farm on this card.</summary>
+    /// <summary>The button by which the player goes on with the farm that this card shows.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
     /// <param name="isNewer">Whether the farm is the newer of the two; none where nobody can tell.</param>

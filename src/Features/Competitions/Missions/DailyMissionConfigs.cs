@@ -66,7 +66,7 @@ public sealed class DailyMissionInfo
 [SaveName("Tovra.DailyMission.DailyMissionsSaveData")]
 public sealed class DailyMissionsSaveData : StovanicSaveData
 {
-    /// <summary>The midnight that ends the day of the missions.</summary>
+    /// <summary>The midnight at which the day's missions end.</summary>
     [StovanicSave] public DateTime ResetTime { get; set; }
 
     [StovanicSave] public List<DailyMissionSaveInfo> MissionInfos { get; private set; } = [];

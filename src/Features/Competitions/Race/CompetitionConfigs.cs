@@ -13,7 +13,7 @@ public sealed class CompetitionConfigInfo
     /// <summary>Decides how fast each rival is.</summary>
     public OpponentsSetupImpl OpponentsSetup { get; set; } = null!;
 
-    /// <summary>Decides what each place wins.</summary>
+    /// <summary>Decides what each place in the race wins.</summary>
     public PrizesSetupImpl PrizesSetupImpl { get; set; } = null!;
 
     /// <summary>How many rivals the race has.</summary>

@@ -15,7 +15,7 @@ public abstract class OpponentsSetupImpl
     public virtual void ApplyResult(Competition race) { }
 }
 
-/// <summary>Sets up the same rivals for everybody.</summary>
+/// <summary>Gives every player the same rivals in a race.</summary>
 public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 {
     /// <summary>The rivals of the race, one entry for each; the last entry serves all further rivals.</summary>

@@ -48,7 +48,7 @@ public sealed class PlaceDownData : AnnouncerData
 /// <summary>Calls out that the player is near the race's target. The texts have {0} for what is missing.</summary>
 public sealed class ReachTargetData : AnnouncerData
 {
-    /// <summary>The numbers of missing fish at which the race's call is made.</summary>
+    /// <summary>The numbers of missing fish at which it is called out that the player is near the race's target.</summary>
     [Authored] private List<int> _leftCount = [];
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)

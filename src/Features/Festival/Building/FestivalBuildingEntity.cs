@@ -76,7 +76,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public IWocTarget? WocTarget => _wocTarget;
 
-    /// <summary>The building's step, counted from 1.</summary>
+    /// <summary>The present step in building the festival building, counted from 1.</summary>
     public int StepNumber => _currentIndex + 1;
 
     public int StepCount => _infos.Count;

@@ -66,13 +66,13 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>Shows the reward for the building's next step.</summary>
+    /// <summary>Shows the reward for the next step of the festival building.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
     /// <summary>What is shown while the player can build the next step of the festival building.</summary>
     [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
 
-    /// <summary>Says which step of the building it is, with {0} and {1} for how many.</summary>
+    /// <summary>Says which step of the festival building it is, with {0} and {1} for how many.</summary>
     [Authored] private TextUniversal? _stepText;
 
     [Authored(Text = true)] private string _stepFormat = "{0}/{1}";
@@ -155,7 +155,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>The part of the building site that can be tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
-    /// <summary>Tells a player who taps the building too early what to do.</summary>
+    /// <summary>Tells a player who taps the festival building too early what to do.</summary>
     [Authored(Text = true)] private string _hint = "";
 
     /// <summary>The animation that moves the building's mark again and again.</summary>

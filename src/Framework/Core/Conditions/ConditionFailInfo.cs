@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>The kind of value that a condition puts into a text.</summary>
 public enum ConditionFailValueType
 {
-    /// <summary>The value of the condition itself, such as a number.</summary>
+    /// <summary>The text about a failed condition shows the condition's own value, such as a number.</summary>
     Default = 0,
 
     /// <summary>The name of what the condition's value stands for, such as a level's.</summary>

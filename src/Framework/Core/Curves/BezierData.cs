@@ -5,7 +5,7 @@ public enum BezierMiddlePointHeightType
 {
     None = 0,
 
-    /// <summary>The height is added to where the curve's middle point is.</summary>
+    /// <summary>The given height is added to that of the curve's middle point.</summary>
     AddUp = 1,
 
     /// <summary>The middle point of a flight's curve lies by the given height above the start of the curve.</summary>

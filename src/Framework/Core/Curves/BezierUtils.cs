@@ -28,7 +28,9 @@ public static class BezierUtils
     public static Vector3[] GetPoints(BezierDataInfo data, float percentage = 1) =>
         Divide(data.Amount, percentage, t => GetPoint(data, t));
 
-    /// <summary>The points of a curve to fly through, up to a share of it; the whole curve ends exactly at its end.</summary>
+    /// <summary>
+    /// The points of the curve on which something flies, up to a share of it; the whole curve ends exactly at its end.
+    /// </summary>
     public static Vector3[] GetPoints(BezierCubicDataInfo data, float percentage = 1) =>
         Divide(data.Amount, percentage, t => GetPoint(data, t));
 

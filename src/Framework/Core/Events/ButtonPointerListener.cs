@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Tells everybody when this element is pressed and released, under keys of its own.</summary>
+/// <summary>Tells all of the game when its widget is pressed and released, under names that the widget is given.</summary>
 public sealed class ButtonPointerListener : Component, IPointerDown, IPointerUp
 {
     private static readonly PerHost<Events> Heard = new();

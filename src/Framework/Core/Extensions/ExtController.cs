@@ -2,11 +2,14 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Farmstead.Core;
 
-/// <summary>Makes lists for the extensions that an object can have, in the usual way.</summary>
+/// <summary>
+/// Makes the lists that hold an object's extensions, and that create, initialise and dispose them in the usual way.
+/// </summary>
 public static class ExtController
 {
     /// <summary>
-    /// The list of an owner's extensions that are parts of the owner, and are created, initialised and disposed as such.
+    /// Makes the list for those extensions of an object that are parts of it, and are created, initialised and disposed as
+    /// such.
     /// </summary>
     public static ExtController<TPart> Of<TPart, TOwner>(TOwner owner) where TPart : OwnedPart<TOwner> =>
         new(part => part.Create(owner), static part => part.Initialize(), static part => part.Dispose());
@@ -26,7 +29,7 @@ public sealed class ExtController<T>(
     private readonly List<T> _exts = [];
     private State _state;
 
-    /// <summary>Raised when an added extension is up to date.</summary>
+    /// <summary>Raised when an extension was added to an object and is as far initialised as the object's others.</summary>
     public event Action<T>? OnExtAddedEvent;
 
     /// <summary>Raised when an extension is removed, while it is still there.</summary>
@@ -103,7 +106,7 @@ public sealed class ExtController<T>(
         return ext is not null;
     }
 
-    /// <summary>The first extension of exactly this class, whatever the filter says.</summary>
+    /// <summary>The object's first extension of exactly this class, also if the filter for extensions leaves it out.</summary>
     public bool TryGetExtByType(Type type, [NotNullWhen(true)] out T? ext)
     {
         ext = _exts.Find(e => e.GetType() == type);

@@ -9,7 +9,9 @@ public abstract class LivingPart : IFollower
     /// </summary>
     public bool IsInitialize { get; private set; }
 
-    /// <summary>Whether the part is ready: true once it has been initialised, false once it has been disposed.</summary>
+    /// <summary>
+    /// Whether this part of an object is ready: true once it has been initialised, false once it has been disposed.
+    /// </summary>
     public bool IsFullInitialized { get; private set; }
 
     public void Dispose()

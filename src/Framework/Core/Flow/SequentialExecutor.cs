@@ -15,7 +15,7 @@ public interface ISequentialExec
     bool IsNews => false;
 
     /// <summary>
-    /// Whether the step is news about what the player is in the middle of: then it does not wait for the end of that.
+    /// Whether a queued step shows news about what the player is in the middle of: then it does not wait for the end of that.
     /// </summary>
     bool IsUrgent => false;
 

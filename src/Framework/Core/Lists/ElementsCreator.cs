@@ -14,7 +14,7 @@ public class ElementsCreator<T> : Component where T : Component
 
     private readonly List<T> _createdElements = [];
 
-    /// <summary>All copies of the template, also the hidden ones at the end.</summary>
+    /// <summary>All copies that were made of a template, such as the rows of a list, also the hidden ones at the end.</summary>
     public IReadOnlyList<T> CreatedElements => _createdElements;
 
     public int CurrentCount { get; private set; }

@@ -16,7 +16,7 @@ public static class ListUtills
         index < 0 ? 0 : Math.Min(index, collection.Count - 1);
 
     /// <summary>
-    /// Takes an index round the collection: past the end it begins again at the first, before the start at the last, however
+    /// Keeps an index within its list: past the end it begins again at the first place, before the start at the last, however
     /// far.
     /// </summary>
     public static int ClampIndexCircle<T>(this IReadOnlyCollection<T> collection, int index) =>
@@ -29,7 +29,9 @@ public static class ListUtills
     public static bool IsIndexCorrect<T>(this IReadOnlyCollection<T> collection, int index) =>
         index >= 0 && index < collection.Count;
 
-    /// <summary>The element at the nearest index, or at the one that <see cref="ClampIndexCircle"/> gives.</summary>
+    /// <summary>
+    /// The list's element at the nearest valid index, or at the one that <see cref="ClampIndexCircle"/> gives.
+    /// </summary>
     public static T GetElementSafeByIndex<T>(this IReadOnlyList<T> list, int index, bool takeNearest) =>
         list[takeNearest ? list.ClampIndex(index) : list.ClampIndexCircle(index)];
 
@@ -145,7 +147,9 @@ public static class ListUtills
         }
     }
 
-    /// <summary>Shuffles the list itself. No extension: the framework has one of this name that returns a new list.</summary>
+    /// <summary>
+    /// Shuffles a list in place. This is no extension method, since the framework has one of this name that returns a new list.
+    /// </summary>
     public static void Shuffle<T>(IList<T> list) => Chance.Shuffle(list);
 
     public static void AddUnorderedElement<T>(List<T> list, T element) where T : IUnorderedListElement
@@ -171,7 +175,9 @@ public static class ListUtills
         list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>Removes an element and keeps the others in their order.</summary>
+    /// <summary>
+    /// Removes an element from a list whose elements know their own places, and keeps the others in their order.
+    /// </summary>
     public static void RemoveUnorderedElementDefault<T>(List<T> list, T element) where T : class, IUnorderedListElement
     {
         if (!list.Remove(element)) return;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Farmstead.Core;
 
-/// <summary>Two values that belong together and may change.</summary>
+/// <summary>A pair of values of any two types, both of which may change.</summary>
 [Authored]
 public sealed class Pair<T1, T2> : ITuple
 {

@@ -59,7 +59,7 @@ public static class MathUtils
     public static int RoundToInt(double value, ValueRoundType roundType = ValueRoundType.Round) =>
         (int)Math.Clamp(Round(value, roundType), int.MinValue, int.MaxValue);
 
-    /// <summary>The next whole amount that is written with so many digits.</summary>
+    /// <summary>Rounds an amount up to the next whole one that can be written with so many digits.</summary>
     public static double RoundUpToDigits(double value, int digits)
     {
         // A tiny error that earlier calculations have left must not round the amount up by a whole step.
@@ -122,7 +122,9 @@ public static class MathUtils
     public static bool IsEquals(this Area b1, Area b2) =>
         VectorUtills.IsEquals(b1.Center, b2.Center) && VectorUtills.IsEquals(b1.Size / 2, b2.Size / 2);
 
-    /// <summary>The upright box around a box that an object has turned, moved and stretched.</summary>
+    /// <summary>
+    /// The upright box in the world around an object's own box, which the object has turned, moved and stretched.
+    /// </summary>
     public static Area LocalToWorldBounds(this Area localBounds, Transform transform) =>
         localBounds.Transform(transform.LocalToWorld);
 

@@ -114,6 +114,6 @@ public readonly record struct MinMaxVector3(MinMaxFloat X, MinMaxFloat Y, MinMax
 
     public Vector3 ValueByRatio(float ratio) => new(X.ValueByRatio(ratio), Y.ValueByRatio(ratio), Z.ValueByRatio(ratio));
 
-    /// <summary>How far a place lies on the way through the box: the mean of all directions.</summary>
+    /// <summary>How far a point lies on the way from one corner of a box to the other: the mean of all directions.</summary>
     public float RatioByValue(Vector3 value) => (X.RatioByValue(value.X) + Y.RatioByValue(value.Y) + Z.RatioByValue(value.Z)) / 3;
 }

@@ -4,7 +4,7 @@ namespace Farmstead.Core;
 [Authored]
 public sealed class RandomAnimatorClipContainer
 {
-    /// <summary>The clip in whose place the others are played.</summary>
+    /// <summary>The animator's clip in whose place one of the others is played.</summary>
     public AnimationClip? DefaultClip { get; set; }
 
     public List<AnimationClip> Clips { get; set; } = [];

@@ -28,14 +28,14 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>The object's rotations are relative to the parent.</summary>
     [Authored] private bool _isRotationsLocal;
 
-    /// <summary>Contributions to its own place, turn and size that the object brings along.</summary>
+    /// <summary>What the object itself adds to its position, rotation and size, besides what others add.</summary>
     [Authored] private List<ComplexTransformExt> _exts = [];
 
     private BoolValuesList? _activity;
 
     public Vector3ValuesList Positions { get; } = new();
 
-    /// <summary>The rotations, of which the last one added turns first.</summary>
+    /// <summary>The object's rotations from all contributions, of which the last one added turns first.</summary>
     public QuaternionValuesList Rotations { get; } = new();
 
     /// <summary>
@@ -88,7 +88,7 @@ public sealed class ComplexTransform : Component, IFollower
         DefaultPosition = position;
     }
 
-    /// <summary>Puts the object where the contributions want it, should somebody else have moved it.</summary>
+    /// <summary>Puts the object back to where the sum of all contributions wants it, should other code have moved it.</summary>
     public void RefreshPositions()
     {
         if (_isPositionsLocal) Moved.Transform.LocalPosition = Position;

@@ -16,7 +16,7 @@ public sealed class ObjectsSwitcher
         Switch(DisabledObjects, !isEnabled);
     }
 
-    /// <summary>Switches both groups of objects together.</summary>
+    /// <summary>Switches the objects for "on" and those for "off" together, all on or all off.</summary>
     public void SwitchFullActivity(bool isEnabled)
     {
         Switch(EnabledObjects, isEnabled);

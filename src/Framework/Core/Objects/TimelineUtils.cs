@@ -11,7 +11,7 @@ public sealed class TimelineEndMarker : TimelineMarker
     public override bool IsToldLate => true;
 }
 
-/// <summary>Says when the film of its object has reached its end mark.</summary>
+/// <summary>Tells its listeners when the film on the same object has reached its end mark.</summary>
 public sealed class TimelineEndReceiver : Component, ITimelineReceiver
 {
     public event Action? OnTimelineEnd;

@@ -12,7 +12,7 @@ public sealed class TransformInterpolator : Component
     /// <summary>How much of the turn to their new direction the objects make in a frame, 0 to 1.</summary>
     [Authored] private float _interpolateRotationFactor = 1;
 
-    /// <summary>The objects that glide to wherever others put them.</summary>
+    /// <summary>The objects that glide to each new place where other code puts them, rather than jump.</summary>
     [Authored] private List<Transform> _targetTransforms = [];
 
     private readonly List<(Vector3 Position, Quaternion Rotation)> _poses = [];

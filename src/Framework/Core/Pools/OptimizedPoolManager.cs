@@ -25,7 +25,7 @@ public sealed class OptimizedPoolConfigData
     /// <summary>The place where the pool's unused objects wait, seen from their parent.</summary>
     [Authored] public Vector3 ReturnCoordinates { get; set; }
 
-    /// <summary>The pools by their templates.</summary>
+    /// <summary>The pools of unused objects, by the templates that the objects were made from.</summary>
     internal Dictionary<Component, PoolContainer> Containers { get; } = [];
 }
 

@@ -83,7 +83,7 @@ public static partial class StringUtils
         if (decimals >= 0) mantissa = decimal.Round(mantissa, Math.Min(decimals, 28), MidpointRounding.ToNegativeInfinity);
 
         Span<char> text = stackalloc char[40];
-        // The format G29 leaves out the zeros at the end.
+        // The number is written in the format G29, which leaves out the zeros at the end.
         mantissa.TryFormat(text, out var length, "G29", EnglishCulture);
         length += WriteSuffix(group, text[length..]);
         return RecentTexts.Get(text[..length]);

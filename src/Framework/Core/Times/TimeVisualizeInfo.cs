@@ -35,7 +35,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// </summary>
     public TimeSpanType Format { get; set; } = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours;
 
-    /// <summary>Takes the units of the text by the length of the duration instead.</summary>
+    /// <summary>Whether the units in a duration's text go by its length, in place of the chosen ones.</summary>
     public bool IsAutomaticFormat { get; set; }
 
     /// <summary>The largest unit of a short duration whose units are taken by its length.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>How a value of a thing changes to another one over time.</summary>
+/// <summary>How a value of an object, such as its size, changes to another one over time.</summary>
 [Authored]
 public abstract class TweenInfoBase<T>
 {

@@ -22,7 +22,7 @@ public static class TweenUtils
         _ => sequence,
     };
 
-    /// <summary>Moves something to a place beside another thing, which may move meanwhile.</summary>
+    /// <summary>Moves an object to a place beside another object, which may itself move meanwhile.</summary>
     public static Tween MoveInTargetLocalSpace(
         this Transform transform, Transform target, Vector3 targetLocalEndPosition, float duration) =>
         Tween.To(

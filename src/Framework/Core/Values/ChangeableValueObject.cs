@@ -33,7 +33,9 @@ public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionContro
         }
     }
 
-    /// <summary>Stores the new reference and tells no listener yet. False if it was there already.</summary>
+    /// <summary>
+    /// Stores the new object of a watched value and tells no listener yet. False if the same object was there already.
+    /// </summary>
     internal bool TryStore(T? value, out T? old)
     {
         old = Value;

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Farmstead.Core;
 
-/// <summary>A thing that lives from a beginning to an end, maybe again and again, and may follow values meanwhile.</summary>
+/// <summary>
+/// An object that lives from a beginning to an end, maybe again and again, and may listen to values meanwhile.
+/// </summary>
 public interface IFollower;
 
 /// <summary>
@@ -34,7 +36,9 @@ public static class Following
             handler();
         }
 
-        /// <summary>Hands an object to the handler now and whenever there is another one.</summary>
+        /// <summary>
+        /// Hands the object that a watched value holds to the handler now, and each later object as soon as it takes the place.
+        /// </summary>
         public void Follow<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class
         {
             follower.Hear(value, handler);
@@ -69,7 +73,7 @@ public static class Following
             handler();
         }
 
-        /// <summary>Hands each new value to the handler, but not the present one.</summary>
+        /// <summary>Hands each new content that a watched value gets to the handler, but not the present one.</summary>
         public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
@@ -80,11 +84,11 @@ public static class Following
             follower.Hear(value, call);
         }
 
-        /// <summary>Hands each new object to the handler, but not the present one.</summary>
+        /// <summary>Hands each new object that a watched value gets to the handler, but not the present one.</summary>
         public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
-        /// <summary>Calls a handler whenever the value is another object, but not now.</summary>
+        /// <summary>Calls a handler whenever a watched value becomes another object, but not now.</summary>
         public void Hear<T>(ChangeableValueObject<T> value, Action handler) where T : class
         {
             Action<T?> call = _ => handler();
@@ -154,7 +158,7 @@ public static class Following
         /// </summary>
         public void AtEnd(Action undo) => Ends.GetOrCreateValue(follower).Add(undo);
 
-        /// <summary>Ends everything that the follower follows.</summary>
+        /// <summary>Lets an object stop listening to everything that it follows.</summary>
         public void StopFollowing()
         {
             if (!Ends.TryGetValue(follower, out var ends)) return;

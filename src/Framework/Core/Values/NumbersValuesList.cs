@@ -20,7 +20,7 @@ public abstract class NumbersValuesList<T> : ValuesList<T>
 
     public T Multiplication { get; private set; }
 
-    /// <summary>The product of no numbers at all.</summary>
+    /// <summary>The product of a list of numbers while the list is empty.</summary>
     protected abstract T DefaultMult { get; }
 
     protected abstract T SumValues(T oldValue, T newValue);

@@ -12,7 +12,7 @@ public class PriorityValuesList<T> : RefreshedValues<T>
     /// <summary>Of all values that owners have given, the one with the highest priority, which counts.</summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
-    /// <summary>The value that the list gives while no owner has given one.</summary>
+    /// <summary>The value that a list of values with priorities gives while nobody has put one in.</summary>
     protected virtual T? Default => default;
 
     public void SetValue(int order, T value)

@@ -11,10 +11,10 @@ public abstract class ValuesList<T> : RefreshedValues<T>
 
     public IReadOnlyList<string> Keys => _keys;
 
-    /// <summary>What the list answers for a key that is not there.</summary>
+    /// <summary>What the list of values answers for a key that is not there.</summary>
     protected abstract T Default { get; }
 
-    /// <summary>Adds a contribution, or joins it to the one that the key already has.</summary>
+    /// <summary>Adds a value to the list under a key, or joins it to the value that the key already has.</summary>
     public void AddValue(string key, T value, bool shouldResetExisted = false)
     {
         ArgumentNullException.ThrowIfNull(key);
@@ -32,7 +32,7 @@ public abstract class ValuesList<T> : RefreshedValues<T>
         Refresh();
     }
 
-    /// <summary>Adds a contribution, or replaces the one that the key already has.</summary>
+    /// <summary>Puts a value into the list under a key, in place of the one that the key already has.</summary>
     public void SetValue(string key, T value) => AddValue(key, value, shouldResetExisted: true);
 
     public void RemoveValue(string key)

@@ -6,7 +6,7 @@ namespace Farmstead.Outside;
 /// <summary>A service elsewhere where the player is known, and which can prove who they are.</summary>
 public interface IAuthProvider
 {
-    /// <summary>The provider can be used on this machine.</summary>
+    /// <summary>Whether players can sign in with this service on this machine.</summary>
     bool IsEnabled { get; }
 
     /// <summary>The name in the statistics of this provider of accounts.</summary>

@@ -20,7 +20,9 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
 
     public static string FileOf(string playerId) => $"cloud-{playerId}.json";
 
-    /// <summary>The name of a copy's owner, for accounts that have lost theirs; none when the copy does not tell.</summary>
+    /// <summary>
+    /// The player's name in a farm's cloud copy, for accounts that have lost theirs; none when the copy does not tell.
+    /// </summary>
     public static string? FindName(IDisk disk, string playerId) => TryRead(disk.Read(FileOf(playerId)))?.Name;
 
     public Task<IReadOnlyDictionary<string, string>> Load(string playerId)

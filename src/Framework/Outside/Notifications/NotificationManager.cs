@@ -15,7 +15,7 @@ public sealed class NotificationManager : Component
     /// <summary>Raised when a notification arrives while the game is running: its category, and its data.</summary>
     public event Action<string, string>? RuntimePushDetected;
 
-    /// <summary>The first of the notification managers that are there.</summary>
+    /// <summary>The notification manager that the game uses: the first one that was made.</summary>
     public static NotificationManager? I => Kept.Value.Manager;
 
     public void RegisterNotification(string categoryIdentifier, NotificationTimeInfo time) =>

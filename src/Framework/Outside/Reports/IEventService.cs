@@ -18,7 +18,7 @@ public interface IEventService
 /// <summary>Finds out what has brought a player to the game, and what they are worth to whoever did.</summary>
 public interface IAttributionService
 {
-    /// <summary>The player has come by a link that promised something; brings its key.</summary>
+    /// <summary>Raised when the player has come by a link that promised something; brings the link's key.</summary>
     event Action<string>? DeepLinkFound;
 
     /// <summary>Raised with all that is known of how the player has found the game.</summary>

@@ -120,7 +120,7 @@ public sealed class DynamicUiElement : Component
         foreach (var tween in AnimationTweens) tween.Stop();
     }
 
-    /// <summary>Lets the element animate another object; settings that name their own keep it.</summary>
+    /// <summary>Lets the animation play on another object; settings that name an object of their own keep it.</summary>
     public void SetTarget(SceneObject target)
     {
         if (_isDebug) Log.Info($"{Tag}{Name} SetTarget {target.Name}");

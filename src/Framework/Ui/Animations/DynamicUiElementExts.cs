@@ -11,7 +11,7 @@ public abstract class DynamicUiElementExt
 /// <summary>Changes the settings of one animation in an element's list, if that animation is a move.</summary>
 public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>The place of the rewritten settings in the element's list of animations, from 0.</summary>
+    /// <summary>The place, from 0, of the settings to change in the element's list of animations.</summary>
     [Authored] private int _index;
 
     public sealed override void Apply(DynamicUiElement element)
@@ -22,7 +22,7 @@ public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
     protected abstract void SetupTween(MoveUiAnimationTween tween);
 }
 
-/// <summary>Lets each play of a move start further away than the one before.</summary>
+/// <summary>Lets an animated move begin further away each time it plays.</summary>
 public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 {
     /// <summary>How much further away the object's move begins each time that the animation plays.</summary>
@@ -77,7 +77,7 @@ public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
     [Authored] private MinMaxFloat _xDirection;
     [Authored] private MinMaxFloat _yDirection;
 
-    /// <summary>How far the element swings to the other side after a push.</summary>
+    /// <summary>How far an element of the interface swings to the other side after an animation has pushed it.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
     /// <summary>How often the object swings in a second.</summary>
@@ -99,7 +99,7 @@ public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
     [Authored] private MinMaxFloat _yDirection;
     [Authored] private MinMaxFloat _zDirection;
 
-    /// <summary>How far the element swings to the other side after a push.</summary>
+    /// <summary>How far an element of the interface swings to the other side after an animation has pushed it.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
     /// <summary>How often the object swings in a second.</summary>

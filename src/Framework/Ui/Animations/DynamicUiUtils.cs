@@ -39,7 +39,7 @@ public static class DynamicUiUtils
     /// <summary>How often an animation plays; 0 and 1 both mean once.</summary>
     public static int LoopsCount(int count) => count == 0 ? 1 : count;
 
-    /// <summary>How fast an animation plays; 0 means that nothing was said.</summary>
+    /// <summary>How fast an animation plays; a speed of 0 was left out, and means the normal one.</summary>
     public static float TimeScale(float scale) => MathUtils.IsEquals(scale, 0) ? 1 : scale;
 
     public static void Setup(IReadOnlyList<DynamicUiElementInfo> infos)

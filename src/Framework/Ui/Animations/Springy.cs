@@ -9,7 +9,7 @@ public sealed class Springy : Component
     /// <summary>The share of a spring's swing that is lost on the way.</summary>
     private const float Damping = 0.35f;
 
-    /// <summary>The speed, in turns, that takes a spring from rest just as far as it reaches.</summary>
+    /// <summary>The speed with which an animated spring starts, so that it goes from rest just as far as it reaches.</summary>
     private const float Push = 1.57f;
 
     /// <summary>The share of the spring's reach below which nobody sees it move.</summary>
@@ -26,7 +26,7 @@ public sealed class Springy : Component
     private float _place;
     private float _speed;
 
-    /// <summary>How fast the spring turns, in radians a second.</summary>
+    /// <summary>How fast an animated spring swings, in radians a second.</summary>
     private float Turning => _swings * MathF.Tau;
 
     public void Swell()

@@ -45,7 +45,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
     protected virtual void FinishShow() => _animator.SetTrigger(AnimatorConstants.ShowKey);
 }
 
-/// <summary>A control that comes in by growing. All times are seconds.</summary>
+/// <summary>A control of a screen, such as a button, that comes in by growing. All times are seconds.</summary>
 public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _delay;

@@ -8,7 +8,7 @@ public class ScreenControlElementBase : Component
     /// </summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
-    /// <summary>The controls that have to come in before this one.</summary>
+    /// <summary>The controls of the screen that have to come in before this one.</summary>
     [Authored] private List<ScreenControlElementBase> _waitElements = [];
 
     private int _waitTargetCount;
@@ -24,7 +24,7 @@ public class ScreenControlElementBase : Component
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;
 
-    /// <summary>Whether the controls that wait for this one may come in now.</summary>
+    /// <summary>Whether the other controls of the screen that wait for this one may come in now.</summary>
     protected virtual bool CanShown => CanShow;
 
     /// <summary>Every control that this one would have waited for was there already, or does not come.</summary>

@@ -29,7 +29,7 @@ public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBa
     public void NativeBackClicked() => GameStateManager.Instance.GameState = _state;
 }
 
-/// <summary>Presses a button when the back key is pressed. Those that derive from it know when.</summary>
+/// <summary>Lets the back key press a button on the screen. Derived classes know when.</summary>
 public abstract class BackKeyButton : Component
 {
     /// <summary>The button that the back key presses; left out, the own one.</summary>

@@ -42,6 +42,6 @@ public class ButtonBase : Component, IScreenComponent
         OnClickedEvent?.Invoke();
     }
 
-    /// <summary>Does the button's own work.</summary>
+    /// <summary>Does what this kind of button is for when it is pressed.</summary>
     protected virtual void Click() { }
 }

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Lets buttons appear a moment after their window, so that nobody presses them before having seen them.</summary>
 public sealed class DelayedShowUiElement : Component, IScreenComponent
 {
-    /// <summary>Whether the buttons appear with their screen. Off, somebody else says when.</summary>
+    /// <summary>Whether a window's late buttons appear by themselves when it is shown; if not, other code says when.</summary>
     [Authored] private bool _isAutomaticControl = true;
 
     /// <summary>Seconds until the buttons begin to appear.</summary>

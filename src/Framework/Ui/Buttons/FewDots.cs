@@ -28,7 +28,7 @@ public sealed class FewDots : Component, IScreenComponent
     /// </summary>
     [Authored] private List<IndicatorComponent> _presents = [];
 
-    /// <summary>While these conditions hold, the second dot can be on a button that leads to no gift.</summary>
+    /// <summary>While these conditions hold, the second dot for news can be on a button that leads to no gift.</summary>
     [Authored] private List<CommonConditionBase> _secondConditions = [];
 
     private readonly List<IndicatorComponent> _indicators = [];
@@ -36,7 +36,7 @@ public sealed class FewDots : Component, IScreenComponent
     /// <summary>The buttons that have a dot, and since when.</summary>
     private readonly List<(IndicatorComponent Indicator, double Since)> _shown = [];
 
-    /// <summary>The time when each of the presents had its last turn.</summary>
+    /// <summary>The time when each button that leads to a present last had its turn with a dot.</summary>
     private readonly Dictionary<IndicatorComponent, double> _turns = [];
 
     /// <summary>The place in the list of buttons of the one that was the last to get a dot, which marks news.</summary>
@@ -152,7 +152,7 @@ public sealed class FewDots : Component, IScreenComponent
 
     private void Replace(int place, IndicatorComponent next)
     {
-        // The first button keeps its dot until the player follows it.
+        // The first button with a dot for news keeps its dot until the player follows it.
         if (_shown[place].Indicator == _first && !_isFirstFollowed) return;
         _shown.RemoveAt(place);
         Mark(next, place);

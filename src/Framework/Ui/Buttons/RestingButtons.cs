@@ -18,8 +18,8 @@ public static class RestingButtons
     }
 
     /// <summary>
-    /// Lets buttons rest after a present, whose place may be taken by something with a price: that stays pale until it can be
-    /// pressed.
+    /// Lets the buttons rest where a present was just taken: an offer with a price that takes its place stays pale until it can
+    /// be pressed.
     /// </summary>
     public static void RestAfterPresent(this SceneObject place)
     {

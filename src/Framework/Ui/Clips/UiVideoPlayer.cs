@@ -8,7 +8,7 @@ public sealed class UiVideoPlayer : Component
     [Authored(Own = true)] private Image _image = null!;
     [Authored] private PictureClip? _clip;
 
-    /// <summary>The switch that is on while there is a film to see.</summary>
+    /// <summary>The part of the screen that is on while there is a film to see.</summary>
     [Authored] private SwitchableUiElementBase? _isLoadedSwitcher;
 
     /// <summary>Extensions of the part of a screen that plays short films.</summary>

@@ -12,7 +12,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// </summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
-    /// <summary>The text that says what is missing.</summary>
+    /// <summary>The text that says what is missing while a condition does not hold.</summary>
     [Authored] private TextUniversal? _failText;
 
     /// <summary>Chooses among a condition's texts about what is missing: the one for this kind of display.</summary>

@@ -61,7 +61,7 @@ public sealed class CommonInputReader : Component
         ButtonPointerListener.OnDown += OnDown;
         ButtonPointerListener.OnUp += OnUp;
         MainGameBehaviour.Instance.AddUpdater(_updateType, TryUpdate);
-        // The finger may have been lifted while this reader did not listen.
+        // The finger may have been lifted from the screen while nobody listened to it.
         if (_savedState.Pointer is not { RawPressed: not null }) return;
         _currentState = _savedState;
         OnPointerDownEvent?.Invoke(_currentState.SourceInputPosition);

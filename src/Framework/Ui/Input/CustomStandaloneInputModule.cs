@@ -232,7 +232,10 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         return _keys.IsUsed;
     }
 
-    /// <summary>A held axis moves once, again after the repeat delay, and from then on at an even pace.</summary>
+    /// <summary>
+    /// Moves the selection by the arrow keys: a held key moves it once, again after the repeat delay, and from then on at an
+    /// even pace.
+    /// </summary>
     private bool SendMove()
     {
         var movement = new Vector2(Input.Axis(_horizontalAxis), Input.Axis(_verticalAxis));

@@ -1,12 +1,12 @@
 namespace Farmstead.Ui;
 
-/// <summary>Keeps the shape of its rectangle, whoever changes its size.</summary>
+/// <summary>Keeps the proportions of a rectangle in the interface, whoever changes its size.</summary>
 public sealed class LayoutAspectRatioFitter : Component
 {
     /// <summary>The width of the rectangle in proportion to its height.</summary>
     [Authored] private Vector2 _aspectRatio = Vector2.One;
 
-    /// <summary>Which side of the rectangle follows the other.</summary>
+    /// <summary>Which side of a rectangle with fixed proportions follows the other side.</summary>
     [Authored] private SizingMode _sizingMode;
 
     private Vector2 _lastSize;

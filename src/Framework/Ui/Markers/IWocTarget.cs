@@ -40,7 +40,7 @@ public sealed class TransformWocConnector : Component, IWocConnector
 
     public event Action<IWocTarget>? OnTargetRemoved;
 
-    /// <summary>The kind of marks that show these things of the level.</summary>
+    /// <summary>The kind of marks on the screen that point to these things of the level.</summary>
     [Authored(Words = typeof(WocTypes))] public string Type { get; private set; } = "Default";
 
     public IReadOnlyList<IWocTarget> CurrentTargets => _currentTargets;

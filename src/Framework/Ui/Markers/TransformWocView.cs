@@ -193,7 +193,9 @@ public sealed class OffscreenWocViewExt : WocViewExt
 /// <summary>Turns the arrow of a mark to where the marked thing is.</summary>
 public sealed class ArrowWocViewExt : WocViewExt
 {
-    /// <summary>The arrow, which points to the right when it is not turned.</summary>
+    /// <summary>
+    /// The arrow of a mark that points to a thing in the level. When it is not turned, it points to the right.
+    /// </summary>
     [Authored] private Rectangle _arrowPoint = null!;
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)

@@ -13,7 +13,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Lets the number rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
-    /// <summary>The pool that the number goes back to.</summary>
+    /// <summary>The pool of unused objects that the rising number goes back to.</summary>
     [Authored] private PoolType _poolType;
 
     private Action? _callback;
@@ -57,7 +57,7 @@ public class AnimatedNumberInfoUiElement : Component
         Transform.Position = root.Position;
     }
 
-    /// <summary>Takes the number away now; its callback does not run.</summary>
+    /// <summary>Takes a rising number away from the screen at once; its callback does not run.</summary>
     public virtual void Dispose()
     {
         _dynamicUiElement.StopAnimating(false);

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Hears the pointer listeners of a widget while its object is active.</summary>
 public abstract class OLDUiPointerComponentBase : Component, IFollower
 {
-    /// <summary>The pointer listeners that are heard; left out, the own one.</summary>
+    /// <summary>The listeners to touched widgets that are heard; left out, the one on the same object.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     protected IReadOnlyList<ButtonListener> ButtonListeners => _buttonListeners;

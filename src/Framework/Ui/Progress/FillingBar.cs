@@ -16,7 +16,7 @@ public sealed class FillingBar : Component
 
     private Tween? _motion;
 
-    /// <summary>Shows an amount on the bar at once.</summary>
+    /// <summary>Sets the bar to an amount at once, without any animation.</summary>
     public void Put(float amount)
     {
         _motion?.Kill();

@@ -6,13 +6,13 @@ public sealed class PingPongUiElement : Component
     /// <summary>The rectangle that slides from one end of an area to the other and back, again and again.</summary>
     [Authored] private Rectangle _target = null!;
 
-    /// <summary>The room in which the rectangle slides.</summary>
+    /// <summary>The area in which a rectangle slides to and fro.</summary>
     [Authored] private Rectangle _rootRect = null!;
 
     /// <summary>A rectangle slides to and fro in an area: how much of the area it leaves out, half of it at each end.</summary>
     [Authored] private float _sizeOffset;
 
-    /// <summary>Seconds from one end of the way to the other.</summary>
+    /// <summary>Seconds in which a rectangle that slides to and fro gets from one end of its way to the other.</summary>
     [Authored] private float _duration = 1;
 
     /// <summary>

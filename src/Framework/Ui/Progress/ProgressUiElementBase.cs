@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>A widget that shows how far a thing is, from 0 to 1.</summary>
+/// <summary>A widget that shows the progress of something, from 0 to 1.</summary>
 public abstract class ProgressUiElementBase : Component, IScreenComponent
 {
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -17,7 +17,7 @@ public abstract class ProgressUiElementBase : Component, IScreenComponent
 /// <summary>Shows progress by filling a picture.</summary>
 public sealed class ImageProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The picture that fills; left out, the own one.</summary>
+    /// <summary>The picture that fills to show progress; left out, the one on the same object.</summary>
     [Authored(Own = true)] private Image _progressImage = null!;
 
     public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
@@ -60,7 +60,7 @@ public sealed class GroupProgressUiElement : ProgressUiElementBase
 /// <summary>Shows progress by moving an object along a way.</summary>
 public abstract class AnchoredProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The rectangle that moves with the progress; left out, the own object.</summary>
+    /// <summary>The rectangle that moves along with the shown progress; left out, the component's own rectangle.</summary>
     [Authored(Own = true)] private Rectangle _point = null!;
 
     /// <summary>The rectangle that is as long as the whole way of an object that shows progress by moving along.</summary>

@@ -9,7 +9,7 @@ public enum SuccessfulActionType
     Bad = 3,
 }
 
-/// <summary>What it is worth to stop a running marker, by the place where the player stops it.</summary>
+/// <summary>How good it is to stop a running marker, by the place where the player stops it.</summary>
 public sealed class SuccessfulActionSettings : ConfigAsset
 {
     /// <summary>

@@ -10,12 +10,12 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     [Authored] private Rectangle _movingTransform = null!;
     [Authored] private SuccessfulActionSettings _settings = null!;
 
-    /// <summary>Seconds that the mark takes from one end to the other.</summary>
+    /// <summary>Seconds that a running marker, which the player has to stop, takes from one end to the other.</summary>
     [Authored] private float _runSpeed = 1;
 
     [Authored] private Ease _runEase = Ease.Linear;
 
-    /// <summary>The place where the marker starts, as a share of the way.</summary>
+    /// <summary>The place where a running marker, which the player has to stop, starts, as a share of its way.</summary>
     [Authored] private float _startRatio = 0.75f;
 
     /// <summary>The places where a marker can be stopped are given as shares of its way, not as positions or degrees.</summary>
@@ -63,7 +63,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     }
 }
 
-/// <summary>An arrow that runs along a bar.</summary>
+/// <summary>An arrow that runs along a bar until the player stops it.</summary>
 public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulActionUiController
 {
     /// <summary>The bar along which the arrow runs.</summary>
@@ -77,7 +77,7 @@ public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulAct
         MovingTransform.AnchoredPosition = MovingTransform.AnchoredPosition with { X = _arrowRootRect.Area.Size.X * ratio };
 }
 
-/// <summary>A needle that turns through a part of a circle.</summary>
+/// <summary>A needle that turns through a part of a circle until the player stops it.</summary>
 public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
 {
     /// <summary>

@@ -8,7 +8,7 @@ public abstract class BoundView : Component, IFollower
     public abstract void Dispose();
 }
 
-/// <summary>A view that shows things of one kind.</summary>
+/// <summary>A view on the screen that shows a thing of a certain class, such as a reward.</summary>
 public abstract class BoundView<TEntity> : BoundView where TEntity : class
 {
     /// <summary>The thing that the view shows, such as a reward; none between two things.</summary>
@@ -58,7 +58,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
         (Entity, CanvasVisual) = (null!, null!);
     }
 
-    /// <summary>Makes the view's extensions, if that has not happened yet.</summary>
+    /// <summary>Makes the extensions of a view on the screen, if that has not happened yet.</summary>
     public ExtController<TExt> TryCreate()
     {
         if (_exts is not null) return _exts;

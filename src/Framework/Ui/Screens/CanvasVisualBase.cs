@@ -21,7 +21,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Widgets that let go of their pointers when the canvas is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
 
-    /// <summary>Further behaviour of the canvas.</summary>
+    /// <summary>Extensions that give a screen or popup further behaviour.</summary>
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];
 
     private string? _visualAnalyticsId;
@@ -152,7 +152,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         _isHiding = true;
         if (request.ShouldHideWithAnimation) PoolUtils.KeepIn(_farewell ??= new FarewellList(Object), () => BeginHide(request));
         else BeginHide(request);
-        // A listener may have shown the screen again.
+        // Code that was told that the screen hides may have shown the screen again.
         if (_isHiding) Disappear(request.ShouldHideWithAnimation, FinishHide);
     }
 
@@ -176,7 +176,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Called when all widgets stand; the animation of the show has just begun.</summary>
     protected virtual void ShowImpl() { }
 
-    /// <summary>Called when the animation of a show has come to its end; never without one.</summary>
+    /// <summary>
+    /// Called when the animation that shows a screen or popup has ended; not called where there is no such animation.
+    /// </summary>
     protected virtual void InvokeShowCallback() { }
 
     /// <summary>Called before the widgets are hidden.</summary>

@@ -180,7 +180,7 @@ public sealed class ScreenComponentCallerBehaviour : Component
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    /// <summary>Shows and hides the widgets whenever the object is switched on and off.</summary>
+    /// <summary>Whether the widgets are shown and hidden whenever their object is switched on and off.</summary>
     [Authored] private bool _isAutomatic = true;
 
     public ScreenComponentCaller Caller => _caller;

@@ -50,7 +50,8 @@ public static class ScreenRequests
         public T? GetScreen<T>(string screenName) where T : class => manager.Library.Get(screenName) as T;
 
         /// <summary>
-        /// The screen or popup that was made from the template, or a new one. One that was made already is itself.
+        /// The screen or popup that was made from the template, or a new one. A finished screen that is given in place of a
+        /// template comes back itself.
         /// </summary>
         public T? GetScreen<T>(T screenPrefab) where T : CanvasVisualBase =>
             (manager.GetExistedScreen(screenPrefab.Name) ?? manager.SetupPrefab(screenPrefab)) as T;

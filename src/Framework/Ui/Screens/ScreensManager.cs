@@ -35,7 +35,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The canvas around the whole interface; left out, the one on the own object.</summary>
     [Authored] private Canvas? _mainCanvas;
 
-    /// <summary>Fades the whole interface; left out, the own one.</summary>
+    /// <summary>The group that fades the whole interface; left out, the one on the same object.</summary>
     [Authored] private CanvasGroup? _mainCanvasGroup;
 
     /// <summary>The event system, which brings the pointer and the keys.</summary>
@@ -282,7 +282,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public void CloseAllPopupsForce(ScreenBaseHideInfo? data = null) => CloseAll(data, static _ => true);
 
-    /// <summary>The place of a group's first popup in the drawing order.</summary>
+    /// <summary>The place in the drawing order for the first popup of a group.</summary>
     public int CalculateSortingIndex(int defaultIndex) => _inGroupSortingStep + defaultIndex * _groupSortingStep;
 
     /// <summary>Puts the shared counters above the topmost window that wants them, or away.</summary>

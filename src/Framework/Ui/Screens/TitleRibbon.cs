@@ -10,7 +10,7 @@ public sealed class TitleRibbon : Component, IScreenComponent
     /// <summary>The group that fades the title's ribbon.</summary>
     [Authored] private CanvasGroup _look = null!;
 
-    /// <summary>Seconds until the title's ribbon is gone or there again.</summary>
+    /// <summary>Seconds in which the ribbon with a window's title fades out or in.</summary>
     [Authored] private float _duration = 0.12f;
 
     private Tween? _fade;

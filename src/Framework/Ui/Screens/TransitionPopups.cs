@@ -5,7 +5,9 @@ namespace Farmstead.Ui;
 /// <summary>When the player's hands are free again after a transition.</summary>
 public enum TransitionBlockUiHideType
 {
-    /// <summary>The code that asked for the transition gives the player's hands free again.</summary>
+    /// <summary>
+    /// After a transition between screens, the code that asked for it decides when the player can press things again.
+    /// </summary>
     None = 0,
 
     /// <summary>The player's hands are free as soon as the cover of the transition goes.</summary>

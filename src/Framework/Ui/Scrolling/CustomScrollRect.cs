@@ -173,7 +173,7 @@ public sealed class CustomScrollRect
     /// <summary>How fast the content of a scrolling list moves, in units a second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>A finger or the mouse moves the content now.</summary>
+    /// <summary>Whether a finger or the mouse is dragging the scrolled content.</summary>
     public bool IsDragging
     {
         get;

@@ -55,7 +55,7 @@ public class OptimizedGridLayout<TView, TData> : Component
 
     public string GridId => _gridId;
 
-    /// <summary>The grid's views that exist now.</summary>
+    /// <summary>The views of those items in the grid that can be seen now.</summary>
     public IReadOnlyList<ActiveElement> ActiveElements => _activeElements;
 
     public IReadOnlyList<TData> TargetItems => _targetItems;

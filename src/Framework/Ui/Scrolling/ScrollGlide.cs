@@ -26,7 +26,10 @@ internal static class ScrollGlide
         return (position, velocity);
     }
 
-    /// <summary>One step of a spring that comes to rest without swinging, however long the frame is.</summary>
+    /// <summary>
+    /// Brings a scrolled list one frame nearer to its goal, like a spring that comes to rest without swinging, however long the
+    /// frame is.
+    /// </summary>
     private static (float Position, float Velocity) Spring(float from, float to, float velocity, float pull, float delta)
     {
         var distance = from - to;

@@ -1,8 +1,8 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// A view and the content behind it, measured in the view's space. Positions are shares of what is hidden: 0 shows the left or
-/// lower end of the content, 1 the other one.
+/// The view of a scrolled list and the content behind it, measured in the view's space. Positions are shares of what is hidden:
+/// 0 shows the left or lower end of the content, 1 the other one.
 /// </summary>
 internal sealed class ScrollMeasures(CustomScrollRect scroll)
 {
@@ -53,7 +53,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
         return GetStart(axis) - (Content.Size[axis] - View.Size[axis]) * position;
     }
 
-    /// <summary>The nearest local position at which the content still fills the view from left to right.</summary>
+    /// <summary>The nearest position at which the scrolled content still fills its view from left to right.</summary>
     public float ClampLocal(float localPosition)
     {
         var (content, view) = (scroll.Content!.Size.X, scroll.ViewRect.Size.X);
@@ -83,7 +83,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
     private static bool IsSame(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    /// <summary>The local position that shows the left or lower end of the content.</summary>
+    /// <summary>The position of the scrolled content at which its left or lower end is shown.</summary>
     private float GetStart(int axis) => View.Min[axis] + scroll.Content!.LocalPosition[axis] - Content.Min[axis];
 
     private Area FindContent(Rectangle content)

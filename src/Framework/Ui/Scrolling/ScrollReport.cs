@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>How a list was when it last told its listeners.</summary>
+/// <summary>The position and size that a scrolled list had when it last told its listeners.</summary>
 internal sealed class ScrollReport(CustomScrollRect scroll, ScrollMeasures measures)
 {
     private Area _content;

@@ -11,7 +11,9 @@ public class SectionBase : Component, IFollower
     /// <summary>Shows and hides what lies on this tab of a window.</summary>
     [Authored] private SwitchableUiElementBase? _sectionSwitcher;
 
-    /// <summary>The rectangle that slides when the section changes; left out, the own object.</summary>
+    /// <summary>
+    /// The rectangle that slides when a screen changes to another section; left out, the section's own rectangle.
+    /// </summary>
     [Authored] private Rectangle? _rootSectionRect;
 
     /// <summary>The tab that leads to this section.</summary>

@@ -12,7 +12,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>The sections in the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
-    /// <summary>The section that opens at first.</summary>
+    /// <summary>The section, such as a tab, that a screen opens at first.</summary>
     [Authored] private int _startSectionIndex;
 
     [Authored] private Button? _switchSectionRight;
@@ -42,7 +42,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public int DefaultStartSectionIndex => _startSectionIndex;
 
-    /// <summary>The section that opens with the next showing.</summary>
+    /// <summary>The section, such as a tab, that is open when its screen is shown the next time.</summary>
     public int StartSectionIndex => _openSectionIndex < 0 ? _startSectionIndex : _openSectionIndex;
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
@@ -84,7 +84,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         this.Hear(_switchSectionLeft, SwitchSectionLeft);
     }
 
-    /// <summary>The screen is hidden; the section that was open opens again with it.</summary>
+    /// <summary>Called when a screen with tabs is hidden; the section that was open opens again with it.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -97,7 +97,9 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         }
     }
 
-    /// <summary>Past the last section comes the first one, and before the first the last.</summary>
+    /// <summary>
+    /// Opens a section, such as a tab, by its number. Past the last section comes the first one, and before the first the last.
+    /// </summary>
     public void SelectSection(int index, bool isAnimate)
     {
         _animateChange = isAnimate;

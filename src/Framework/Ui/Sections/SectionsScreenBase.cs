@@ -23,7 +23,9 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
 
     public int StartSectionIndex => _sections.StartSectionIndex;
 
-    /// <summary>The index of a section, from 0 on, that opens instead at the next showing, and is forgotten then.</summary>
+    /// <summary>
+    /// The section, counted from 0, that a screen with tabs opens the next time in place of the usual one, and only then.
+    /// </summary>
     public int OverrideOpenSectionIndex
     {
         get => _sections.OverrideOpenSectionIndex;

@@ -13,7 +13,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides the height of the rectangle.</summary>
     [Authored] private FitMode _verticalFit;
 
-    /// <summary>The rectangle whose content is measured; left out, the own object.</summary>
+    /// <summary>The rectangle whose content is measured; left out, the component's own rectangle.</summary>
     [Authored] private Rectangle? _sourceRect;
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>The least and the largest width of the rectangle.</summary>
     [Authored] private MinMaxFloat _horizontalRange = MinMaxFloat.Positive;
 
-    /// <summary>What the room added to the rectangle's height is measured in.</summary>
+    /// <summary>The unit in which the room added to the rectangle's height is measured.</summary>
     [Authored] private PaddingType _verticalPaddingType;
 
     /// <summary>Room added to the rectangle's height.</summary>
@@ -53,7 +53,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>In which measure the free room around a widget's content is given.</summary>
     public enum PaddingType
     {
-        /// <summary>The room around the content is given in units.</summary>
+        /// <summary>The room around the content is given in units of the screen.</summary>
         Fixed = 0,
 
         /// <summary>The room around the content is given in shares of the screen's width and height.</summary>
@@ -62,7 +62,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The fitter has its turn late, when the other widgets have their content.</summary>
+    /// <summary>A rectangle is fitted to its content late, when the other widgets have filled it.</summary>
     public float Order => 100;
 
     public int LayoutPriority => 1;

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Tells rows and columns what another element wants to measure, with some room added and within limits.</summary>
+/// <summary>Tells rows and columns how large another widget wants to be, with some room added and within limits.</summary>
 public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutElement where T : Component, ILayoutElement
 {
     /// <summary>
@@ -13,10 +13,10 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     /// <summary>Room added to the width that the element wishes for.</summary>
     [Authored] private float _preferredWidthPadding;
 
-    /// <summary>The least and the largest width that the element may wish for.</summary>
+    /// <summary>The least and the largest width that a widget with added room may ask for.</summary>
     [Authored] private MinMaxFloat _preferredWidthRange = MinMaxFloat.Positive;
 
-    /// <summary>Room added to the height that the element wishes for.</summary>
+    /// <summary>The room that is added to the height which the measured widget asks for.</summary>
     [Authored] private float _preferredHeightPadding;
 
     /// <summary>The least and the largest height that the element may wish for.</summary>

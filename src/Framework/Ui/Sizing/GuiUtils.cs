@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Changes to whole lists of interface parts.</summary>
+/// <summary>Changes whole lists of interface parts at once, such as whether they are shown.</summary>
 public static class GuiUtils
 {
     /// <summary>Votes under the key on whether these objects of the interface are there.</summary>

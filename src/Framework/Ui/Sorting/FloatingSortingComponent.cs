@@ -11,7 +11,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
     /// <summary>How many places above the canvas the object lies.</summary>
     [Authored] private int _offset;
 
-    /// <summary>The things that are lifted above the canvas.</summary>
+    /// <summary>The objects of the interface that are lifted above the canvas.</summary>
     [Authored] private List<FloatingSortingExt> _exts = [];
 
     private readonly ExtController<FloatingSortingExt> _controller =

@@ -8,7 +8,9 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class FloatingSortingExt
 {
-    /// <summary>How far this object lies above the place in the drawing order that the lifted things share.</summary>
+    /// <summary>
+    /// How far this object lies above the place in the drawing order that all things share which are lifted with it.
+    /// </summary>
     [Authored] private int _offset;
 
     public void Create() => CreateImpl();
@@ -60,7 +62,7 @@ public sealed class SortingGroupFloatingSortingExt : FloatingSortingExt
     protected override void ApplySortingImpl(SortingData data) => data.Apply(_sortingGroup);
 }
 
-/// <summary>Lifts an effect that consists of several particle systems.</summary>
+/// <summary>Lifts an effect that consists of several particle systems above other things in the drawing order.</summary>
 public sealed class ParticleContainerFloatingSortingExt : FloatingSortingExt
 {
     [Authored] private ParticleContainer _particleContainer = null!;

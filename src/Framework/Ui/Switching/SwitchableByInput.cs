@@ -155,7 +155,7 @@ public sealed class ImageColorComplexSwitchableByInputImpl : ComplexSwitchableBy
     }
 }
 
-/// <summary>Switches an element while the screen is touched; the element knows itself how.</summary>
+/// <summary>Switches a part of the interface, which has a look for on and one for off, while the screen is touched.</summary>
 public sealed class SwitcherComplexSwitchableByInputImpl : ComplexSwitchableByInputImpl
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

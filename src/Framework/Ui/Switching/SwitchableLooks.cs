@@ -2,7 +2,7 @@ namespace Farmstead.Ui;
 
 // The switches below change how an element of the interface looks or where it lies.
 
-/// <summary>The properties of a picture that are switched.</summary>
+/// <summary>The properties of a picture that an on-off switch of the interface can change.</summary>
 [Flags]
 public enum ImageSwitchType
 {
@@ -116,7 +116,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Gives a thing other materials while the switch is on or off.</summary>
+/// <summary>Draws an object with other materials while a switch is on than while it is off.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
     /// <summary>The drawn thing whose materials the switch changes; left out, the one on the same object.</summary>

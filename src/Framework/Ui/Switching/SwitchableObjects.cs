@@ -122,7 +122,7 @@ public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => GuiUtils.ForceRefresh(_rects);
 }
 
-/// <summary>The properties of a button that are switched.</summary>
+/// <summary>The properties of a button that an on-off switch of the interface can change.</summary>
 public enum ButtonSwitchType
 {
     None = 0,

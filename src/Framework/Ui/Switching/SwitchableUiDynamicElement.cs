@@ -39,7 +39,8 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     protected override void OnDisabled()
     {
         if (_isActive is { } isActive) Apply(isActive, true);
-        // Nobody saw the element's last switch end, so the next one plays its animation even if it brings nothing new.
+        // Nobody saw the end of the widget's last switch between on and off, so the next one plays its animation even if it
+        // brings nothing new.
         _isActive = null;
         _sequence.Close();
     }

@@ -44,7 +44,7 @@ public class SwitchableUiImage : Component, IScreenComponent
     }
 }
 
-/// <summary>A switched picture that also says in words how it stands.</summary>
+/// <summary>A picture that shows whether a thing is on or off, and says so in words, too.</summary>
 public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A text field that screens ask for what the player typed.</summary>
 public sealed class InputFieldUniversal : Component
 {
-    /// <summary>Whether spaces at both ends are dropped.</summary>
+    /// <summary>Whether spaces at both ends of what the player types are dropped.</summary>
     [Authored] private bool _isTrim;
 
     /// <summary>The plain input field into which the player types; left out, the one on this same object.</summary>

@@ -39,7 +39,7 @@ public sealed class TextUniversal : Component
     /// <summary>The words of the text as they are shown.</summary>
     public string Text => First?.Words ?? "";
 
-    /// <summary>The width that the words need in one line.</summary>
+    /// <summary>The width that the text's words need in one line.</summary>
     public float Width => First?.PreferredWidth ?? 0;
 
     public Color Color

@@ -18,7 +18,7 @@ public sealed class ToastNotificationPopup : PopupBase
     /// <summary>The switch that shows the button to try again, while there is something to try again.</summary>
     [Authored] private SwitchableUiElementBase? _tryAgainButtonSwitcher;
 
-    /// <summary>Plays on a notice when trying again did not help.</summary>
+    /// <summary>The animation of a short notice when the player's new try did not help.</summary>
     [Authored] private DynamicUiElementsSequence? _claimAnimationSequence;
 
     private Func<bool>? _tryHidePopupDelegate;

@@ -11,7 +11,7 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     /// <summary>The thing that turns to where the object goes; left out, the object itself.</summary>
     public Transform? RotationTarget { get; set; }
 
-    /// <summary>The points of the path, at least two.</summary>
+    /// <summary>The points of the path along which an animation moves its object, at least two.</summary>
     public Vector3[] Path { get; set; } = [];
 
     /// <summary>The object turns towards the direction of travel.</summary>
@@ -60,7 +60,7 @@ public sealed class AnchoredPathMoveUiAnimationTween(AnchoredPathMoveUiTweenSett
     /// </summary>
     private void Follow(float place)
     {
-        // An ease may take the object past the ends of the path.
+        // The easing of a movement may take the object past the ends of its path.
         var stretch = Math.Clamp((int)place, 0, settings.Path.Length - 2);
         Place(Vector3.Lerp(settings.Path[stretch], settings.Path[stretch + 1], Math.Clamp(place - stretch, 0, 1)));
         if (!settings.IsRotation) return;

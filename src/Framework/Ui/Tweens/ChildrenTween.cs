@@ -8,7 +8,7 @@ public interface IChildTween
     DynamicUiElementsSequence ChildTweenDynamic { get; }
 }
 
-/// <summary>Lends the animation of its object to an object above it.</summary>
+/// <summary>Lends the animation of its own object to an object above, which plays it together with its own.</summary>
 public sealed class ChildrenTweenContainer : Component, IChildTween
 {
     /// <summary>The animation that is lent to an object above; left out, the own one.</summary>

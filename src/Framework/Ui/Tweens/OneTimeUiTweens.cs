@@ -11,7 +11,7 @@ public abstract class OneTimePlayUiAnimationTween(OneTimePlayUiAnimationTweenSet
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 
-    /// <summary>Called at the end of the animation, whether it shows or hides.</summary>
+    /// <summary>Called at the end of an interface animation, whether that shows or hides something.</summary>
     protected abstract void FinishPlay();
 }
 
@@ -30,7 +30,7 @@ public sealed class DelayUiAnimationTween(DelayUiTweenSettings settings) : UiAni
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 }
 
-/// <summary>Starts a state of the target's animator.</summary>
+/// <summary>Starts a state of an object's animator as part of an animation of the interface.</summary>
 [Authored]
 public sealed class AnimatorUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
@@ -56,7 +56,9 @@ public sealed class AnimatorUiTween(AnimatorUiTweenSettings settings) : OneTimeP
     protected override void FinishPlay() => _animator?.Play(settings.StateName, settings.PlayNormalizedTime);
 }
 
-/// <summary>Switches the target on or off at the end of the animation, whether it shows or hides.</summary>
+/// <summary>
+/// Switches an animated object of the interface on or off when its animation ends, whether that shows or hides the object.
+/// </summary>
 [Authored]
 public sealed class SwitchActivityUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

@@ -70,13 +70,13 @@ public sealed class PositionPunchUiAnimationTween(PositionPunchUiTweenSettings s
 [Authored]
 public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
 {
-    /// <summary>The angles in degrees at which the object begins to shake.</summary>
+    /// <summary>The angles in degrees at which an animated object begins to shake.</summary>
     public Vector3 StartRotation { get; set; }
 
     /// <summary>How far the object turns in the first swing, in degrees.</summary>
     public float Strength { get; set; } = 10;
 
-    /// <summary>How often the object swings in a second.</summary>
+    /// <summary>How many times a second the animation swings an object of the interface to and fro.</summary>
     public int Vibrato { get; set; } = 2;
 
     /// <summary>By how many degrees the direction of each swing may differ from that of the swing before, 0 to 180.</summary>

@@ -81,7 +81,7 @@ public sealed class SizeDeltaUiTweenSettings : UiTweenSettings
 
     public Vector2 EndValue { get; set; }
 
-    /// <summary>The value that is taken from the size of the content, where the object fits itself to one.</summary>
+    /// <summary>Which value of a change in size is read from the object's content, if the object fits itself to that.</summary>
     public AnimationTargetValueType ContentSizeFitterSizeType { get; set; }
 
     public override UiAnimationTweenBase TweenImplementation() => new SizeDeltaUiAnimationTween(this);

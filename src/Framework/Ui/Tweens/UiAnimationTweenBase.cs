@@ -14,7 +14,7 @@ public interface IDynamicTween
 /// </summary>
 public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicTween
 {
-    /// <summary>The animation's very settings as the content wrote them, not a copy.</summary>
+    /// <summary>The very settings of an interface animation as the content wrote them, not a copy.</summary>
     public UiTweenSettings Settings { get; } = settings;
 
     public SceneObject? Target { get; private set; }

@@ -39,7 +39,9 @@ public abstract class UiTweenSettings
     /// <summary>Seconds that the animation takes to hide something; below 0 as long as to show it.</summary>
     public float HideDuration { get; set; } = -1;
 
-    /// <summary>Seconds before the animation begins to hide something; below 0 as many as before it shows it.</summary>
+    /// <summary>
+    /// Seconds before an animation begins to hide something; below 0, as many as before it begins to show something.
+    /// </summary>
     public float HideDelay { get; set; } = -1;
 
     /// <summary>
@@ -48,7 +50,8 @@ public abstract class UiTweenSettings
     public Ease HideEase { get; set; } = Ease.Custom;
 
     /// <summary>
-    /// The share of the way by the share of the time while something is hidden, as <see cref="Curve"/> is for showing it.
+    /// The curve of an animation that hides something: the share of the way by the share of the time, as <see cref="Curve"/> is
+    /// for showing it.
     /// </summary>
     public Curve HideCurve { get; set; } = new();
 
@@ -68,7 +71,7 @@ public abstract class UiTweenSettings
     /// <summary>The object that is animated; left out, the one that is animated as a whole.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>Makes the animation that plays these settings.</summary>
+    /// <summary>Makes the animation of the interface that these settings describe.</summary>
     public abstract UiAnimationTweenBase TweenImplementation();
 
     public bool CanPlay(AnimationTargetValueType direction) => direction switch

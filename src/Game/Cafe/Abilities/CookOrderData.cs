@@ -39,7 +39,7 @@ public sealed class CookOrderData
     /// <summary>What the guest will pay for the item.</summary>
     public string IncomeText => SourceOrder.CurrentReward.ValueText;
 
-    /// <summary>Gives the item a place of a station to be made at, or none, and gives back the one that it had.</summary>
+    /// <summary>Gives an ordered item a place at a station to be made at, or none, and frees the place that it had.</summary>
     public void ApplyStation(StationEntity? station)
     {
         TargetStation?.FreeStation();
@@ -59,7 +59,7 @@ public sealed class CookOrderData
         order.StartCook();
     }
 
-    /// <summary>The item is done. The first one of an order fixes what each of them costs.</summary>
+    /// <summary>One of the ordered goods is done. The first one of an order fixes what each of them costs.</summary>
     public void FinishCook(CookCharacterExtension cook)
     {
         var reward = SourceOrder.CurrentReward;

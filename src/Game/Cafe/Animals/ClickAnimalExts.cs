@@ -8,7 +8,7 @@ public sealed class ClickAnimationAnimalExt : AnimalExtension
 {
     public static readonly int ClickTriggerName = Animator.IdOf("Click");
 
-    /// <summary>The animal's animator is told of the tap.</summary>
+    /// <summary>Whether a tap on the animal sets off the animation for taps.</summary>
     [Authored] private bool _isAnimatorTrigger = true;
 
     public override void Click()

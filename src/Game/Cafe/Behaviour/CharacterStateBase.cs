@@ -60,7 +60,7 @@ public abstract class CharacterStateLinkBase : ConfigAsset
     public abstract CharacterStateBase Implementation { get; }
 }
 
-/// <summary>A node of a figure's plan that needs to say no more than which state it is.</summary>
+/// <summary>A state in the plan of a figure's behaviour that needs no settings: its class says everything.</summary>
 public abstract class CharacterStateLink<TState> : CharacterStateLinkBase where TState : CharacterStateBase, new()
 {
     public override CharacterStateBase Implementation => new TState();

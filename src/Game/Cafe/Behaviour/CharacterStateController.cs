@@ -3,13 +3,16 @@ namespace Farmstead.Cafe;
 /// <summary>Lets a figure do one thing after the other, by a plan of linked states.</summary>
 public sealed class CharacterStateController : CharacterController
 {
-    /// <summary>The state in which each life of the figure begins.</summary>
+    /// <summary>The state in which the behaviour of a figure, such as a guest, begins each time that it comes.</summary>
     [Authored] private CharacterStateLinkBase? _startLink;
 
     private readonly Dictionary<CharacterStateLinkBase, CharacterStateBase> _states = [];
     private CharacterStateLinkBase? _ownStartLink;
 
-    /// <summary>The state in which a life of the figure begins. Changed before that, it counts for that life.</summary>
+    /// <summary>
+    /// The state in which the behaviour of a figure, such as a guest, begins. One that is set before that counts until the
+    /// figure has left.
+    /// </summary>
     public CharacterStateLinkBase? StartLink
     {
         get => _startLink;

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A state that passes on to the next one as soon as any may be entered.</summary>
+/// <summary>A state in a figure's behaviour that passes on to the next one as soon as any may be entered.</summary>
 public abstract class PassingStateBase : CharacterStateBase
 {
     public override bool CanEntry => true;
@@ -12,7 +12,7 @@ public abstract class PassingStateBase : CharacterStateBase
     }
 }
 
-/// <summary>The state in which a figure's life begins.</summary>
+/// <summary>The state in which the behaviour of a figure, such as a guest, begins.</summary>
 public sealed class CharacterStartStateLink : CharacterStateLink<CharacterStartState>;
 
 public sealed class CharacterStartState : PassingStateBase;

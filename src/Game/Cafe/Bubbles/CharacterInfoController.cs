@@ -40,7 +40,9 @@ public class CharacterInfoController
         HideCurrentForce();
     }
 
-    /// <summary>Shows a copy of a template, or a bubble of the figure's own, in place of the current one.</summary>
+    /// <summary>
+    /// Shows a bubble at the figure in place of the current one: a copy of a template, or one of the figure's own.
+    /// </summary>
     public T ShowInfo<T>(T template) where T : CharacterInfoBase
     {
         var info = template;

@@ -9,7 +9,7 @@ public sealed class CharacterProgressInfo : CharacterInfoBase
     /// <summary>The part of a figure's progress bar that is moved when the bar is to be elsewhere.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>The image whose fill shows how far the work is.</summary>
+    /// <summary>The image whose fill shows how far the figure's work is done.</summary>
     [Authored] private Image _progressImage = null!;
 
     public Rectangle Root => _root;
@@ -33,7 +33,7 @@ public sealed class CharacterReactionConfig : ConfigAsset
 
     [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;
 
-    /// <summary>Seconds for which the reaction is shown.</summary>
+    /// <summary>Seconds for which a figure's reaction is shown in its bubble.</summary>
     [Authored] public float Duration { get; private set; } = 2;
 
     /// <summary>Seconds before a waiting figure shows the reaction for the first time.</summary>

@@ -9,7 +9,9 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class CarOrderView : CharacterInfoBase
 {
-    /// <summary>The kinds of goods in the bubble, side by side. Those that find no room follow when others are there.</summary>
+    /// <summary>
+    /// The kinds of goods in the bubble of a car, side by side. Kinds that find no room follow when others have been brought.
+    /// </summary>
     [Authored] private List<CarOrderItem> _items = [];
 
     [Authored] private Sprite _orderPad = null!;

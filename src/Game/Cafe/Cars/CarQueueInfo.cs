@@ -42,7 +42,7 @@ public sealed class CarQueueInfo
     /// </summary>
     public bool BeginsInRowBefore { get; set; }
 
-    /// <summary>The first place of the row, as the staff see it.</summary>
+    /// <summary>The first place in a row of waiting cars, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
 
     /// <summary>The position of the row's first place: a car that goes there takes this row.</summary>
@@ -93,7 +93,7 @@ public sealed class CarPointInfo(Transform point)
 {
     public Transform Point { get; } = point;
 
-    /// <summary>The car that has this place.</summary>
+    /// <summary>The car that has taken this place in the row of waiting cars.</summary>
     public CarCharacterImpl? Car { get; private set; }
 
     /// <summary>A car that shares the place with another one gets it when that one has driven on.</summary>

@@ -101,7 +101,10 @@ public sealed class Character : Component
     /// <summary>The middle of the figure; texts and bubbles appear there.</summary>
     public Transform CenterPoint => _movingController.MovingTransform;
 
-    /// <summary>Begins a life: puts the figure together if it is new, and undoes what the last life has changed.</summary>
+    /// <summary>
+    /// Makes a figure, such as a guest, ready to come: puts it together if it is new, and undoes what its last stay has
+    /// changed.
+    /// </summary>
     public void TryCreate()
     {
         if (_exts is null) Create();
@@ -182,7 +185,7 @@ public sealed class Character : Component
     }
 }
 
-/// <summary>A figure that is nobody in particular.</summary>
+/// <summary>A figure in the level that has no role of its own, such as guest or cook.</summary>
 public sealed class DummyCharacterImpl : CharacterImpl;
 
 /// <summary>A tap on what hangs over a figure is a tap on the figure.</summary>

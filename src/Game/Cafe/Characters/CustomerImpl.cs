@@ -18,7 +18,7 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>The guest leaves a tip every time.</summary>
     [Authored] private bool _alwaysSpawnTips;
 
-    /// <summary>The whole order is paid.</summary>
+    /// <summary>Raised when the guest's whole order is paid.</summary>
     public event Action? OnFinishOrder;
 
     public OrderCharacterExtension? OrderExt { get; private set; }
@@ -64,7 +64,7 @@ public abstract class CustomerImpl : CharacterImpl
         if (OrderExt is { HasOrder: true }) FinishServeImpl();
     }
 
-    /// <summary>The order has come to its end.</summary>
+    /// <summary>The guest's order has come to its end.</summary>
     public void CompleteOrder()
     {
         CompleteImpl();

@@ -12,7 +12,7 @@ public sealed class EmployeeConfig : ConfigAsset
     /// <summary>The name of the employee, as the player reads it.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>What quests call the special employee.</summary>
+    /// <summary>The name by which quests call the special employee.</summary>
     [Authored(Text = true)] public string QuestsName { get; private set; } = "";
 
     /// <summary>The special employee who comes to the level, and the box in which they come.</summary>

@@ -13,7 +13,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 
     private readonly List<LevelCharactersContainer> _currentContainers = [];
 
-    /// <summary>In which order the containers of a group have their turns.</summary>
+    /// <summary>The order in which the containers of figures that make up a group have their turns.</summary>
     public enum ContainerExtractType
     {
         None = 0,

@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>Holds figures of one kind: takes them from their pools, refreshes them, and gives them back.</summary>
 public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer, ISpecificContainer, ISelfChecking where T : CharacterImpl
 {
-    /// <summary>Extensions that adjust each figure that comes to the container.</summary>
+    /// <summary>Extensions that adjust each figure, such as a guest, that comes into the container.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
     /// <summary>Names the container's figures in the save; without a name none are saved.</summary>
@@ -42,7 +42,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);
 
-    /// <summary>Whether there is room for one more figure.</summary>
+    /// <summary>Whether the container has room for one more figure, such as a guest.</summary>
     public virtual bool CanSpawn => true;
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }

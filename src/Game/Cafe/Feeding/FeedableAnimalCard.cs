@@ -29,7 +29,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored] private TimeVisualizeInfo _timeFormat = new();
     [Authored] private RewardView _brings = null!;
 
-    /// <summary>The switch that is on while the animal is hungry.</summary>
+    /// <summary>The part of the animal's card that is on while the animal is hungry.</summary>
     [Authored] private SwitchableUiElementBase _hungry = null!;
 
     /// <summary>The switch that is on while the animal is here and full.</summary>
@@ -40,7 +40,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
 
     [Authored] private Button _feedButton = null!;
 
-    /// <summary>The switch that is on while there is food for the animal.</summary>
+    /// <summary>The part of the animal's card that is on while there is food for the animal.</summary>
     [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
 
     /// <summary>What the player feels and hears when the animal's card is pressed and there is no food.</summary>

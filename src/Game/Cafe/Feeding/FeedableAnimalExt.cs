@@ -23,7 +23,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     [Authored] private FeedableAnimalConfig _config = null!;
 
-    /// <summary>Seconds from the meal to the next walk.</summary>
+    /// <summary>Seconds that an animal stands still after a meal before it walks again.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
 
     /// <summary>The impact that is felt when the animal is stroked.</summary>

@@ -27,7 +27,7 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     /// <summary>Lets the ready portion fly to the player's food, and puts on the next one.</summary>
     void PlayCookCollect(CurrencyAnimationSpawnInfo spawnInfo, ResourceChangeInfo changeInfo);
 
-    /// <summary>Collects the portion for a player who does not see it fly.</summary>
+    /// <summary>Collects the portion of animal food for a player who does not see it fly.</summary>
     void CollectCook(ResourceChangeInfo changeInfo);
 
     void SetCookReady();

@@ -32,7 +32,7 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     /// <summary>The object below which food is put that flies to the player.</summary>
     [Authored] private SceneObject? _spawnCurrencyRoot;
 
-    /// <summary>The switch that is on while the player learns about food.</summary>
+    /// <summary>The part of the food's popup that is on while the player learns about food.</summary>
     [Authored] private SwitchableUiElementBase? _tutorialSwitcher;
 
     private readonly List<FeedableShopUiElement> _elements = [];

@@ -5,7 +5,7 @@ public enum CommonSkinVisualPartVisibility
 {
     None = 0,
 
-    /// <summary>The figure is seen standing in the level.</summary>
+    /// <summary>The figure that wears the clothes stands in the level.</summary>
     Default = 1,
 
     /// <summary>The figure is seen in a window of the game, not in the level.</summary>

@@ -43,7 +43,7 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
         Dress();
     }
 
-    /// <summary>Plays the animation of that name, again and again.</summary>
+    /// <summary>Lets the figure play the clip's animation again and again.</summary>
     public void PlayAnimation(AnimationClip clip) => Skeleton.Play(clip.Name, loop: true);
 
     private void Dress()

@@ -58,7 +58,7 @@ public sealed class ObjectSkinElement
     public SceneObject? SkinPrefab { get; set; }
 }
 
-/// <summary>The objects of a piece that is worn or held.</summary>
+/// <summary>The objects that show a piece of clothing, or a thing in the hand, on a figure.</summary>
 public sealed class ObjectSkinInfo : SkinInfo, IObjectSkinInfo
 {
     [Authored] private List<ObjectSkinElement> _skinElements = [];

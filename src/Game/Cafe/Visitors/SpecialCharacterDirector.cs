@@ -42,7 +42,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>Called when the special visitor stands in the level.</summary>
     protected virtual void InitializeCharacterImpl(Character character) { }
 
-    /// <summary>Called when the director's special figure leaves the level.</summary>
+    /// <summary>Called when a special figure, such as the investor, leaves the level.</summary>
     protected virtual void DisposeCharacterImpl(Character character) { }
 
     private void OnPreInitCharacter(Character character) => Character.Value = character;

@@ -5,7 +5,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Cafe;
 
-/// <summary>What a visitor's timer runs towards.</summary>
+/// <summary>What a special visitor's timer runs towards: the next visit or the end of this one.</summary>
 public enum IdleCharTimerType
 {
     /// <summary>No timer of the visitor runs.</summary>
@@ -159,7 +159,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (isCompleted) ProcessTimerFinishImpl(type);
     }
 
-    /// <summary>Called when a time of the visitor has run out.</summary>
+    /// <summary>Called when one of the visitor's timers has run out, such as that until the next visit.</summary>
     protected abstract void ProcessTimerFinishImpl(IdleCharTimerType type);
 
     private void OnTimerFinished() => ProcessTimerFinish(isCompleted: true);

@@ -11,7 +11,7 @@ public sealed class BoosterMultiplierUiElement : Component, IScreenComponent
 
     [Authored] private TextUniversal _multiplierText = null!;
 
-    /// <summary>The switch that is on while a boost runs.</summary>
+    /// <summary>The part of the screen that is on while a boost multiplies the income.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     private LevelProfitImpl _profit = null!;

@@ -12,7 +12,7 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    /// <summary>The switch that is on while a bought boost runs.</summary>
+    /// <summary>The part of the screen that is switched on while a bought boost runs.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     /// <summary>What the game says when the boost is over, unless the player is busy with a window.</summary>

@@ -19,7 +19,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Plays when the box is opened.</summary>
     [Authored] private EffectSpawner? _openEffect;
 
-    /// <summary>How the box arrives.</summary>
+    /// <summary>The animation with which a box arrives in the level.</summary>
     [Authored] private DynamicUiElementsSequence? _sequence;
 
     [Authored] private GameImpactInfo _clickImpact = new();

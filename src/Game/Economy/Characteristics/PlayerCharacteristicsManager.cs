@@ -57,7 +57,7 @@ public sealed class PlayerCharacteristicsManager
     /// <summary>The sum of a characteristic or its preview has changed.</summary>
     public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
-    /// <summary>All characteristics, in the order in which they are shown.</summary>
+    /// <summary>The player's characteristics, such as speed and health, in the order in which they are shown.</summary>
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
         _characteristics;
 
@@ -91,7 +91,9 @@ public sealed class PlayerCharacteristicsManager
     /// <summary>Shows how the player's characteristics would be with nothing but this contribution changed.</summary>
     public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
-    /// <summary>Shows how the characteristics would be with these contributions in place of those that there are.</summary>
+    /// <summary>
+    /// Shows how the player's characteristics, such as speed, would be with these contributions in place of the present ones.
+    /// </summary>
     public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos) => TellPreview(() =>
     {
         CleanTemporary(isSilent: true);

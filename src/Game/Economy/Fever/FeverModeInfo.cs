@@ -70,7 +70,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public void Clear() => AddValue(-CurrentValue);
 
-    /// <summary>Begins the fever. Whoever calls this knows that it is full.</summary>
+    /// <summary>Begins the fever that the player's actions have filled. The calling code has checked that it is full.</summary>
     public void Activate()
     {
         AllowActivation = false;

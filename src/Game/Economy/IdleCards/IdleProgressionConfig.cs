@@ -41,7 +41,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
 
     [Authored(Text = true)] public string ZeroPriceFormat { get; private set; } = "FREE";
 
-    /// <summary>The price of a card that an advert pays.</summary>
+    /// <summary>What an income card shows as its price when an advert pays for it.</summary>
     [Authored(Text = true)] public string AdLevelText { get; private set; } = "FREE";
 
     /// <summary>The shown level of a card also counts the levels from before a reset.</summary>
@@ -52,7 +52,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>Seconds between two free cards.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
-    /// <summary>How often a card must be paid before an advert pays it again.</summary>
+    /// <summary>How often an income card must be paid with money before an advert can pay for it again.</summary>
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
     /// <summary>How many digits the short prices of income cards have; below 0 all that matter.</summary>
@@ -94,7 +94,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
 
-    /// <summary>What the card brings, by level.</summary>
+    /// <summary>What an income card brings on each of its levels.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
     /// <summary>Whether the card's values are written short, such as 2.1K for 2104.</summary>
@@ -145,6 +145,6 @@ public sealed class IdleRestrictDiffInfo
 
     public int LevelDiff { get; set; }
 
-    /// <summary>The card's level below which it need not wait for others.</summary>
+    /// <summary>The level below which an income card need not wait for other cards.</summary>
     public int MinLevel { get; set; } = -1;
 }

@@ -64,7 +64,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OfflineRewardEntity.Initialize();
     }
 
-    /// <summary>Raised with the kind of a card that was raised and what it brings now.</summary>
+    /// <summary>Raised when an income card has reached a new level, with the card's kind and what it brings now.</summary>
     public event Action<IdleProgressionType, float>? OnUpgradeEvent;
 
     /// <summary>The player pressed a card that cannot be had.</summary>
@@ -271,7 +271,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         /// </summary>
         public FollowPhase Life { get; } = new();
 
-        /// <summary>Whether all conditions of the card hold.</summary>
+        /// <summary>Whether all conditions of the income card hold.</summary>
         public ChangeableValue<bool> IsAllowed { get; } = new();
 
         public IEnumerable<SpendSettingsBase> Payers { get; } =

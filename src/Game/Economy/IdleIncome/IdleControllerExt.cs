@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class IdleConfigExt;
 
-/// <summary>A rule for the income cards that needs something which lives with them.</summary>
+/// <summary>A rule for the income cards with a part of its own that lives as long as the cards do.</summary>
 public interface ICreateIdleConfigExt
 {
     /// <summary>Makes the part of the income cards' rule that lives as long as the cards; a new one each time.</summary>

@@ -39,7 +39,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Writes into the log how the reward for the time away comes about.</summary>
     [Authored] public bool IsDebugLog { get; private set; }
 
-    /// <summary>Whether the time away is taken over that the game's first versions wrote down.</summary>
+    /// <summary>Whether the time away is taken over that saves of the game's first versions hold.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
     /// <summary>

@@ -40,7 +40,8 @@ public sealed class ActiveByLevelExtProfitExt(ActiveByLevelExtProfitConfigExt co
     }
 }
 
-// Each of the extensions below lets the bonuses to the economy's number of the same name count in its level.
+// Each of the extensions below belongs to a level, in which it lets the bonuses to the economy's number of the same name
+// count.
 
 public sealed class AllStationsIncomeMultProfitLevelExt : LocalLevelExt;
 

@@ -25,7 +25,9 @@ public sealed class ItemProfitConfig : ConfigAsset
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>The number without any bonuses: 1 for one that multiplies or divides, 0 for chances and discounts.</summary>
+    /// <summary>
+    /// What a number of the economy is without any bonuses: 1 for one that multiplies or divides, 0 for chances and discounts.
+    /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
     /// <summary>The unit behind a number of the economy.</summary>

@@ -43,7 +43,9 @@ public sealed class ProfitsViewsContainer : Component
         PoolUtils.ReturnAll(_views, static view => view.Dispose());
     }
 
-    /// <summary>A view of a number of the economy: the one that it has, unless each may have several.</summary>
+    /// <summary>
+    /// Shows a number of the economy in a view: in the one that it has already, unless each number may have several.
+    /// </summary>
     /// <param name="template">Copied in place of the usual one.</param>
     public LevelProfitView Create(LevelProfitImpl profit, LevelProfitView? template = null)
     {

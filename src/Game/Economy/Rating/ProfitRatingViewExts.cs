@@ -85,7 +85,7 @@ public sealed class MaxValueViewExt : ProfitRatingViewExt
     }
 }
 
-/// <summary>Colours something by the income's rating.</summary>
+/// <summary>Colours parts of the screen by the rating of how well the level earns.</summary>
 public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private List<Drawable> _graphics = [];

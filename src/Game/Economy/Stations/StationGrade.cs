@@ -8,7 +8,7 @@ public enum ProfitInfoType
 {
     None = 0,
 
-    /// <summary>One piece of the station brings more.</summary>
+    /// <summary>Each piece of the station's goods brings more money.</summary>
     Profit = 1,
 
     /// <summary>One more cook can work at the station.</summary>

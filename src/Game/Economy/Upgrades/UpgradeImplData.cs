@@ -18,7 +18,7 @@ public abstract class UpgradeImplData
 /// <summary>The numbers of an upgrade that multiplies a value.</summary>
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
-    /// <summary>The factor of the upgrade.</summary>
+    /// <summary>The factor by which the upgrade multiplies a value, such as an income.</summary>
     [Authored] public float Value { get; set; } = 1;
 
     public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);
@@ -41,7 +41,7 @@ public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
 }
 
-/// <summary>The numbers of an upgrade that is about people.</summary>
+/// <summary>The numbers of an upgrade that is about people in the level, such as the staff.</summary>
 public abstract class CharactersUpgradeData : UpgradeImplData
 {
     /// <summary>The people whom the upgrade is about.</summary>

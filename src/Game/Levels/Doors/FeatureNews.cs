@@ -46,7 +46,8 @@ public sealed class FeatureNews : Component, IScreenComponent
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);
         else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
         if (!isCovered || !_isTold) return;
-        // A lesson's hand would cover the news. The news comes again if the lesson was about something else.
+        // A lesson's hand would cover the news of an opened feature. The news comes again if the lesson was about something
+        // else.
         _isTold = false;
         _plate.End();
     }

@@ -8,10 +8,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class CommonLocationProgressUiController : Component, IScreenComponent
 {
-    /// <summary>The element of the current location, before the marks of its levels.</summary>
+    /// <summary>The sign of the current location, before the marks of its levels.</summary>
     [Authored] private CommonLocationUiSideElement? _currentLocationElement;
 
-    /// <summary>The element of the next location, behind the marks of this one's levels.</summary>
+    /// <summary>The sign of the next location, behind the marks of the current one's levels.</summary>
     [Authored] private CommonLocationUiSideElement? _nextLocationElement;
 
     [Authored] private CommonLocationProgressUiElementBase _progressElement = null!;
@@ -33,7 +33,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>How much wider the ground under the row of levels becomes with each further level.</summary>
     [Authored] private float _fitterAddPerElement;
 
-    /// <summary>By how much the row's background is wider than its levels.</summary>
+    /// <summary>By how much the ground under the row of levels is wider than the levels.</summary>
     [Authored] private float _additionalWidth;
 
     private readonly List<CommonLocationProgressUiElementBase> _elements = [];

@@ -13,7 +13,10 @@ public record struct CommonLevelSaveInfo(float Progress, bool IsCompleted, int T
     public static readonly CommonLevelSaveInfo Empty = default;
     public static readonly CommonLevelSaveInfo CompletedDefault = new(1, true, 0, 0, 0);
 
-    /// <summary>A completed level comes before all others; progress that differs by a thousandth is the same.</summary>
+    /// <summary>
+    /// Compares how far two levels are: a completed one is ahead of all others; progress that differs by a thousandth is the
+    /// same.
+    /// </summary>
     public readonly int CompareTo(CommonLevelSaveInfo other)
     {
         if (IsCompleted != other.IsCompleted) return IsCompleted ? 1 : -1;

@@ -206,7 +206,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             foreach (var mistake in table.FindMissingRows(_stationsController.Stations)) yield return mistake;
     }
 
-    /// <summary>The player is let in: the widgets within the level appear.</summary>
+    /// <summary>The player is let into the level: the widgets within it appear.</summary>
     public void Launch()
     {
         foreach (var caller in _launchCallers) caller.Caller.Show(this);

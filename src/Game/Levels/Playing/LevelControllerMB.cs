@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public abstract class LevelControllerMB : Component, IAutoLevelComponent
 {
-    /// <summary>True from the start of the part's initialisation to the start of its end.</summary>
+    /// <summary>True from the start of this level part's initialisation to the start of its end.</summary>
     public bool IsInitialize { get; private set; }
 
     /// <summary>True from the moment in which this part of the level is fully initialised until it has fully ended.</summary>

@@ -8,7 +8,7 @@ public static class LevelEdges
     /// </summary>
     private static readonly Vector2 Buttons = new(1.5f, 6.4f);
 
-    /// <summary>A window that shows so much beside the screen has the level's buttons there.</summary>
+    /// <summary>The least room beside the screen in which the game's window can show the level's buttons.</summary>
     private const float RoomForButtons = 170;
 
     /// <summary>How far down from the top of the screen the level's goal reaches.</summary>

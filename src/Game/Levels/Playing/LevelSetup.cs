@@ -83,8 +83,8 @@ public sealed class LevelSetup
     public double StationsLaterPriceCf { get; set; } = 1;
 
     /// <summary>
-    /// Multiplies both prices and income of a station, once more with each level from the 25th on: the place grows up to its
-    /// end, and a night pays for less of it.
+    /// Multiplies both prices and income of a station, once more with each level from the 25th on, so that a place grows up to
+    /// its end and a night away pays for less of it.
     /// </summary>
     public double StationsLaterGrowthCf { get; set; } = 1;
 

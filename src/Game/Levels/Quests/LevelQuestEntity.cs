@@ -59,7 +59,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Whether the goal is the one whose turn it is.</summary>
     public ChangeableValue<bool> IsCurrent { get; } = new();
 
-    /// <summary>Whether the player is past the goal.</summary>
+    /// <summary>Whether the player has left this goal of the level behind.</summary>
     public ChangeableValue<bool> IsFinished { get; } = new();
 
     public double TargetValue => QuestInfo.Target;

@@ -33,7 +33,7 @@ public sealed class AnimationGroupEventHandler : AnimationEventHandler
 /// <summary>Lets an effect appear when the animation asks for it.</summary>
 public sealed class AnimationEffectEventHandler : AnimationEventHandler
 {
-    /// <summary>The effects to show, by the names of the moments of an animation.</summary>
+    /// <summary>The effects that appear during an animation, by the names of the moments at which they do.</summary>
     [Authored] private Dictionary<string, EffectSpawner> _effects = [];
 
     protected override void EventHandled(string eventKey) => _effects.GetValueOrDefault(eventKey)?.Spawn();

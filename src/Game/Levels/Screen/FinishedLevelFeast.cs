@@ -89,7 +89,8 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         ThrowPapers();
         level.CheerAll();
         level.AnimalsController.Rejoice();
-        // The joy runs over the stations as one reads a page: from top left to bottom right.
+        // At the feast for a finished level the stations rejoice one after another, as one reads a page: from top left to
+        // bottom right.
         var stations = level.StationsController.Stations
             .OrderByDescending(static station => MathF.Round(station.Transform.Position.Y))
             .ThenBy(static station => station.Transform.Position.X).ToList();

@@ -30,7 +30,7 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>Hides the plate for news before its time.</summary>
+    /// <summary>Hides the plate with a piece of news before its time is over.</summary>
     public void End()
     {
         _left = 0;

@@ -6,12 +6,16 @@ namespace Farmstead.Levels;
 /// <summary>Shows a mark for each thing of one kind that the level wants to be seen.</summary>
 public sealed class TransformWocUiController : Component, IScreenComponent
 {
-    /// <summary>The kind of things that get marks: that of the level's connector.</summary>
+    /// <summary>
+    /// The kind of things in the level that get marks on the screen; the level's list of such things names the same kind.
+    /// </summary>
     [Authored(Words = typeof(WocTypes))] private string _type = "Default";
 
     [Authored] private TransformWocView _elementPrefab = null!;
 
-    /// <summary>The rectangle within which the marks of things stay; left out, the own one.</summary>
+    /// <summary>
+    /// The rectangle within which the marks for things in the level stay; left out, the component's own rectangle.
+    /// </summary>
     [Authored(Own = true)] private Rectangle _rootRect = null!;
 
     private readonly List<TransformWocView> _targetsUi = [];
@@ -53,7 +57,7 @@ public sealed class TransformWocUiController : Component, IScreenComponent
     }
 }
 
-/// <summary>A mark that leads to its thing when it is pressed.</summary>
+/// <summary>A mark on the screen that leads to a thing in the level when it is pressed.</summary>
 public sealed class LocalWOCUiElement : TransformWocView
 {
     /// <summary>

@@ -10,7 +10,7 @@ public sealed class LocalCreateLevelInfo : CommonCreateLevelInfo
 
     public LevelSaveData SaveData { get; set; } = null!;
 
-    /// <summary>The screen over the level.</summary>
+    /// <summary>The screen with buttons and counters that lies over the level.</summary>
     public LevelScreen Screen { get; set; } = null!;
 
     /// <summary>The money that is earned and spent in the level.</summary>

@@ -41,7 +41,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     [Authored] public TutorialShowImpl? ShowImpl { get; private set; }
 
     /// <summary>
-    /// The condition that the class of the tutorial has begun, for widgets that follow the tutorial; left out, they need not
+    /// The condition that the tutorial's class counts as begun, for widgets that follow the tutorial; left out, they need not
     /// wait for that.
     /// </summary>
     [Authored] public TutorialExtActiveCondition? MainActivateCondition { get; private set; }

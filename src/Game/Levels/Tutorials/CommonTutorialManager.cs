@@ -102,7 +102,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
         _data.CanShowTutorial[config.Key] = isAvailable;
 
-    /// <summary>The listener that follows one tutorial; made at the first request.</summary>
+    /// <summary>The listener that hears when one tutorial begins and when it is done; made at the first request.</summary>
     public TutorialActivateOrCompleteListener ActivateOrCompleteListener(CommonTutorialConfig config)
     {
         if (!_activateOrCompleteListeners.TryGetValue(config.Key, out var listener))

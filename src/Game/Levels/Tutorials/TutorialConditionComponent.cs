@@ -32,7 +32,8 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
         _allConditions ??= IsAvailable ? [.. _config.ActivateForUiConditions, .. MainConditions] : [];
 
     /// <summary>
-    /// The tutorial's conditions, which alone decide whether the widget is shown; the widget's own only lend the words.
+    /// The tutorial's conditions, which alone decide whether a widget is shown; the widget's own conditions only lend the
+    /// words.
     /// </summary>
     private List<CommonConditionBase> MainConditions => _mainConditions ??=
         [.. _config.ActivateConditions, .. _config.MainActivateCondition is { } main ? (CommonConditionBase[])[main] : []];

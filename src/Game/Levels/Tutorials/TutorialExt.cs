@@ -19,7 +19,7 @@ public abstract class TutorialExt : ShownTutorial
 
     private bool _wasAtPlace;
 
-    /// <summary>How often the player has pressed beside the hand: once may be a slip.</summary>
+    /// <summary>How often the player has pressed beside the place that the tutorial's hand shows: once may be a slip.</summary>
     private int _pressesBeside;
 
     /// <summary>How often the player has left the lesson and its present behind.</summary>

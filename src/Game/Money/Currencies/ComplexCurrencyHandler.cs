@@ -29,7 +29,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
 
     public event Action? OnComplexRefreshed;
 
-    /// <summary>The currency that this one stands for; none until somebody sets it.</summary>
+    /// <summary>The currency that this stand-in for a currency passes everything on to; none until somebody sets it.</summary>
     public ChangeableValueObject<ICurrencyHandler> CurrentHandler { get; } = new();
 
     public virtual double Balance => Inner.Balance;

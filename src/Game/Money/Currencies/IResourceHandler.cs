@@ -43,7 +43,7 @@ public interface IRefreshableHandler
     /// <param name="withRefresh">Whether changes are announced at once, if they are not held back.</param>
     void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);
 
-    /// <summary>Announces the changes in the player's store, unless it is held.</summary>
+    /// <summary>Announces the changes in the player's store of a currency, unless they are held back.</summary>
     void RefreshHandler();
 
     void EnableHandlerRefresh() => SwitchHandlerRefresh(true, true);

@@ -4,7 +4,8 @@ using Farmstead.Ui;
 namespace Farmstead.Money;
 
 /// <summary>
-/// One face of a <see cref="MultiStateUiController"/>, and what pressing it does. A face follows values while it is shown.
+/// One of the looks that a <see cref="MultiStateUiController"/> button can have, with what a press then does. It follows values
+/// while it is shown.
 /// </summary>
 public abstract class MultiButtonStateComponent : Component, IFollower
 {
@@ -58,7 +59,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
 
     protected virtual void CreateImpl() { }
 
-    /// <summary>Called when this face of the button is shown.</summary>
+    /// <summary>Called when the button takes on this one of its looks.</summary>
     protected virtual void ActivateImpl() { }
 
     protected virtual void DeactivateImpl() { }

@@ -28,7 +28,7 @@ public sealed class AdMultiStateInfo : MultiButtonStateInfo
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.AdImpl;
 }
 
-/// <summary>The button costs nothing.</summary>
+/// <summary>The look of a button for paying when what it gives costs nothing.</summary>
 public sealed class FreeMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.FreeImpl;

@@ -81,7 +81,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>Says more exactly what the button's price is paid for, for the statistics.</summary>
     public string PurposeExt { get; set; } = "";
 
-    /// <summary>The key of what has decided how the last payment went.</summary>
+    /// <summary>The name of the way to pay, such as an advert, that decided how the last payment by the button went.</summary>
     public string InvokeEventKey { get; private set; } = "";
 
     public FreeMultiButtonStateComponent? FreeImpl => Find<FreeMultiButtonStateComponent>();

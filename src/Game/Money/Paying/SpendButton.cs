@@ -23,7 +23,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Names which picture of the currency the button shows.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Extensions of the button that need nothing but the price.</summary>
+    /// <summary>Extensions of a button with a price that need to know nothing but that price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
     /// <summary>The time in which the button is shown and paid in one way, such as with coins, which it follows.</summary>

@@ -15,7 +15,7 @@ public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
     public virtual void FailSpend(double target) { }
 }
 
-/// <summary>Does something when a payment failed because one of some currencies was not enough.</summary>
+/// <summary>What a button for paying does when the player has too little of one of the named currencies.</summary>
 public abstract class FailSpendButtonExt : SpendButtonExt
 {
     [Authored] private SpendSettingsBase _targetSpend = null!;

@@ -16,7 +16,9 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>The objects that are on while the button's price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _canSpendSwitchable;
 
-    /// <summary>The currency that the price is paid with, until the owner says otherwise.</summary>
+    /// <summary>
+    /// The currency that the button's price is paid with, unless the code that shows the button names another one.
+    /// </summary>
     [Authored] private SpendSettingsBase? _spendSettings;
 
     /// <summary>Extensions that add behaviour around the button's price.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Money;
 /// <summary>A payer of prices: a currency, several prices together, or an advert.</summary>
 public interface ISpendImplementation
 {
-    /// <summary>Raised when the payer can perhaps pay more or less than before.</summary>
+    /// <summary>Raised when a currency, or whatever else pays a price, can perhaps pay more or less than before.</summary>
     event Action? OnSpendImplRefresh;
 
     /// <summary>How the statistics say that this payer has paid.</summary>

@@ -24,7 +24,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     /// <summary>How far the content's upper right corner moves while any part of the screen is covered.</summary>
     [Authored] private Vector2 _offsets;
 
-    /// <summary>How far the whole content moves while a part of the screen is covered.</summary>
+    /// <summary>How far the whole content moves while an advert covers a part of the screen.</summary>
     [Authored] private Vector2 _positionOffsets;
 
     private Vector2 _baseAnchorMin;

@@ -26,7 +26,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The objects that are on once the player has chosen a star for the game.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
-    /// <summary>The button that sends the player's stars.</summary>
+    /// <summary>The button that sends the stars which the player gives the game.</summary>
     [Authored] private Button _rateButton = null!;
 
     /// <summary>The button for players who would rather not give stars: it shows something else.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Offers;
 
-/// <summary>Which of the places on a tab of the shop something gets.</summary>
+/// <summary>The places on a tab of the shop where an offer can stand.</summary>
 public enum SectionViewPlacement
 {
     Default = 0,

@@ -40,7 +40,7 @@ public abstract class ChestConfigImpl
     public void DespawnUiElements(List<ChestInfoUiElement> elements) =>
         PoolUtils.ReturnAll(elements, static element => element.Dispose());
 
-    /// <summary>The player has opened such a chest and has what lay in it.</summary>
+    /// <summary>Called when the player has opened a chest of this kind and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
     /// <summary>Lets Robin put on all found clothes that are better than his own.</summary>

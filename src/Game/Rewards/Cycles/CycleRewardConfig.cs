@@ -30,7 +30,7 @@ public interface ICreatableInfoExt
 /// <summary>How the cycle of rewards looks in some place.</summary>
 public sealed class ViewInfoExt : InfoExt
 {
-    /// <summary>The place where the cycle of rewards looks like this; see <see cref="ViewTag"/>.</summary>
+    /// <summary>The place of the interface in which the cycle of rewards has this look; see <see cref="ViewTag"/>.</summary>
     [Authored(Words = typeof(ViewTag))] public string Tag { get; private set; } = ViewTag.Default;
 
     [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();

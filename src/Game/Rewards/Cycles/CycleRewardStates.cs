@@ -46,7 +46,7 @@ public sealed class CooldownStateData : CycleRewardStateData
 /// <summary>A state that begins the round of a reward cycle anew.</summary>
 public sealed class ResetStateData : CycleRewardStateData
 {
-    /// <summary>The waits that must be over before the round begins anew; they all come first.</summary>
+    /// <summary>The waits that must be over before a reward cycle begins its round anew; they all come first.</summary>
     [Authored] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
 
     public override State CreateState() => new ResetState(this);

@@ -59,7 +59,9 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
 
     public override double DefaultValue => Reward.DefaultValue;
 
-    /// <summary>No id of its own: whoever looks for an id shall find the reward of the currency in use.</summary>
+    /// <summary>
+    /// This reward has no id of its own: whoever looks for an id shall find the reward of the currency in use.
+    /// </summary>
     public override string Id => Handler.CurrentHandler.Value is null ? "" : Reward.Id;
 
     public override string ValueText => Reward.ValueText;

@@ -13,7 +13,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>How the reward looks, in general and in some places of the interface.</summary>
     [Authored] private UiInfoSetups _rewardInfoSetups = new ComplexUiInfoSetups();
 
-    /// <summary>How good the reward is beside others.</summary>
+    /// <summary>How good the reward is, compared with other rewards.</summary>
     [Authored] private float _weight;
 
     /// <summary>How many digits are shown of the reward's amount.</summary>

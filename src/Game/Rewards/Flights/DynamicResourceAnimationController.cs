@@ -103,19 +103,24 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>The sound and the vibration when all flying pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
-    /// <summary>The sound and the vibration for the first flying piece that lands.</summary>
+    /// <summary>The sound and the vibration when the first flying piece of a reward lands on its counter.</summary>
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 
 /// <summary>A piece of a reward that flies as its animation says.</summary>
 public class DynamicAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>The place of the setting with which the piece's animation waits for its turn to fly.</summary>
+    /// <summary>
+    /// The place, in the list of animation settings, of the one that lets the flying piece of a reward wait for its turn.
+    /// </summary>
     [Authored] private int _delayIndex;
 
     [Authored(Own = true)] private DynamicUiElement _dynamic = null!;
 
-    /// <summary>The places of the settings with which the piece's animation leads from the start to the counter.</summary>
+    /// <summary>
+    /// The places, in the list of animation settings, of those that lead a flying piece of a reward from its start to the
+    /// counter.
+    /// </summary>
     [Authored] private List<int> _moveIndexes = [];
 
     public virtual void Play(Vector3 start, Vector3 end, float delay, Action<DynamicAnimationCurrencyUiElement> callback)

@@ -12,7 +12,7 @@ public abstract class ResourceAnimationControllerBase : Component
 {
     [Authored] private ResourceAnimationSettingsBase _animationInfo = null!;
 
-    /// <summary>Says how many pieces fly to the counter; left out, the settings do.</summary>
+    /// <summary>Decides how many pieces of a reward fly to the counter; left out, the settings of the flight do.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
     /// <summary>The point of the counter where the flying pieces land.</summary>

@@ -9,11 +9,11 @@ public abstract class RewardsContainerExt
 
     public abstract bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward);
 
-    /// <summary>The first reward of a class.</summary>
+    /// <summary>Finds the first reward that belongs to a class, such as that of all clothes.</summary>
     public abstract bool HasReward<T>([NotNullWhen(true)] out T? reward) where T : RewardSO;
 }
 
-/// <summary>Looks for rewards in the list that a derived class gives.</summary>
+/// <summary>Looks for a reward, by its id or class, in the list that a derived class gives.</summary>
 public abstract class ListableAllRewardsContainerExt : RewardsContainerExt
 {
     public override bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward) =>

@@ -44,7 +44,7 @@ public sealed class InvestorBasicRewardCreator : LevelCurrencyRewardsCreatorExt
 /// <summary>A recipe for lists of rewards.</summary>
 public sealed class RewardsListCreator : IRewardsListCreator
 {
-    /// <summary>The steps of the recipe for lists of rewards, which are taken in this order.</summary>
+    /// <summary>The steps by which a list of rewards is made, in this order.</summary>
     [Authored] private List<RewardsListCreatorExt> _exts = [];
 
     public CommonRewardsList CreateRewardsList

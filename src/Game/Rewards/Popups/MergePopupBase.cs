@@ -20,7 +20,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>Seconds that each merged piece flies.</summary>
     [Authored] private float _flyDuration = 0.45f;
 
-    /// <summary>The layout that holds the merged pieces until they fly.</summary>
+    /// <summary>The layout that holds the pieces which are merged into a new thing, until they fly.</summary>
     [Authored] private LayoutGroup _elementsLayout = null!;
 
     [Authored] private Button _continueButton = null!;

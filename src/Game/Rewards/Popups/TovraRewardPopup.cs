@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// <summary>A request to hand over rewards.</summary>
 public abstract class TovraRewardPopupShowInfo : PopupShowInfo
 {
-    /// <summary>The rewards that are given and shown.</summary>
+    /// <summary>The rewards that the popup shows and gives to the player.</summary>
     public IReadOnlyList<CommonRewardEntity> Rewards { get; set; } = [];
 
     /// <summary>Called when the player has the popup's rewards, before anything flies.</summary>

@@ -20,7 +20,9 @@ public sealed class SkinUiInfo : IUiInfo
     /// <summary>The text that says how the player gets the piece of clothing. {0} is the number of adverts.</summary>
     [Authored(Text = true)] private string _wayText = "";
 
-    /// <summary>A switch for the look of the piece of clothing. It means what the place's views make of it.</summary>
+    /// <summary>
+    /// A switch for how a piece of clothing is shown. What it means is up to the views of each place in the interface.
+    /// </summary>
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
 

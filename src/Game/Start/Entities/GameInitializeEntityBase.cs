@@ -28,7 +28,9 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
 
     public string AnalyticsName => _analyticsName.Length > 0 ? _analyticsName : StringUtils.ToSnakeCase(Name);
 
-    /// <summary>How many seconds the work took at the last start of the game, without the waiting.</summary>
+    /// <summary>
+    /// How many seconds this piece of work took at the last start of the game, without the time that it waited for others.
+    /// </summary>
     public double LoadingTime { get; private set; }
 
     /// <summary>The name in the log of this work at the start of the game.</summary>

@@ -24,7 +24,7 @@ public interface ILoadableInitializeEntity
     Task LoadInitEntity();
 }
 
-/// <summary>Makes the services that lie on a template.</summary>
+/// <summary>Makes the game's services that are components of a template's objects.</summary>
 public abstract class TemplateGameInitializeEntityBase : GameInitializeEntityBase
 {
     [Authored] private InitializeEntitySearchType _initializeEntitySearchType = InitializeEntitySearchType.Root;

@@ -62,7 +62,7 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>The queue that holds the steps which come while a level starts.</summary>
     public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
 
-    /// <summary>The queue into which new steps go now.</summary>
+    /// <summary>The queue that takes new steps at this moment: another one while a level starts.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
     /// <summary>

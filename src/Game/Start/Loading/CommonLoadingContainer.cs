@@ -22,7 +22,7 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
         if (TryGetStep<LoadScreenLoadingStep>(out var step)) step.HideScreen();
     }
 
-    /// <summary>The first loading step of a class.</summary>
+    /// <summary>Finds the first step of a class among those that load the game.</summary>
     public bool TryGetStep<T>([NotNullWhen(true)] out T? step) where T : CommonLoadingStepImpl =>
         (step = _steps.OfType<T>().FirstOrDefault()) is not null;
 

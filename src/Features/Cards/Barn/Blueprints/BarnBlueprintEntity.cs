@@ -55,7 +55,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         manager.Reports.SendBlueprintGet(this, count, changeInfo);
     }
 
-    /// <summary>Uses the recipe. The caller has looked whether it can be used.</summary>
+    /// <summary>Makes a barn card by its recipe. The calling code has checked that the recipe can be used.</summary>
     public void CreateBlueprint(ResourceChangeInfo changeInfo)
     {
         manager.AddCard(new BarnCardCollectData(1, reward.Reward), changeInfo);

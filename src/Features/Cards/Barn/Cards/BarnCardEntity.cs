@@ -83,7 +83,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         saveData.IsNew.Value = true;
     }
 
-    /// <summary>Upgrades the card. The caller has looked whether the upgrade is possible, and has taken the price.</summary>
+    /// <summary>Upgrades the barn card. The calling code has checked that this is possible, and has taken the price.</summary>
     public void UpgradeCardForce()
     {
         var (level, copies) = (Progression.CurrentLevel, Progression.ExpForNextLevel);

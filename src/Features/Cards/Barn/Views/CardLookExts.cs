@@ -176,7 +176,7 @@ public sealed class ScreenCallerCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Shows the same card once more within the view.</summary>
+/// <summary>Shows a barn card once more, in a second view within the card's own view.</summary>
 public sealed class ChildCardViewExt : BarnCardViewExt
 {
     [Authored] private BarnCardView _view = null!;

@@ -9,7 +9,10 @@ public interface IUpgradablePackInfoView
 {
     UpgradablePackController Controller { get; }
 
-    /// <summary>The pack of cards that the window marks as the present one; if none, it marks the true one.</summary>
+    /// <summary>
+    /// The pack of cards that a window marks as the current one; while none is named here, the window marks the one that really
+    /// is.
+    /// </summary>
     ChangeableValueObject<CardPackReward> VisualCurrentPack { get; }
 }
 

@@ -95,7 +95,7 @@ public sealed class PassLineElementView : Component
     public void Dispose() => PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
 }
 
-/// <summary>Shows a place that the player has reached, or will reach.</summary>
+/// <summary>Shows a place on the road of a pass that the player has reached, or will reach.</summary>
 public sealed class PassPlaceView : Component
 {
     [Authored] private Image _iconImage = null!;

@@ -8,7 +8,7 @@ namespace Farmstead.Cards;
 /// </summary>
 public sealed class PassRoadView : Component
 {
-    /// <summary>The object that holds the steps of the road, which lie one below the other.</summary>
+    /// <summary>The object that holds the steps of the pass's road, which lie one below the other.</summary>
     [Authored] private SceneObject _stepsRoot = null!;
 
     /// <summary>The template that is copied for each step of the pass. The road is made of these steps.</summary>

@@ -18,7 +18,9 @@ public sealed class InvestorPopupShowInfo : PopupShowInfo
 
     public required InvestorDirector Director { get; init; }
 
-    /// <summary>Hears whether the offer was taken, where it flies from, and how it was paid.</summary>
+    /// <summary>
+    /// Called when the player has answered the investor: whether the offer was taken, where it flies from, and how it was paid.
+    /// </summary>
     public required Action<bool, Vector3, ResourceChangeInfo> Callback { get; init; }
 }
 
@@ -109,7 +111,7 @@ public sealed class InvestorPopup : PopupBase
 /// <summary>A place on the way to the investor's big reward.</summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
-    /// <summary>The switch that is on when the offer at this place of the row was taken.</summary>
+    /// <summary>The mark on the way to the investor's big reward that is on when the offer at this place was taken.</summary>
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
 
     [Authored] private List<InvestorAdSequenceUiElementExt> _exts = [];

@@ -61,21 +61,25 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         this.EverySecond(Tick);
     }
 
-    /// <summary>Makes the help last longer, or begins it.</summary>
+    /// <summary>Gives more time to a help for the player, such as faster stations, or begins it.</summary>
     public void AddActiveTime(double seconds)
     {
         var start = IsActive.Value ? _data.FinishDate : _data.ActivateDate = Now;
         SetFinish(start.AddSeconds(seconds));
     }
 
-    /// <summary>Lets the help last so long from its beginning, which may make it shorter.</summary>
+    /// <summary>
+    /// Sets how long a help for the player, such as faster stations, lasts from its beginning, which may make it shorter.
+    /// </summary>
     public void ActivateForTime(float seconds)
     {
         if (!IsActive.Value) AddActiveTime(seconds);
         else SetFinish(_data.ActivateDate.AddSeconds(seconds));
     }
 
-    /// <summary>Begins the help again, as long as the last time.</summary>
+    /// <summary>
+    /// Gives the player once more a help that lasts for a time, such as faster stations, for as long as before.
+    /// </summary>
     public void Reactivate()
     {
         _data.ActivateDate = Now;

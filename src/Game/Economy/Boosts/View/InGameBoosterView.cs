@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>The boost on the main screen: one button for each way to add time, of which the one that is open is seen.</summary>
 public sealed class InGameBoosterView : Component, IScreenComponent
 {
-    /// <summary>The looks of the button, one for each way to add time; a way without a button is not shown.</summary>
+    /// <summary>The looks of the boost's button, one for each way to add time; a way without a look is not shown.</summary>
     [Authored] private List<InGameBoosterViewState> _states = [];
 
     /// <summary>The point from which money flies when the boost begins.</summary>

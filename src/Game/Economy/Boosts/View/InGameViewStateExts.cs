@@ -46,7 +46,7 @@ public sealed class OfferStateExt : InGameViewStateExt
 /// <summary>Shows that the boost runs, and greets each new beginning.</summary>
 public sealed class ActiveSwitchExt : InGameViewStateExt
 {
-    /// <summary>The switch that is on while the boost runs.</summary>
+    /// <summary>The part of the boost's view that is switched on while the boost runs.</summary>
     [Authored] private SwitchableUiElementBase? _activitySwitcher;
 
     /// <summary>Plays when time was added to the boost.</summary>

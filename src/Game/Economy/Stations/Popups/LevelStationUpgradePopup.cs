@@ -20,7 +20,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private TextUniversal _levelText = null!;
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>Shows what one piece of the station brings.</summary>
+    /// <summary>Shows how much money one piece of the station's goods brings.</summary>
     [Authored] private GrowingNumber _reward = null!;
 
     /// <summary>What one piece of the station brings after the next level.</summary>
@@ -106,7 +106,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     private StationContainer Station => Info!.Station;
 
     /// <summary>
-    /// Lasts until the player has seen what the new grade brings: what the game shows next may close this window.
+    /// Keeps the queue waiting until the player has seen what the station's new grade brings: what the game shows next may
+    /// close this window.
     /// </summary>
     public IEnumerator ProcessRoutine()
     {

@@ -14,12 +14,14 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>The effect that plays in the level when the greeting goes.</summary>
     [Authored] private EffectSpawner _closeEffect = new();
 
-    /// <summary>The object that holds what the level presents; none where the player knows it already.</summary>
+    /// <summary>
+    /// The object in the greeting that holds what a new level presents; none where the player knows it already.
+    /// </summary>
     [Authored] private Rectangle? _infosRoot;
 
     [Authored] private Button _closeButton = null!;
 
-    /// <summary>The spawner that shows the greeting's gift.</summary>
+    /// <summary>Shows the gift that the player gets with the greeting in a new place.</summary>
     [Authored] private RewardSpawner? _startCurrencySpawner;
 
     /// <summary>The objects that are on when the greeting has a gift.</summary>

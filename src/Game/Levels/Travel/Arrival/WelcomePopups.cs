@@ -89,6 +89,6 @@ public sealed class WelcomePopupRound : WelcomePopupBase
 /// <summary>A part of a level that greets whoever arrives in its own way.</summary>
 public interface IGreetingExt
 {
-    /// <summary>Greets the player in a way of its own; none leaves the greeting to the level.</summary>
+    /// <summary>Shows the player a greeting of its own on arrival; none leaves the greeting to the level.</summary>
     WelcomePopupBase? Greet(WelcomePopupShowInfo info);
 }

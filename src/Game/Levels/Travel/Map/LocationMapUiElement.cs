@@ -21,7 +21,7 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The objects that are on for the level at which the player is.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>The part of the level that stands on the map's road; left out, the own rectangle.</summary>
+    /// <summary>The part of the level's view that stands on the map's road; left out, the view's own rectangle.</summary>
     [Authored] private Rectangle? _rectTransform;
 
     /// <summary>The image that shows the level's own picture on the map.</summary>

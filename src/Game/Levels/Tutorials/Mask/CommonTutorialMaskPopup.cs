@@ -43,7 +43,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Whether the tutorial's steps have a dark cover where they do not say otherwise.</summary>
     [Authored] private bool _hasMaskDefaultUiInfo = true;
 
-    /// <summary>How the tutorial's popup is at steps that do not change it.</summary>
+    /// <summary>How the tutorial's popup, with its hand and cover, looks at steps that do not change it.</summary>
     [Authored] private List<CommonTutorialUiInfoExt> _defaultUiInfoExts = [];
 
     [Authored] private List<CommonTutorialPopupExt> _exts = [];

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>What a place of a tutorial's hand is measured from.</summary>
+/// <summary>What the place of a tutorial's hand is measured from, such as a corner of the screen.</summary>
 public enum CommonTutorialPositionType
 {
     /// <summary>The tutorial's hand stays where it is.</summary>
@@ -34,7 +34,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>The place to which the tutorial's hand points. Most tutorials write it themselves.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>How far beside the thing that it means the hand points.</summary>
+    /// <summary>How far beside a thing the tutorial's hand points when it means that thing.</summary>
     public Vector3 PositionOffset { get; set; }
 
     /// <summary>How far the tutorial's hand is turned, in degrees.</summary>

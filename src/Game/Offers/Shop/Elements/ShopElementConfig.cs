@@ -7,7 +7,7 @@ namespace Farmstead.Offers;
 /// <summary>The config of a thing that the shop sells.</summary>
 public sealed class ShopElementConfig : ConfigAsset
 {
-    /// <summary>How the thing for sale looks where nobody wants it otherwise.</summary>
+    /// <summary>The look of a thing in the shop where no place asks for another one.</summary>
     [Authored] public ShopUiElement UiPrefab { get; private set; } = null!;
 
     [Authored] public string AnalyticsName { get; private set; } = "";

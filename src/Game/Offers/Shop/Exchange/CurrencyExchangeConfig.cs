@@ -30,7 +30,7 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class MultiplierInfo
 {
-    /// <summary>How many seconds of income one exchange brings.</summary>
+    /// <summary>How many seconds of income the player gets for one exchange in the shop.</summary>
     public float Multiplier { get; set; } = 1;
 
     public string AnalyticsKey { get; set; } = "";
