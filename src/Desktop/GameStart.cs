@@ -66,7 +66,8 @@ internal static class GameStart
     {
         if (host.Clock.Frame == 1 && host.Scenes.Active.Roots.Count == 0)
             throw new CannotStartException("The game cannot start without its first scene.");
-        // The catalog brings nearly all configs along, so the player sees the first picture before it is loaded.
+        // The catalog brings nearly all of the game's configs into memory, so it is loaded only when the player sees the first
+        // picture.
         if (host.Clock.Frame == 2 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
             throw new CannotStartException("The game cannot start without its catalog of configs.");
         if (!IsPlayable && host.Application.QuitWasAsked)

@@ -29,7 +29,7 @@ internal sealed class DataFolder : IDisposable
         ? Open(named)
         : new DataFolder(Directory.CreateTempSubdirectory("farmstead-").FullName) { _isPassing = true };
 
-    /// <summary>Keeps the folder of a trial, since somebody will want to look into it.</summary>
+    /// <summary>Keeps the data folder of a test game, since somebody will want to look into it.</summary>
     public void Keep() => _isPassing = false;
 
     public void Dispose()

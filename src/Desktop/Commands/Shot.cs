@@ -16,7 +16,7 @@ internal static class Shot
         if (request.Screen is { } screen)
         {
             opened = Open(screen);
-            // Some windows come up slowly, so the picture waits for them.
+            // Some windows come up slowly, so the program waits for them before it takes the picture.
             game.Wait(2);
         }
         game.Draw(request.File, request.Places, opened);

@@ -21,7 +21,7 @@ internal static partial class NativeMemory
         }
         catch (TypeLoadException)
         {
-            // Other C libraries return big blocks of memory by themselves.
+            // Systems with another C library lack this option, and return big blocks of memory by themselves.
         }
     }
 

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Places in which everything is built and bought, with everybody who can come.</summary>
+/// <summary>Locations for measurements, in which everything is built and bought, with everybody who can come.</summary>
 internal static class FinishedPlaces
 {
     /// <summary>

@@ -30,7 +30,7 @@ internal enum Luxury
 /// </summary>
 internal sealed class AutomaticPlayer
 {
-    /// <summary>Seconds between two looks at a screen on which there is nothing to press.</summary>
+    /// <summary>Seconds after which the automatic player looks again at a screen on which there was nothing to press.</summary>
     private const double Blink = 0.2;
 
     private readonly Sight _sight = new();

@@ -64,7 +64,7 @@ internal sealed class Diary
     /// <summary>Seconds since the player came to the level that is played now.</summary>
     public double TimeInPlace => Time - _away - _levelStart;
 
-    /// <summary>The number of places in the game.</summary>
+    /// <summary>The number of places in the game to which the player can travel.</summary>
     public int PlacesCount { get; private set; }
 
     /// <summary>The time when a guest paid for the first time.</summary>

@@ -120,7 +120,8 @@ internal sealed class Pace
         PrintChoices();
         PrintAway();
         if (IsInVisits) PrintVisits();
-        // In short visits, most gems come from what is given once a day.
+        // When a test plays in short visits, most gems come from what is given once a day, so those from play are not counted
+        // by the hour.
         else Print("gems an hour from play", _days.PlayGems / _diary.Time * 3600, "gems", 45, 75);
         if (IsFromStart) PrintFinds();
         Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);

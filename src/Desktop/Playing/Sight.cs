@@ -53,7 +53,10 @@ internal sealed class Sight
             is CommonTutorialMaskPopup { PointedPlace: { } place }
         ? place : null;
 
-    /// <summary>A place where a press reaches the thing and nothing else; none while something covers it.</summary>
+    /// <summary>
+    /// Finds where on the screen a press of the automatic player reaches the thing and nothing else; none while something
+    /// covers it.
+    /// </summary>
     public static Vector2? FindPoint(SceneObject thing)
     {
         var entries = Entries;

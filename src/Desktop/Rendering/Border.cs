@@ -8,7 +8,7 @@ internal sealed class Border(string contentFolder)
     private readonly BorderPicture _boards = new(Path.Combine(contentFolder, "Art", "Window", "Boards.svg"));
     private readonly BorderPicture _post = new(Path.Combine(contentFolder, "Art", "Window", "Post.svg"));
 
-    /// <summary>Adds the border to a finished frame.</summary>
+    /// <summary>Draws the wall of boards around a finished picture of the game, where the window is larger than that.</summary>
     public void AddTo(DrawList list, ScreenMetrics screen)
     {
         var (game, window) = (screen.ToWindow(screen.Seen), screen.WindowSize);

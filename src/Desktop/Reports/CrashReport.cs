@@ -47,7 +47,7 @@ internal static class CrashReport
     }
 
     /// <summary>
-    /// Describes one thing about the game: after a crash nothing is certain, and a report without a line is better than none.
+    /// Writes one line of a crash report: after a crash nothing is certain, and a report without a line is better than none.
     /// </summary>
     private static string Describe(Func<string> ask)
     {

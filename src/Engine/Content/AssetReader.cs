@@ -37,7 +37,8 @@ internal sealed class AssetReader
     public bool IsChecking { get; init; }
 
     /// <summary>
-    /// The asset of a path, empty until <see cref="Finish"/>; none when there is no such asset or it is broken.
+    /// Finds the asset of a path, which stays empty until <see cref="Finish"/>; none when there is no such asset or it is
+    /// broken.
     /// </summary>
     public EngineObject? Find(string path)
     {

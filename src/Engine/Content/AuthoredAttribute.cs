@@ -61,7 +61,7 @@ public interface ISelfChecking
 /// <summary>An asset that can only be checked when all others have been read: ids that must differ, for example.</summary>
 public interface ICheckedAmongAll
 {
-    /// <summary>The asset's own mistakes, in one sentence each.</summary>
+    /// <summary>The mistakes of this asset alone, in one sentence each.</summary>
     /// <param name="all">Every config of the content, in the order in which they were read.</param>
     IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all);
 }

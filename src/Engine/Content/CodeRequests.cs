@@ -74,7 +74,8 @@ public static class CodeRequests
             }
             catch (Exception exception) when (exception is ArgumentException or BadImageFormatException)
             {
-                // This call passes on a type parameter of its caller, so the class is named where that caller is called.
+                // This call passes on a type parameter of the method around it, so the class is named where that method is
+                // called.
             }
             if (method is MethodInfo { IsGenericMethod: true } closed) yield return closed;
         }

@@ -88,7 +88,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         return texts;
     }
 
-    /// <summary>The complaint about a missing text belongs to the file in which the text should stand.</summary>
+    /// <summary>The complaint about a text that a language lacks belongs to the file in which the text should stand.</summary>
     private void ReportMissing(string folder, string otherFolder, TextNode key)
     {
         var file = Path.Combine(folder, key.Source.Asset);

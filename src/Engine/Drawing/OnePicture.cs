@@ -24,7 +24,9 @@ internal sealed class OnePicture(PictureStore pictures)
             new Area(0, 0, 1, 1), Color.White.WithAlpha(opacity));
     }
 
-    /// <summary>A page on which one faded thing of many parts is painted.</summary>
+    /// <summary>
+    /// A page on which a half-transparent object of many parts is painted as a whole, before it is drawn faded.
+    /// </summary>
     private sealed class Layer
     {
         private const int Step = 64;

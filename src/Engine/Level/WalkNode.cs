@@ -10,7 +10,9 @@ internal sealed class WalkNode(Vector2 place)
 
     public Vector2 Place { get; } = place;
 
-    /// <summary>The length of the way from the start to this node; endless where there is none.</summary>
+    /// <summary>
+    /// The length of the walk from its start to this point in the net of paths; endless where no path leads here.
+    /// </summary>
     public float Cost { get; private set; }
 
     /// <summary>The node before this one on the shortest way through the level.</summary>

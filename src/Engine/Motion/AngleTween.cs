@@ -34,7 +34,7 @@ public enum RotateMode
     /// <summary>The object turns by all the degrees that are asked for, also full turns.</summary>
     FastBeyond360,
 
-    /// <summary>The degrees are added to the rotation at the start, about the world's axes.</summary>
+    /// <summary>The object turns by so many degrees more than at the start, about the world's axes.</summary>
     WorldAxisAdd,
 
     /// <summary>The degrees are added to the rotation at the start, about the object's own axes.</summary>

@@ -23,7 +23,7 @@ internal sealed class PathTween(Func<Vector3> get, Action<Vector3> set, MotionPa
 
     protected override Vector3 At(float share)
     {
-        // An ease may overshoot, but the thing that moves stays on its path.
+        // The ease of a movement may overshoot, but the thing that moves stays on its path.
         if (share <= 0) return _points[0];
         if (share >= 1 || _lengths[^1] == 0) return _points[^1];
         var length = share * _lengths[^1];

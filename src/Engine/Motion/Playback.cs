@@ -45,7 +45,9 @@ public sealed class Playback
 
     internal ITimeline Timeline { get; private set; }
 
-    /// <summary>Uses this object again for another run, for owners whose animations change all the time.</summary>
+    /// <summary>
+    /// Begins another run of an animation with this same object, for owners whose animations change all the time.
+    /// </summary>
     internal void Begin(ITimeline timeline, bool? loop = null)
     {
         Timeline = timeline;

@@ -76,7 +76,7 @@ public sealed class Voice
         Time = 0;
     }
 
-    /// <summary>Lets a frame's time pass for the sound.</summary>
+    /// <summary>Lets a playing sound go on by the time of one frame.</summary>
     internal void Advance(float seconds)
     {
         if (Clip is null || Clip.Length <= 0)

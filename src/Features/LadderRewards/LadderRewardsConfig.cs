@@ -9,7 +9,7 @@ public sealed class ManagerConfig : ConfigAsset
     /// <summary>All ladders, in the order of their turns.</summary>
     [Authored] public List<EntityConfig> Entities { get; private set; } = [];
 
-    /// <summary>The conditions for the first ladder, which comes when all of them hold.</summary>
+    /// <summary>The conditions for the first ladder of rewards, which comes when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
@@ -30,7 +30,7 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>For how long the player can climb the ladder of rewards.</summary>
     [Authored] public TimeInfo ActiveDuration { get; private set; }
 
-    /// <summary>How long the ladder rests after its time.</summary>
+    /// <summary>How long the ladder of rewards rests after its time.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
     /// <summary>The steps of the ladder, from below.</summary>

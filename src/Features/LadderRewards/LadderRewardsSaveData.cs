@@ -36,7 +36,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
 /// <summary>What is saved of one ladder.</summary>
 public sealed class EntitySaveData
 {
-    /// <summary>The id of the ladder; only earlier versions wrote it.</summary>
+    /// <summary>The id of the ladder of rewards; only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
     /// <summary>
@@ -46,6 +46,6 @@ public sealed class EntitySaveData
 
     public ChangeableValue<EntityState> State { get; set; } = new();
 
-    /// <summary>When the ladder's time ends, or its rest.</summary>
+    /// <summary>When the time of the ladder of rewards ends, or its rest.</summary>
     public DateTime FinishTime { get; set; }
 }

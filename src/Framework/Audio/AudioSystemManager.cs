@@ -110,7 +110,9 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         else info.Callback?.Invoke();
     }
 
-    /// <summary>The effect that joins all wishes for a number of the mixer; false when the parameter names none.</summary>
+    /// <summary>
+    /// Finds the effect that joins all wishes for one value of the sound mixer; false when the parameter names none.
+    /// </summary>
     public bool TryGetAudioEffect(AudioParameter parameter, [NotNullWhen(true)] out AudioEffect? effect)
     {
         effect = null;

@@ -136,7 +136,7 @@ public sealed class AudioSystemSource : Component
         IsBlocked = false;
     }
 
-    /// <summary>Chooses another clip, since nobody wants to hear the same tune twice running.</summary>
+    /// <summary>Chooses another recording for the sound, since nobody wants to hear the same tune twice running.</summary>
     private SoundClip ChooseAnother() => Unit!.TryGetExt<AudioProgrammeExt>(out var programme) ? programme.Choose(Unit.Clips)
         : Unit.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
 

@@ -8,7 +8,9 @@ public enum DisabledGroupPlayType
     /// <summary>The sound waits, and is heard when the group is released: right for music.</summary>
     Default = 0,
 
-    /// <summary>The sound is left out: right for short sounds, which would come too late.</summary>
+    /// <summary>
+    /// A sound that begins while its group is silenced is left out: right for short sounds, which would come too late.
+    /// </summary>
     Skip = 1,
 }
 

@@ -73,7 +73,9 @@ public sealed class GroupContainer
         return source;
     }
 
-    /// <summary>The source that plays a sound or waits to go on with it; else a new play.</summary>
+    /// <summary>
+    /// Finds the sound source that plays a sound already or waits to go on with it; if there is none, plays the sound anew.
+    /// </summary>
     public AudioSystemSource? PlayExisted(AudioSystemUnit? unit, out AudioPlayResult result)
     {
         result = AudioPlayResult.Success;

@@ -61,7 +61,7 @@ public sealed class CameraController : Component
     /// <summary>The share of the turn to its angle that the camera makes in a second.</summary>
     public float CurrentLookSpeed { get; set; }
 
-    /// <summary>The camera's place in the space that its view moves in.</summary>
+    /// <summary>The camera's position: in the world or within its parent object, wherever its view moves.</summary>
     public Vector3 Position
     {
         get => IsGlobal ? Transform.Position : Transform.LocalPosition;

@@ -8,8 +8,8 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
 {
     public const string DefaultCatalogResourcePath = "_ConfigsCatalog";
 
-    // These lists of configs stand beside the map that finds them by class, because Configs keeps the order in which classes
-    // came first.
+    // The game's configs in lists, one for each class, in the order in which the classes came first; the map beside them only
+    // finds a list by its class.
     private readonly List<List<ConfigAsset>> _lists = [];
     private readonly Dictionary<Type, List<ConfigAsset>> _configsDictionary = [];
 

@@ -29,7 +29,9 @@ public sealed class GameManager : Singleton<GameManager>
     private const int LoadingScene = 0;
     private static readonly PerHost<RestartAnnouncement> Announcement = new();
 
-    /// <summary>Carries the phases of a restart to everybody who subscribed before the phase began, in that order.</summary>
+    /// <summary>
+    /// Tells each phase of a restart of the game to everybody who subscribed before the phase began, in that order.
+    /// </summary>
     public static event Action<GameRestartState>? OnGameRestart
     {
         add => Announcement.Value.Subscribers += value;

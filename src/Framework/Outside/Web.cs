@@ -44,7 +44,8 @@ public sealed class SmallWeb : IWeb
         for (var start = Clock.RealTime; !fetching.IsCompleted; await Clock.NextFrame())
         {
             if (Clock.RealTime - start <= SecondsToWait) continue;
-            // The request is cancelled later, on another thread, so that nobody waits until its connection is closed.
+            // A web request that takes too long is cancelled later, on another thread, so that nobody waits until its
+            // connection is closed.
             patience.CancelAfter(TimeSpan.Zero);
             return new WebAnswer(0, "", "timeout");
         }

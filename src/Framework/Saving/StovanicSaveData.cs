@@ -26,7 +26,9 @@ public abstract class StovanicSaveData : IStovanicSaveData
     /// <summary>The number of the form in which this part of the save was written.</summary>
     [StovanicSave] public int SaveVersionIndex { get; private set; }
 
-    /// <summary>The form of the record that was found at start-up, if it was another one; else -1.</summary>
+    /// <summary>
+    /// The number of the form in which the save record was found at start-up, if that was another one than now; else -1.
+    /// </summary>
     public int LastVersion { get; private set; } = -1;
 
     /// <summary>

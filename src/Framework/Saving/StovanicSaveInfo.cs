@@ -46,7 +46,7 @@ public sealed class StovanicSaveInfo
         return texts.Count > 0;
     }
 
-    /// <summary>The record as JSON.</summary>
+    /// <summary>Writes the save record as JSON.</summary>
     public string GetSaveJSON() => SaveWriter.Write(Data, Fields);
 
     /// <summary>

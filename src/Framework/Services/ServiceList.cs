@@ -10,7 +10,7 @@ public sealed class ServiceList(params Func<object>[] services)
 {
     private static readonly PerHost<StartedServices> Started = new();
 
-    /// <param name="isLast">No other list of services follows.</param>
+    /// <param name="isLast">Whether no other list of the game's services follows.</param>
     public void Start(bool isLast = false)
     {
         foreach (var service in services) service();

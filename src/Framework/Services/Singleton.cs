@@ -37,7 +37,7 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
     /// <summary>Runs a callback at once if the only object of a service's class exists, else as soon as it is made.</summary>
     public static void AddCreateListener(Action? callback) => State.Value.AddCreateListener(callback, IsCreated);
 
-    /// <summary>Removes a callback that waits for the service; false when its instance already exists.</summary>
+    /// <summary>Takes back a callback that waits until a service is made; false when the service is there already.</summary>
     public static bool RemoveCreateListener(Action? callback) => State.Value.RemoveCreateListener(callback, IsCreated);
 
     public virtual void Initialize() { }

@@ -6,7 +6,7 @@ public abstract class SingletonCreator<T> where T : class
     public abstract T? Create();
 }
 
-/// <summary>Makes a service by its constructor alone.</summary>
+/// <summary>Makes a service of the game by its constructor alone.</summary>
 public sealed class DefaultSingletonCreator<T> : SingletonCreator<T> where T : class, new()
 {
     public override T Create() => new();

@@ -59,7 +59,10 @@ public sealed class TimeManager : Singleton<TimeManager>
         _timeScale.RemoveValue(key);
     }
 
-    /// <summary>Moves a key's part in the game's speed over real time. A key without one starts from 0.</summary>
+    /// <summary>
+    /// Changes over real time how much the owner of a key slows the game down or speeds it up. A key without a value starts
+    /// from 0.
+    /// </summary>
     public Tween SetTimeScaleTween(TimeChangeInfo changeInfo, string key, Action? onComplete = null)
     {
         StopTween(key);

@@ -4,7 +4,8 @@ using Farmstead.Services;
 namespace Farmstead.States;
 
 /// <summary>
-/// A part of the scene that belongs to one state of the game: it is shown with the state and brings its look along.
+/// A part of the scene that belongs to one main state of the game, such as the shop: it is shown with the state and brings its
+/// look along.
 /// </summary>
 public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameStateEntity<T>, new()
 {

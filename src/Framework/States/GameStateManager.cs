@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.States;
 
-/// <summary>The things that the player can be busy with, roughly.</summary>
+/// <summary>The main states of the game, by what the player is busy with: a menu, a level, the shop.</summary>
 public enum GameState
 {
     None = 0,

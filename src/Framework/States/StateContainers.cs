@@ -6,7 +6,7 @@ namespace Farmstead.States;
 /// <summary>A table that gives a value for each state: a picture, a text, an element to show.</summary>
 public abstract class ContainerBase<TValue, TState>
 {
-    /// <summary>The table's entries by state: of two for the same one the first counts.</summary>
+    /// <summary>The entries of a table that gives a value for each state: of two for the same state the first counts.</summary>
     [Authored] private List<StateInfo> _infos = [];
 
     public List<StateInfo> Infos
@@ -48,7 +48,7 @@ public class ObjectContainer<TValue, TState> : ContainerBase<TValue, TState> whe
     protected sealed override bool IsSame(TState entry, TState state) => ReferenceEquals(entry, state);
 }
 
-/// <summary>A table whose states are numbers or the like.</summary>
+/// <summary>A table that gives a value for each state, where the states are numbers or the like.</summary>
 public class ValueContainer<TValue, TState> : ContainerBase<TValue, TState> where TState : struct
 {
     protected sealed override bool IsSame(TState entry, TState state) => EqualityComparer<TState>.Default.Equals(entry, state);
@@ -56,7 +56,9 @@ public class ValueContainer<TValue, TState> : ContainerBase<TValue, TState> wher
 
 public class ValueContainerByEnum<TValue, TState> : ValueContainer<TValue, TState> where TState : struct, Enum;
 
-/// <summary>An element that is switched on for one state. Features add what else a state shows.</summary>
+/// <summary>
+/// An element of the interface that is switched on for one state of something. Features add what else the state shows.
+/// </summary>
 public class StateSwitchableInfo
 {
     [Authored] public SwitchableUiElementBase? Switchable { get; set; }

@@ -4,7 +4,7 @@ using Farmstead.Core;
 namespace Farmstead.States;
 
 /// <summary>
-/// Runs a machine of states that content files describe: from the current state it goes on to whichever of the next ones can be
+/// Runs a state machine that content files describe: from the current state it goes on to whichever of the next ones can be
 /// entered.
 /// </summary>
 public class StatesController : IFollower
@@ -32,7 +32,7 @@ public class StatesController : IFollower
 
     public StateContainer Container { get; private set; } = null!;
 
-    /// <summary>The state before the current one.</summary>
+    /// <summary>The state in which a state machine was before its current one.</summary>
     public State? PrevState { get; private set; }
 
     public ChangeableValueObject<State> CurrentState { get; } = new();
@@ -117,7 +117,7 @@ public class StatesController : IFollower
 
     public void SetStateFromId(string stateId) => SetState(GetStateById(stateId));
 
-    /// <summary>Takes the machine to its first state of a class.</summary>
+    /// <summary>Brings a state machine into its first state of a class.</summary>
     public void SetState<T>() where T : State =>
         SetState(GetState<T>() ?? throw new InvalidOperationException($"{Container.Name} has no {typeof(T).Name}."));
 

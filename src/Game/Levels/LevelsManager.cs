@@ -31,10 +31,10 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>The provider of the game's own levels.</summary>
+    /// <summary>The object that runs the game's own levels, and knows how far the player is.</summary>
     public LevelProvider MainProvider { get; private set; } = null!;
 
-    /// <summary>The provider whose level is played: the active one.</summary>
+    /// <summary>The object that runs the level which is played now.</summary>
     public LevelProvider Provider { get; private set; } = null!;
 
     public ChangeableValueObject<LevelProvider> ProviderListener { get; } = new();

@@ -31,7 +31,9 @@ public static class ItemRarityInfoTag
 {
     public const string Default = "";
 
-    /// <summary>The tag for the look of drawings for clothes; their worth as material differs, too.</summary>
+    /// <summary>
+    /// The tag for the look of the drawings by which clothes are made; what they are worth as material differs, too.
+    /// </summary>
     public const string Blueprint = "Blueprint";
     public const string BlueprintExpand = "BlueprintExpand";
     public const string SetHeader = "SetHeader";

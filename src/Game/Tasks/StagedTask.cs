@@ -13,8 +13,8 @@ public abstract class StagedTask : ITaskEntity, IFollower
     private readonly float _fillDuration;
     private Tween? _progressFillTween;
 
-    /// <param name="rewards">One for each stage.</param>
-    /// <param name="fillDuration">Seconds in which the bar fills.</param>
+    /// <param name="rewards">The rewards of the task, one for each of its stages.</param>
+    /// <param name="fillDuration">Seconds in which the task's bar fills.</param>
     protected StagedTask(
         StagedTaskSaveData saved, IReadOnlyList<TaskSaveInfo> stages, IEnumerable<CommonRewardEntity> rewards, float fillDuration)
     {
@@ -96,7 +96,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <param name="placement">Where the player takes the reward, for the statistics.</param>
     public bool TryCollect(string placement) => TryCollect(new ResourceChangeInfo(placement));
 
-    /// <param name="change">None when somebody else has given the reward of the stage.</param>
+    /// <param name="change">Where and why the player takes the reward; none when somebody else has given it.</param>
     public bool TryCollect(ResourceChangeInfo? change)
     {
         if (State.Value != TaskState.ReadyToCollect) return false;

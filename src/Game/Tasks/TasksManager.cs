@@ -27,8 +27,8 @@ public sealed class TasksManager : Singleton<TasksManager>
     }
 
     /// <summary>
-    /// The player has done so much more of what one kind of mission counts; with a key, only missions that ask for it hear of
-    /// it.
+    /// Tells all missions of one kind that the player has done so much more of what they count; with a key, only those that ask
+    /// for it hear of it.
     /// </summary>
     public void AddProgress<T>(int progress, string key = "") where T : TaskImpl =>
         ApplyProgress<T>(progress, key, TaskProgressType.Add);

@@ -20,7 +20,7 @@ internal sealed class Decisions
 
     private readonly List<double> _endWaits = [];
 
-    /// <summary>The number of purchases at the last look at the shop.</summary>
+    /// <summary>How many purchases the test game had seen at the last look at the shop.</summary>
     private int _known;
 
     private Level? _level;
@@ -36,7 +36,7 @@ internal sealed class Decisions
     /// </summary>
     public List<(double Time, double Until)> Sameness { get; } = [default];
 
-    /// <summary>By places, the longest time at their end in which nothing could be paid.</summary>
+    /// <summary>For each location, the longest time near its end in which the automatic player could pay for nothing.</summary>
     public List<double> LongestEndWaits { get; } = [];
 
     /// <summary>

@@ -102,7 +102,7 @@ internal sealed class ContentFiles
         return shared is not null && written is TableNode own ? shared.For(source).With(own).MovedTo(own) : written;
     }
 
-    /// <summary>The assets of a file that is a folder; none for any other path.</summary>
+    /// <summary>The assets in a content file that holds several of them; none for any other path.</summary>
     private IReadOnlyList<Entry>? EntriesOf(string path)
     {
         if (!_files.TryGetValue(path, out var file) || Read(path, file) is not TableNode table) return null;

@@ -8,14 +8,14 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
 
-    /// <summary>For each template, which other ones were built on it.</summary>
+    /// <summary>For each object template, the other templates that were built on it.</summary>
     private readonly Dictionary<string, HashSet<string>> _builtOn = [];
 
     private readonly BaseChain _chain = new(mistakes);
     private readonly Exchange _exchange = new(files, mistakes);
     private readonly FieldEditor _fields = new(mistakes);
 
-    /// <summary>The plan of a template, put together once; none when there is no such template.</summary>
+    /// <summary>The plan of an object template, put together once; none when there is no such template.</summary>
     public ObjectPlan? Find(string asset)
     {
         if (_templates.TryGetValue(asset, out var known)) return known;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Farmstead.Engine;
 
-/// <summary>What can be made of a picture besides changing its colours.</summary>
+/// <summary>The filters that can make another picture of a picture, besides changing its colours.</summary>
 internal enum PictureFilter
 {
     None,

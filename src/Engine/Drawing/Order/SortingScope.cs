@@ -40,8 +40,8 @@ public sealed class SortingGroup : SortingScope
     [Authored] private float _lift;
 
     /// <summary>
-    /// Whether this sorting group leaves the place of a group or canvas around it and is sorted among everything the camera
-    /// sees.
+    /// Whether a group of objects that are sorted together leaves the group or canvas around it, and is sorted among everything
+    /// the camera sees.
     /// </summary>
     public bool SortAtRoot
     {

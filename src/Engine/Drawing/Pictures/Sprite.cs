@@ -61,7 +61,7 @@ public sealed class Sprite : EngineObject
     /// <summary>The pixels of this picture in all sizes that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
 
-    /// <summary>The same drawing with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
+    /// <summary>The same vector picture with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
     public Sprite In(IReadOnlyDictionary<string, Color> colors) =>
         _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 }

@@ -64,8 +64,8 @@ internal sealed class SpriteRasters
     }
 
     /// <summary>
-    /// The best raster of a picture that there is. <paramref name="missing"/> is a step worth making, once it was asked for
-    /// long enough.
+    /// The best rasterised copy of a picture that there is. <paramref name="missing"/> is a step in size worth making, once it
+    /// was asked for long enough.
     /// </summary>
     /// <param name="isStill">Whether the picture keeps its size, instead of passing through it.</param>
     public SpriteRaster? Find(float scale, int frame, bool isStill, out int? missing)

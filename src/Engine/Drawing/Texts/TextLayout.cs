@@ -94,7 +94,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// The font of the character at a position, which moves on behind the character; none for a character that is no letter.
+    /// Finds the font for the character at a position in a text, and moves the position on behind it; none for a character that
+    /// is no letter.
     /// </summary>
     private static Font? FontAt(ReadOnlySpan<char> characters, ref int position, Font font)
     {

@@ -28,7 +28,7 @@ public sealed class LayoutQueue
     private List<ILayoutListener?> _told = [];
     private bool _hasWarned;
 
-    /// <summary>Whether a layout is running.</summary>
+    /// <summary>Whether the interface is being laid out just now.</summary>
     public bool IsRunning { get; private set; }
 
     /// <summary>Lays the rectangle out before drawing, with all rows and columns around it whose size may depend on it.</summary>

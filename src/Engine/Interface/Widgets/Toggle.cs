@@ -7,7 +7,7 @@ public sealed class Toggle : Pressable, IPointerClick
     [Authored] private SceneObject? _shownWhenOn;
     [Authored] private SceneObject? _shownWhenOff;
 
-    /// <summary>Raised only when the switch is really turned over, by the player or by code.</summary>
+    /// <summary>Raised only when a switch on the screen is really turned over, by the player or by code.</summary>
     public event Action<bool>? Changed;
 
     public bool IsOn

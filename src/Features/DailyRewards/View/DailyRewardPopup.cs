@@ -80,7 +80,7 @@ public sealed class DailyRewardPopup : PopupBase
         }
     }
 
-    /// <summary>Makes the days smaller in a calendar that has more of them.</summary>
+    /// <summary>Makes the days smaller in a gift calendar that has more of them.</summary>
     private void MakeRoom(int days)
     {
         _roomForDays ??= _elementsRoot.Rectangle.Size;

@@ -60,7 +60,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 
     private PopupBase? SayGoodbye()
     {
-        // The festival may have begun again meanwhile, or the goodbye may have been said already.
+        // The festival may have begun again meanwhile, or the player may have been told already that it is over.
         if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return null;
         var brought = StringUtils.BigNumberToString(Activity.Brought);
         Activity.Brought = 0;

@@ -91,7 +91,7 @@ public sealed class FestivalMoveToBuildingCharacterState : MoveCharacterStateBas
     }
 }
 
-/// <summary>A state in which a guest helps with the building for a moment and goes on.</summary>
+/// <summary>A state in which a guest helps with the festival building for a moment and goes on.</summary>
 public sealed class FestivalBuildCharacterStateLink : CharacterStateLinkBase
 {
     public override CharacterStateBase Implementation => new FestivalBuildCharacterState();

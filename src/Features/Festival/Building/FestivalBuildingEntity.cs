@@ -27,7 +27,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     /// <summary>What is shown when the festival building is finished.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
-    /// <summary>What is heard and felt when a step of the building gives way to the next.</summary>
+    /// <summary>What is heard and felt when a step of the festival building gives way to the next.</summary>
     [Authored] private GameImpactInfo _changeEntityImpact = new();
 
     /// <summary>What is heard and felt when the festival building is finished.</summary>

@@ -79,7 +79,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>The animation that moves the building's bubble again and again.</summary>
+    /// <summary>The animation that moves the bubble over the festival building again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     private RewardView? _rewardElement;

@@ -101,7 +101,7 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
     }
 }
 
-/// <summary>A pointer on its way through the level.</summary>
+/// <summary>A pointer that flies through the level, to show the player where a festival is.</summary>
 public sealed class IngameDirectionView : Component
 {
     /// <summary>The animation of the pointer's flight, with a path of the world, and how it ends.</summary>

@@ -9,7 +9,7 @@ public sealed class AudioEffectsConfig : ConfigAsset
 /// <summary>One change that an effect makes to the sound.</summary>
 public abstract class AudioEffectExtBase
 {
-    /// <param name="isForce">Changes the sound at once, whatever time that would take else.</param>
+    /// <param name="isForce">Whether the sound changes at once, whatever time that would take else.</param>
     public abstract void Apply(bool isForce);
 
     public abstract void Reset(bool isForce);

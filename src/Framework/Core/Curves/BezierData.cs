@@ -14,7 +14,7 @@ public enum BezierMiddlePointHeightType
     /// <summary>The middle point of a flight's curve lies by the given height above the end of the curve.</summary>
     AddYToEnd = 3,
 
-    /// <summary>The curve's middle point is set to the height itself; nothing is added to it.</summary>
+    /// <summary>The middle point of a curve is put at exactly the given height; nothing is added to it.</summary>
     ResetY = 4,
 }
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>The names of events of the whole game.</summary>
+/// <summary>The names of the events that every part of the game can hear of.</summary>
 public static class EventKeys
 {
     public const string CommonGameDown = "Common/Game/Down";

@@ -32,10 +32,11 @@ public sealed class ExtController<T>(
     /// <summary>Raised when an extension was added to an object and is as far initialised as the object's others.</summary>
     public event Action<T>? OnExtAddedEvent;
 
-    /// <summary>Raised when an extension is removed, while it is still there.</summary>
+    /// <summary>Raised when an extension is removed from its owner, while it is still there.</summary>
     public event Action<T>? OnExtRemovedEvent;
 
-    // These states stand in this order on purpose: in every one after None, the extensions have been created.
+    // The states of a list of extensions stand in this order on purpose: in every one after None, the extensions have been
+    // created.
     private enum State
     {
         None = 0,

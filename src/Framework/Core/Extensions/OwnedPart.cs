@@ -48,6 +48,6 @@ public abstract class OwnedPart<TOwner> : LivingPart
 
     public void Initialize() => Begin();
 
-    /// <summary>Called once, before the part begins for the first time.</summary>
+    /// <summary>Called once, before this part of an object begins to work for the first time.</summary>
     protected virtual void CreateImpl() { }
 }

@@ -30,7 +30,7 @@ public abstract class SequentialExecutorImpl : ISequentialExec
     public abstract IEnumerator? ProcessRoutine();
 }
 
-/// <summary>A step that runs its own steps one after another.</summary>
+/// <summary>A step of a queue that consists of further steps, and runs them one after another.</summary>
 public sealed class ListSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private List<ISequentialExec> _sequential = [];

@@ -106,7 +106,7 @@ public static class MathUtils
     /// <summary>A random point in the rectangle.</summary>
     public static Vector2 GetRandomPoint(this Area b) => new(Chance.Range(b.Min.X, b.Max.X), Chance.Range(b.Min.Y, b.Max.Y));
 
-    /// <summary>A random place in the box that does not lie in another one; none where that one covers it.</summary>
+    /// <summary>A random place in this box that does not lie in the other box; none where the other one covers it.</summary>
     public static bool GetRandomPoint(this Area b, Area exclude, out Vector2 result)
     {
         result = default;
@@ -128,7 +128,7 @@ public static class MathUtils
     public static Area LocalToWorldBounds(this Area localBounds, Transform transform) =>
         localBounds.Transform(transform.LocalToWorld);
 
-    /// <summary>The upright box around a box, as an object sees it.</summary>
+    /// <summary>The upright box that an object sees, in its own space, around a box in the world.</summary>
     public static Area WorldToLocalBounds(this Area worldBounds, Transform transform) =>
         worldBounds.Transform(transform.WorldToLocal);
 

@@ -72,7 +72,7 @@ public static class PoolUtils
         }
     }
 
-    /// <summary>Gives all instances of a list back to their pools and empties it.</summary>
+    /// <summary>Gives all objects in a list back to the stores of spare copies, and empties the list.</summary>
     /// <param name="close">Ends each of them before.</param>
     public static void ReturnAll<T>(List<T> instances, Action<T>? close = null) where T : Component
     {

@@ -38,7 +38,8 @@ public abstract class ActionsContainerBase<T> where T : Delegate
     }
 
     /// <summary>
-    /// Adds a wrapper that calls a callback without an argument; the callback may be there only once at a time.
+    /// Lets a function without an argument listen to an event that has one, by way of a wrapper; the function may be there only
+    /// once at a time.
     /// </summary>
     public void AddNoArgs(T wrapper, Action callback, int index = -1)
     {

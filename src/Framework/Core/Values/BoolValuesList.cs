@@ -8,7 +8,10 @@ public enum BoolValuesListType
     Or = 2,
 }
 
-/// <summary>Votes under keys. Owners vote with <see cref="ValuesList{T}.SetValue"/> and may leave their vote in place.</summary>
+/// <summary>
+/// The votes of several owners on one yes-or-no question, each under a key. Owners vote with <see
+/// cref="ValuesList{T}.SetValue"/> and may leave their vote in place.
+/// </summary>
 public abstract class BoolValuesList : ValuesList<bool>
 {
     protected BoolValuesList(bool defaultValue) => Default = Result = defaultValue;

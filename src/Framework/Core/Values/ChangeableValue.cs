@@ -39,7 +39,9 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
     /// <summary>Takes the value back to the default and tells nobody.</summary>
     public void RemoveValue() => _value = null;
 
-    /// <summary>Stores the new value and tells no listener yet. False if it was there already.</summary>
+    /// <summary>
+    /// Stores a new value and does not tell those who listen to it yet. False if the value was the same already.
+    /// </summary>
     internal bool TryStore(T value, out T old)
     {
         old = Value;

@@ -52,7 +52,7 @@ public static class Following
             handler();
         }
 
-        /// <summary>Calls a handler now and whenever somebody's contribution to the values changes.</summary>
+        /// <summary>Calls a handler now and whenever one of several owners changes their part in a joint value.</summary>
         public void Follow<T>(RefreshedValues<T> values, Action handler)
         {
             follower.Hear(values, handler);

@@ -1,8 +1,8 @@
 namespace Farmstead.Core;
 
 /// <summary>
-/// The base of all lists of contributions: every change works out the results at once and then raises <see
-/// cref="OnValueRefreshed"/>, so reading a result costs nothing.
+/// The base of all lists that join the values of several owners: every change works out the results at once and then raises
+/// <see cref="OnValueRefreshed"/>, so reading a result costs nothing.
 /// </summary>
 public abstract class RefreshedValues<T>
 {
@@ -13,7 +13,9 @@ public abstract class RefreshedValues<T>
     /// <summary>The values that several owners add to one result, in the order in which the owners came.</summary>
     public IReadOnlyList<T> Values => _values;
 
-    /// <summary>How many owners came since the list was last cleared, whether or not they have left.</summary>
+    /// <summary>
+    /// How many owners have put a value into this list since it was last cleared, whether or not they have left.
+    /// </summary>
     public int UniqueCount { get; private protected set; }
 
     /// <summary>

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Farmstead.Core;
 
-/// <summary>One quantity that many owners influence, each under a key of its own.</summary>
+/// <summary>One value that many owners influence, such as the game's speed, each under a key of its own.</summary>
 public abstract class ValuesList<T> : RefreshedValues<T>
 {
     // The owners' keys and their values lie in two lists side by side: with a handful of owners, a search beats a dictionary.

@@ -27,7 +27,7 @@ public interface IPluginProvider
 {
     void SetupProviderData(PluginProvidersDataImpl data);
 
-    /// <summary>Starts the service, once the player has agreed.</summary>
+    /// <summary>Starts an outside service, once the player has agreed.</summary>
     void InitializeProvider();
 }
 

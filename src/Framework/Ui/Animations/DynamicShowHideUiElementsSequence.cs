@@ -23,7 +23,7 @@ public sealed class DynamicShowHideUiElementsSequence
 
     public bool IsAnimating => IsValid && (_showAnimation!.IsAnimating || _hideAnimation is { IsAnimating: true });
 
-    /// <summary>Prepares the animations and leaves everything hidden.</summary>
+    /// <summary>Prepares the animations by which something comes and goes on the screen, and leaves it hidden.</summary>
     public void Create()
     {
         IsValid = _showAnimation is not null;
@@ -32,7 +32,10 @@ public sealed class DynamicShowHideUiElementsSequence
         _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
 
-    /// <summary>Plays the animation by which something appears. One that played before ends there and calls nobody.</summary>
+    /// <summary>
+    /// Plays the animation by which something appears on the screen. An animation that played before ends there and tells
+    /// nobody.
+    /// </summary>
     public Sequence? Show(Action? callback = null, bool isForce = false)
     {
         Close();
@@ -80,7 +83,10 @@ public sealed class DynamicShowHideUiElementsSequence
     /// </summary>
     public void OnShowFinished(Action callback) => OnFinished(_showAnimation, callback);
 
-    /// <summary>Calls back at the end of the running hide, in place of who asked before; at once when none runs.</summary>
+    /// <summary>
+    /// Calls back when the running animation that hides something has ended, in place of who asked before; at once when none
+    /// runs.
+    /// </summary>
     public void OnHideFinished(Action callback) => OnFinished(_hideAnimation ?? _showAnimation, callback);
 
     private Sequence? PlayHide(Action? callback, bool isForce)

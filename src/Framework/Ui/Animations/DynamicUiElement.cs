@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class DynamicUiElement : Component
 {
-    /// <summary>The beginning of the element's debug lines.</summary>
+    /// <summary>The words with which the debug lines of an animated element begin in the log.</summary>
     public const string Tag = "DynamicUi: ";
 
     /// <summary>The animations of the element, in the order in which they start.</summary>
@@ -23,7 +23,9 @@ public sealed class DynamicUiElement : Component
     /// <summary>Whether this animated element writes everything that it does to the log.</summary>
     [Authored] private bool _isDebug;
 
-    /// <summary>The extensions, each of which may rewrite the animation's settings before it plays.</summary>
+    /// <summary>
+    /// Extensions of an animated element, each of which may rewrite the animation's settings before it plays.
+    /// </summary>
     [Authored] private List<DynamicUiElementExt> _exts = [];
 
     private UiAnimationTweenBase[]? _animationTweens;
@@ -136,7 +138,7 @@ public sealed class DynamicUiElement : Component
 
     public IEnumerable<T> GetAllTweens<T>() where T : class => AnimationTweens.OfType<T>();
 
-    /// <summary>Calls back with each animation of that class and its place among them.</summary>
+    /// <summary>Calls back with each animation of the wanted class on this element, and with its number among them.</summary>
     public void GetAllTweens<T>(Action<T, int> callback) where T : class => GetAllTweens<T>().Visit(callback);
 
     private void Complete(Action? callback)

@@ -34,7 +34,7 @@ public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets an animation that moves something end further away each time that it plays.</summary>
 public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further away each play of a move ends than the one before.</summary>
+    /// <summary>How much further away each play of a repeated movement ends than the one before.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;
@@ -43,7 +43,7 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets an object begin its move at another place each time that the animation plays.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places among which the start of each play of a move is chosen.</summary>
+    /// <summary>The places among which the start of a movement is chosen anew each time that the animation plays.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;

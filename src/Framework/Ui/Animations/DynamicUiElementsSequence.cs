@@ -54,7 +54,7 @@ public sealed class DynamicUiElementsSequence : Component
     public Sequence? AnimateShow(Action? callback = null, bool isForce = false) =>
         Play(AnimationTargetValueType.Target, callback, isForce);
 
-    /// <summary>Plays the animation back to the start values.</summary>
+    /// <summary>Plays the animation back to the values with which it started.</summary>
     public Sequence? AnimateHide(Action? callback = null, bool isForce = false) =>
         Play(AnimationTargetValueType.Start, callback, isForce);
 

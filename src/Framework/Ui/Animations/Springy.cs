@@ -49,7 +49,9 @@ public sealed class Springy : Component
         Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Moves the spring exactly for any time, so that a slow frame cannot throw it off.</summary>
+    /// <summary>
+    /// Works out exactly how a hopping object has moved after any time, so that a slow frame cannot throw it off.
+    /// </summary>
     private void Swing(float seconds)
     {
         var (loss, turning) = (Damping * Turning, Slowing * Turning);

@@ -11,7 +11,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
 
-    /// <summary>Seconds of delay that are added when the control has no other control left to wait for.</summary>
+    /// <summary>Seconds of delay that are added when a control on the screen has no other control left to wait for.</summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored(Own = true)] private Animator _animator = null!;

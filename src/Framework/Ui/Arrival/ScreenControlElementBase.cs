@@ -19,7 +19,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Whether the control comes in at all; if not, no other control waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>Whether the control has come in.</summary>
+    /// <summary>Whether this control on the screen, such as a button, has come into sight.</summary>
     public bool IsShowed { get; set; }
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;
@@ -27,7 +27,9 @@ public class ScreenControlElementBase : Component
     /// <summary>Whether the other controls of the screen that wait for this one may come in now.</summary>
     protected virtual bool CanShown => CanShow;
 
-    /// <summary>Every control that this one would have waited for was there already, or does not come.</summary>
+    /// <summary>
+    /// Whether this control on the screen waits for no other, since all before it were there already or do not come.
+    /// </summary>
     protected bool IsSkipWaitElements { get; private set; }
 
     /// <summary>Lets this part of the screen appear as soon as those are there that come before it.</summary>

@@ -56,7 +56,8 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         // A press of the back key that ends the player's typing does nothing else.
         var isTaken = _wasTyping;
         _wasTyping = Input.WantsText;
-        // What runs behind a block, such as an advertisement, must not lose the window that waits for it.
+        // While something such as an advertisement blocks the interface, the back key must not close the window that waits for
+        // it.
         if (!Input.WentDown(Key.Back) || isTaken || Manager.IsUiBlocked) return;
         _currentTapsCount++;
         IsBackIntercept = false;

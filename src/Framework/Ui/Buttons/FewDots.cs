@@ -33,7 +33,7 @@ public sealed class FewDots : Component, IScreenComponent
 
     private readonly List<IndicatorComponent> _indicators = [];
 
-    /// <summary>The buttons that have a dot, and since when.</summary>
+    /// <summary>The buttons that have a dot for news, and since when.</summary>
     private readonly List<(IndicatorComponent Indicator, double Since)> _shown = [];
 
     /// <summary>The time when each button that leads to a present last had its turn with a dot.</summary>

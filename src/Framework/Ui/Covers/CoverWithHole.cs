@@ -9,7 +9,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     /// <summary>The place and the size of the round hole in the cover over the screen.</summary>
     [Authored] private Rectangle _hole = null!;
 
-    /// <summary>The shape of the hole: whatever this picture covers is left free.</summary>
+    /// <summary>The shape of the hole in the cover over the screen: whatever this picture covers is left free.</summary>
     [Authored] private Sprite _shape = null!;
 
     /// <summary>Raised when the player presses the cover that lies over the screen, beside the hole in it.</summary>
@@ -31,7 +31,7 @@ public sealed class CoverWithHole : Graphic, IPointerClick
         set => _shape = value;
     }
 
-    /// <summary>The area of the hole, measured in the cover's own space.</summary>
+    /// <summary>The area of the hole in the cover over the screen, measured in the cover's own space.</summary>
     private Area Hole
     {
         get

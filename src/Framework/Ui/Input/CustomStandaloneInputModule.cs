@@ -9,7 +9,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     /// <summary>Real seconds between two clicks that belong together.</summary>
     private const float DoubleClickTime = 0.3f;
 
-    /// <summary>How far an axis must be pushed to count.</summary>
+    /// <summary>How far a stick or another axis of a controller must be pushed to count.</summary>
     private const float DeadZone = 0.6f;
 
     /// <summary>

@@ -25,7 +25,7 @@ public sealed class LayoutAspectRatioFitter : Component
         FitInside = 3,
     }
 
-    /// <summary>Lets the rectangle's shape be looked at again before the next picture.</summary>
+    /// <summary>Lets the shape of a rectangle with a fixed ratio be looked at again before the next picture.</summary>
     public void MarkDirty() => _isDirty = true;
 
     protected override void OnEnabled()

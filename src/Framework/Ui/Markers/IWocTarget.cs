@@ -6,7 +6,7 @@ public interface IWocTarget
     Vector3 WorldObjectPosition { get; }
 }
 
-/// <summary>A thing in the level that brings a mark of its own.</summary>
+/// <summary>A thing in the level that brings its own mark for the screen, in place of the usual one.</summary>
 public interface IWocOverrideView
 {
     TransformWocView? OverrideWocView { get; }

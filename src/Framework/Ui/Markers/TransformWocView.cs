@@ -92,7 +92,9 @@ public class TransformWocView : Component, IFollower
     }
 }
 
-/// <summary>A part of a mark that has a say in where the mark lies, or shows more of it.</summary>
+/// <summary>
+/// A part of a mark for something in the level, which has a say in where on the screen the mark lies, or shows more of it.
+/// </summary>
 public abstract class WocViewExt : OwnedPart<TransformWocView>
 {
     public TransformWocView View => Owner;
@@ -147,7 +149,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
     {
-        // A thing near the edge is still seen: a mark would only cover it and take its taps.
+        // A thing near the edge of the screen is still seen: a mark that points to it would only cover it and take its taps.
         IsOffscreen.Value = !View.SightBounds.Contains(source);
         return result;
     }

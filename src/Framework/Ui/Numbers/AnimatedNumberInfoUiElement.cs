@@ -49,7 +49,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Sets the format of the number, which counts from the next text on.</summary>
     public void SetTextFormat(string textFormat) => _textFormat = textFormat;
 
-    /// <summary>Puts the number where something is, upright and in its own size.</summary>
+    /// <summary>Puts the number of what was earned or lost at the place of an object, upright and in its own size.</summary>
     public void SetupForTransform(Transform root)
     {
         Transform.LocalScale = Vector3.One;

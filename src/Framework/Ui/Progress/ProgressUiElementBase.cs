@@ -46,7 +46,7 @@ public sealed class TextProgressUiElement : ProgressUiElementBase
     public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));
 }
 
-/// <summary>Shows the progress by several elements at once.</summary>
+/// <summary>Shows how far something is by several widgets at once.</summary>
 public sealed class GroupProgressUiElement : ProgressUiElementBase
 {
     [Authored] private List<ProgressUiElementBase> _progress = [];

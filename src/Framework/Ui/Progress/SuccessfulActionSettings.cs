@@ -1,6 +1,6 @@
 namespace Farmstead.Ui;
 
-/// <summary>How well an action was timed.</summary>
+/// <summary>How well the player has timed a press.</summary>
 public enum SuccessfulActionType
 {
     None = 0,

@@ -66,7 +66,7 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
 /// <summary>An arrow that runs along a bar until the player stops it.</summary>
 public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>The bar along which the arrow runs.</summary>
+    /// <summary>The bar along which the arrow runs that the player has to stop in time.</summary>
     [Authored] private Rectangle _arrowRootRect = null!;
 
     public override float CurrentRatio => CurrentValue / _arrowRootRect.Area.Size.X;

@@ -33,7 +33,10 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     where TEntity : class
     where TExt : OwnedPart<TSelf>
 {
-    /// <summary>The view's extensions, which show something; variants add theirs in the other lists.</summary>
+    /// <summary>
+    /// Extensions of a view, each of which shows something about the same thing; variants of the view add theirs in the other
+    /// lists.
+    /// </summary>
     [Authored] private List<TExt> _exts1 = [];
     [Authored] private List<TExt> _exts2 = [];
     [Authored] private List<TExt> _exts3 = [];

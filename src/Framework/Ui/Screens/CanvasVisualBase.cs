@@ -45,7 +45,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Raised whenever the canvas begins to hide.</summary>
     public event Action? OnStartHideGlobal;
 
-    /// <summary>Raised once when the canvas has disappeared, then forgotten.</summary>
+    /// <summary>Raised once when the screen or popup has disappeared; its listeners are then forgotten.</summary>
     public event Action? OnHide;
 
     /// <summary>Raised whenever the canvas has disappeared.</summary>
@@ -138,7 +138,8 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     public void Hide() => HideScreen(ScreenBaseHideInfo.Default);
 
     /// <summary>
-    /// Hides the canvas. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.
+    /// Hides the screen or popup. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked
+    /// for.
     /// </summary>
     public void HideScreen(ScreenBaseHideInfo request)
     {
@@ -170,7 +171,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         return hidden.Task;
     }
 
-    /// <summary>Called before the widgets are shown.</summary>
+    /// <summary>Called before the widgets of a screen or popup are shown.</summary>
     protected virtual void PreShowImpl() { }
 
     /// <summary>Called when all widgets stand; the animation of the show has just begun.</summary>

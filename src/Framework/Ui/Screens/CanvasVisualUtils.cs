@@ -7,7 +7,9 @@ public static class CanvasVisualUtils
 {
     private const string EventName = "open_window";
 
-    /// <summary>The name of the place where the player does something; empty in windows that do not say.</summary>
+    /// <summary>
+    /// The name in the statistics of the window where the player does something; empty in windows that do not say.
+    /// </summary>
     public static string FindPlacement(this ICanvasVisual? visual) => (visual as IPlacement)?.Placement ?? "";
 
     public static void SendOpen(ICanvasVisual visual) => SendAction(visual, "open");

@@ -31,7 +31,7 @@ public sealed class CommonUniversalScreen : ScreenBase
     }
 }
 
-/// <summary>The request by which the shared screen is shown.</summary>
+/// <summary>The request to show the screen with the counters that all other screens share.</summary>
 public sealed class CommonUniversalScreenShowData : ScreenShowInfo;
 
 /// <summary>

@@ -8,7 +8,7 @@ public class PopupBase : CanvasVisualBase
     /// <summary>The buttons that close the popup.</summary>
     [Authored] private Button[] _closeButtons = [];
 
-    /// <summary>Keeps the game from showing the next thing until the popup is closed.</summary>
+    /// <summary>Whether the game waits until this popup is closed before it shows the next thing.</summary>
     [Authored] private bool _shouldChangeNesting = true;
 
     /// <summary>The popup goes when all popups are closed at once.</summary>

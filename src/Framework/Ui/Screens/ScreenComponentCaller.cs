@@ -141,7 +141,8 @@ public sealed class ScreenComponentCaller
 
     private static void Leave(IScreenComponent component)
     {
-        // A component that was destroyed meanwhile has to stop following as well, or the values would keep it in memory.
+        // A widget that was destroyed meanwhile has to stop listening as well, or the values that it listened to would keep it
+        // in memory.
         component.StopFollowing();
         Guard(component, static c => c.Hide());
     }

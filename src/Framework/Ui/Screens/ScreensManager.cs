@@ -29,7 +29,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>All screens and popups, each named like its class.</summary>
     [Authored] private List<ResourceAssetLink> _screensAssets = [];
 
-    /// <summary>The parent of new screens and popups; left out, the own object.</summary>
+    /// <summary>The parent of new screens and popups; left out, the object of this manager.</summary>
     [Authored] private SceneObject? _screensTransform;
 
     /// <summary>The canvas around the whole interface; left out, the one on the own object.</summary>
@@ -285,7 +285,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The place in the drawing order for the first popup of a group.</summary>
     public int CalculateSortingIndex(int defaultIndex) => _inGroupSortingStep + defaultIndex * _groupSortingStep;
 
-    /// <summary>Puts the shared counters above the topmost window that wants them, or away.</summary>
+    /// <summary>Puts the counters that all windows share above the topmost window that wants them, or away.</summary>
     public void RefreshUniversalOrder() => _sharedCounters?.Refresh();
 
     protected override void OnUpdate()

@@ -107,7 +107,7 @@ public sealed class CustomScrollRect
     /// <summary>The share of the list's speed that is left after one second.</summary>
     [Authored] public float DecelerationRate { get; set; } = 0.135f;
 
-    /// <summary>Units that the content moves for one unit of the pointer or the wheel.</summary>
+    /// <summary>Units that the content of a scrolling list moves for one unit of the pointer or the wheel.</summary>
     [Authored] public float ScrollSensitivity { get; set; } = 1;
 
     public Rectangle? Viewport
@@ -121,7 +121,7 @@ public sealed class CustomScrollRect
         }
     }
 
-    /// <summary>The rectangle in which the content is seen.</summary>
+    /// <summary>The rectangle in which the content of a scrolling list is seen.</summary>
     public Rectangle ViewRect => _viewRect ??= _viewport ?? Rectangle;
 
     [Authored]

@@ -5,7 +5,9 @@ namespace Farmstead.Ui;
 /// <summary>An item of a grid that brings its own look.</summary>
 public interface IOptimizedGridLayoutData
 {
-    /// <summary>The templates that can show this item, by the identifier of the grid that it is in.</summary>
+    /// <summary>
+    /// The templates of the views that can show this item, by the identifier of the scrolling grid that it is in.
+    /// </summary>
     IReadOnlyDictionary<string, Component> OptimizedLayoutPrefabs { get; }
 }
 

@@ -61,7 +61,9 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
         return ToLocal(Math.Clamp(FromLocal(localPosition, CustomScrollRect.AxisX), 0, 1), CustomScrollRect.AxisX);
     }
 
-    /// <summary>How far the content, moved by so much, would have to go back to fill the view.</summary>
+    /// <summary>
+    /// How far the content of a scrolling list, moved by so much, would have to go back to fill the list's view.
+    /// </summary>
     public Vector2 FindWayBack(Vector2 moved)
     {
         if (scroll.Movement == CustomScrollRect.MovementType.Unrestricted) return default;

@@ -4,8 +4,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Scrolls so that an item, or a point of the content, stands in the middle of the view, as near as the content's ends allow.
-/// Points are measured from the content's lower left corner.
+/// Scrolls a list so that an item, or a point of the list's content, stands in the middle of the view, as near as the content's
+/// ends allow. Points are measured from the content's lower left corner.
 /// </summary>
 public static class ScrollViewFocusFunctions
 {

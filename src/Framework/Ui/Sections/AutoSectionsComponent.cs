@@ -6,7 +6,7 @@ public interface ISectionsComponent
     IReadOnlyList<SectionBase> Sections { get; }
 }
 
-/// <summary>A request to show a screen that wants a certain section of it.</summary>
+/// <summary>A request to show a screen with tabs, which wants a certain tab of it.</summary>
 public interface IShopScreenShowInfo
 {
     int OpenSectionIndex { get; set; }

@@ -174,7 +174,7 @@ public abstract class SectionExt : OwnedPart<SectionBase>
 {
     public SectionBase Section => Owner;
 
-    /// <summary>The section has become the current one.</summary>
+    /// <summary>Called when the section of a screen to which this extension belongs has become the one that is shown.</summary>
     public void InitializeSection() => InitializeSectionImpl();
 
     public void DisposeSection() => DisposeSectionImpl();

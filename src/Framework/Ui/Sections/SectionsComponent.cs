@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 {
-    /// <summary>The sections in the order of their tabs.</summary>
+    /// <summary>The sections of a screen, in the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
     /// <summary>The section, such as a tab, that a screen opens at first.</summary>
@@ -21,7 +21,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Rows that place their tabs once and then leave them, so that the chosen tab can lie above the others.</summary>
     [Authored] private List<LayoutGroup> _disabledLayouts = [];
 
-    /// <summary>How one section makes room for the next.</summary>
+    /// <summary>How one section of a screen with tabs makes room for the next.</summary>
     [Authored] private ShopSectionChangeImpl _sectionChangeImpl = new DummyShopSectionChangeImpl();
 
     private bool _isCreated;

@@ -54,7 +54,7 @@ public sealed class RendererFloatingSortingExt : FloatingSortingExt
     protected override void ApplySortingImpl(SortingData data) => data.Apply(_renderer);
 }
 
-/// <summary>Lifts something of several parts, such as a figure.</summary>
+/// <summary>Lifts something of several parts, such as a figure, in the drawing order.</summary>
 public sealed class SortingGroupFloatingSortingExt : FloatingSortingExt
 {
     [Authored] private SortingGroup _sortingGroup = null!;

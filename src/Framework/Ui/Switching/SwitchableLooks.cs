@@ -51,7 +51,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>The properties of a text that are switched.</summary>
+/// <summary>Which properties of a text on the screen a switch changes.</summary>
 [Flags]
 public enum TextSwitchType
 {
@@ -96,7 +96,7 @@ public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 /// <summary>Fades everything below a canvas group, and can take its buttons out of use.</summary>
 public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 {
-    /// <summary>The group that is switched; left out, the own one.</summary>
+    /// <summary>The canvas group that the switch fades; left out, the one on this same object.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
     /// <summary>How opaque the group is while the switch is on.</summary>

@@ -103,7 +103,7 @@ public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 /// <summary>Lets an animator run while the switch is on, from its first state.</summary>
 public sealed class SwitchableUiAnimator : SwitchableUiElementBase
 {
-    /// <summary>The animator that is switched; left out, the own one.</summary>
+    /// <summary>The animator that the switch turns on and off; left out, the one on this same object.</summary>
     [Authored] private Animator? _animator;
 
     protected override void SetActivity(bool isActive)

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A button that turns something on and off and shows how it stands.</summary>
 public class SwitchableUiImage : Component, IScreenComponent
 {
-    /// <summary>The button that turns a thing on and off; left out, the own one.</summary>
+    /// <summary>The button that turns a thing on and off; left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Shows whether the thing that the button switches is on.</summary>

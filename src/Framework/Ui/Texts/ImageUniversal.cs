@@ -17,7 +17,7 @@ public sealed class ImageUniversal : Component
     /// <summary>Lets the borders of a picture that stretches grow with its width.</summary>
     [Authored] private bool _autoCalculatePixelPerUnit;
 
-    /// <summary>The key of the picture that is shown at first.</summary>
+    /// <summary>The key of the picture that this image shows at first.</summary>
     [Authored] private string _defaultKey = "";
 
     private string _currentKey = "";

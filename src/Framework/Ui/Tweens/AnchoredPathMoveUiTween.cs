@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
 {
-    /// <summary>The thing that turns to where the object goes; left out, the object itself.</summary>
+    /// <summary>The object that turns to where a path leads; left out, the one that moves along the path.</summary>
     public Transform? RotationTarget { get; set; }
 
     /// <summary>The points of the path along which an animation moves its object, at least two.</summary>

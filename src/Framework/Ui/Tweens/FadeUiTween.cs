@@ -13,10 +13,10 @@ public enum FadeUiTweenRaycastsType
 [Authored]
 public sealed class FadeUiTweenSettings : FloatUiTweenSettings
 {
-    /// <summary>The object is out of the pointer's reach while it fades in these directions.</summary>
+    /// <summary>The directions of a fade, in or out, during which the pointer does not reach the object.</summary>
     public FadeUiTweenRaycastsType AnimatingBlockType { get; set; }
 
-    /// <summary>The object is out of the pointer's reach once it has faded in these directions.</summary>
+    /// <summary>The directions of a fade, in or out, after which the pointer does not reach the object.</summary>
     public FadeUiTweenRaycastsType FinishBlockType { get; set; } = FadeUiTweenRaycastsType.BlockHide;
 
     public override UiAnimationTweenBase TweenImplementation() => new FadeUiAnimationTween(this);

@@ -99,7 +99,7 @@ public sealed class AnchoredMoveUiAnimationTween(AnchoredMoveUiTweenSettings set
         Target!.Rectangle!.AnchoredPosition = new Vector2(position.X, position.Y);
 }
 
-/// <summary>Moves an object, measured from its parent.</summary>
+/// <summary>Settings of a tween that moves an object, measured from its parent.</summary>
 [Authored]
 public sealed class LocalMoveUiTweenSettings : MoveUiTweenSettings
 {

@@ -60,7 +60,7 @@ public sealed class FlexHeightLEUiAnimationTween(FlexHeightLEUiTweenSettings set
     protected override void SetValue(float value) => Element!.FlexibleHeight = value;
 }
 
-/// <summary>Changes an object's share of the width.</summary>
+/// <summary>Settings of a tween that changes how large a share of the width an object takes.</summary>
 [Authored]
 public sealed class FlexWidthLEUiTweenSettings : LayoutElementUiTweenSettings
 {

@@ -47,10 +47,10 @@ public sealed class PointMoveUiAnimationTween(PointMoveUiTweenSettings settings)
 [Authored]
 public abstract class SpreadOutUiTweenSettings : UiTweenSettings
 {
-    /// <summary>How far the objects spread out at least and at most.</summary>
+    /// <summary>How far an animation spreads objects out, at least and at most.</summary>
     public MinMaxFloat Radius { get; set; }
 
-    /// <summary>The object is moved along these axes only.</summary>
+    /// <summary>The animation moves the spreading objects along these axes only.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 }
 

@@ -33,7 +33,7 @@ public abstract class UiTweenSettings
     /// </summary>
     public Ease Ease { get; set; } = Ease.Custom;
 
-    /// <summary>The share of the way by the share of the time, for an animation that shows something.</summary>
+    /// <summary>The course of an animation that shows something: the share of the way by the share of the time.</summary>
     public Curve Curve { get; set; } = new();
 
     /// <summary>Seconds that the animation takes to hide something; below 0 as long as to show it.</summary>

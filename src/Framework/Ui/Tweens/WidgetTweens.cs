@@ -6,7 +6,10 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class SwitcherUiAnimationTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
-    /// <summary>Whether the show switches the object on and the hide off; otherwise it is the other way round.</summary>
+    /// <summary>
+    /// Whether the animation switches the object on when it shows something and off when it hides it; otherwise it is the other
+    /// way round.
+    /// </summary>
     public bool IsEnabledOnShow { get; set; } = true;
 
     public override UiAnimationTweenBase TweenImplementation() => new SwitcherUiAnimationTween(this);

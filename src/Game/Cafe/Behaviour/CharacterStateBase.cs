@@ -13,7 +13,7 @@ public abstract class CharacterStateBase
     public CharacterStateController Controller { get; private set; } = null!;
 
     /// <summary>
-    /// Whether the state may be entered now. The first state that says yes is entered, and may keep what it has found.
+    /// Whether the figure may enter this state now. The first state that says yes is entered, and may keep what it has found.
     /// </summary>
     public abstract bool CanEntry { get; }
 

@@ -73,7 +73,7 @@ public sealed class Character : Component
     /// <summary>The figure is the player's own.</summary>
     public bool IsPlayer { get; private set; }
 
-    /// <summary>All parts of the figure. The first of a kind counts.</summary>
+    /// <summary>All parts of the figure's behaviour, such as its walk. The first of a kind counts.</summary>
     public ExtController<CharacterController> Exts => _exts!;
 
     public CharacterImpl Impl => _impl;
@@ -125,7 +125,7 @@ public sealed class Character : Component
     {
         _stateController.Refresh(deltaTime);
         _movingController.Refresh(deltaTime);
-        // The figure may have left the level during the updates above.
+        // The figure may have left the level just now, while its behaviour and its walk were brought up to date.
         if (Level is not null) _fade?.Refresh(deltaTime);
     }
 

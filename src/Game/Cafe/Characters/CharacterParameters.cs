@@ -15,7 +15,7 @@ public interface ICharacterParameter
     void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
-/// <summary>A value that everybody in a container has, now and when they come.</summary>
+/// <summary>A value that everybody in a container of guests or staff has, also those who come later.</summary>
 public abstract class CharacterParameter<T> : ICharacterParameter
 {
     private T _value;

@@ -52,7 +52,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
     /// <summary>Adds the container's figures to a list that the caller keeps, for code that asks in every frame.</summary>
     public abstract void GetImpls<I>(List<I> found) where I : CharacterImpl;
 
-    /// <summary>Finds the first figure that matches.</summary>
+    /// <summary>Finds the first guest or worker in this container who matches.</summary>
     public abstract I? FindImpl<I>(Predicate<I> match) where I : CharacterImpl;
 
     public IEnumerable<I> ImplsEnumerable<I>() where I : CharacterImpl

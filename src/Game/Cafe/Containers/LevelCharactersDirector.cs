@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Watches the figures of a container.</summary>
+/// <summary>Watches the guests or staff of one container.</summary>
 public abstract class LevelCharactersDirector : LevelControllerMB
 {
     [Authored] private LevelCharactersContainer _container = null!;

@@ -37,7 +37,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Shuffle = 1,
     }
 
-    /// <summary>The container's own skins, without what features bring.</summary>
+    /// <summary>The clothes that this container gives its guests or staff, without those that features bring.</summary>
     public IReadOnlyList<string> Skins => _skins;
 
     public void ApplySkins(LevelSkinsContribution contribution)
@@ -67,7 +67,8 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     {
         base.CharacterPreInit(container, character);
         if (character.HasSpecialSkin || IsDressedByAnother(character)) return;
-        // The extension of somebody hired by name was never created by a container, and has no list of skins yet.
+        // Somebody hired by name has an extension for clothes that no container has created, so its list of clothes is still
+        // empty.
         if (_currentSkins.Count == 0) Rebuild();
         Advance();
         PassOnWhoIsThere(container.Level);

@@ -47,7 +47,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }
 
-    /// <summary>How fast these characters walk at the start, in units of the level a second.</summary>
+    /// <summary>How fast the guests or staff of this container walk at the start, in units of the level a second.</summary>
     protected abstract float DefaultSpeed { get; }
 
     public override Character this[int index] => _characters[index];

@@ -8,7 +8,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>What belongs to the feeding of animals.</summary>
+/// <summary>The config for the feeding of animals: which of them are fed, and the lesson about it.</summary>
 public sealed class FeedableConfig : ConfigAsset
 {
     /// <summary>All animals that are fed, in the order in which the player comes to know them.</summary>

@@ -40,7 +40,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private IndicatorComponent? _indicatorComponent;
 
-    /// <summary>What is shown in each state of the food.</summary>
+    /// <summary>What the card of an animal's food shows in each state of the cooking.</summary>
     [Authored] private CustomSwitcherValueContainer<StateInfo, FeedableCookState> _stateInfos = new();
 
     /// <summary>Shows and hides the widgets on the food's card in the shop together with it.</summary>

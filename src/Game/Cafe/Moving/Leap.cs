@@ -1,6 +1,8 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A leap in a curve to the place where a figure already is, over everything that lies between.</summary>
+/// <summary>
+/// Lets a figure be seen leaping in a curve to the place where it already is, over everything that lies between.
+/// </summary>
 internal sealed class Leap
 {
     private const float Seconds = 0.7f;
@@ -9,7 +11,7 @@ internal sealed class Leap
     /// <summary>The way from the figure's place to where the leap began.</summary>
     private Vector3 _way;
 
-    /// <summary>The share of the leap that is still to come.</summary>
+    /// <summary>The share of a figure's leap to its place that is still to come.</summary>
     private float _left;
 
     public bool IsUnderWay => _left > 0;

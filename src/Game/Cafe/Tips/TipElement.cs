@@ -232,7 +232,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         /// <summary>The switch that is on while the tip has this look.</summary>
         public SwitchableUiElementBase? RewardSwitcher { get; set; }
 
-        /// <summary>Moves the tip until somebody takes it.</summary>
+        /// <summary>The animation that moves the guests' tip until the player takes it.</summary>
         public DynamicUiElementsSequence? IdleSequence { get; set; }
 
         public EffectSpawner? ClickEffect { get; set; }

@@ -11,7 +11,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// </summary>
     [Authored] private LevelCharactersContainer _container = null!;
 
-    /// <summary>The director's figure; none while it is not in the level.</summary>
+    /// <summary>The figure of a special visitor, such as the critic; none while it is not in the level.</summary>
     public virtual ChangeableValueObject<Character> Character { get; } = new();
 
     protected LevelCharactersContainer Container => _container;

@@ -34,7 +34,7 @@ public abstract class ElementWithButton(string label) : ElementBase(label)
 public abstract class ElementWithButton<T>(string label, Action<T>? applyCallback) : ElementWithButton(label)
     where T : IParsable<T>
 {
-    /// <summary>Numbers that are typed into a row are understood with a point and with a comma.</summary>
+    /// <summary>Numbers that are typed into a row of the debug menu are understood with a point and with a comma.</summary>
     protected virtual string ParseValue(string text) => text;
 
     protected override void OnValueApplied() => SendCallback(UiElement!.Value);

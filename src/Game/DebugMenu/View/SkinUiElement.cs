@@ -12,7 +12,7 @@ public sealed class SkinUiElement : UiElementBase
     [Authored] private Button _addSelectedSkinButton = null!;
     [Authored] private Dropdown _skinSelect = null!;
 
-    /// <summary>Shows one piece of this kind of clothing.</summary>
+    /// <summary>The picture of one piece of clothing in the debug menu.</summary>
     [Authored] private Image _skinImage = null!;
 
     public void Initialize(ISkinHandler handler)

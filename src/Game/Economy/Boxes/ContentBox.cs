@@ -28,16 +28,18 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>The box's target for the mark on the screen that leads to it.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
-    /// <summary>What is seen of the box while no other parcel lies on it.</summary>
+    /// <summary>What is seen of a delivery box while no other parcel lies on it.</summary>
     [Authored] private SceneObject? _parcel;
 
     /// <summary>The hand that points at a closed delivery box while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
-    /// <summary>The parcel that stands in the box's place when it has opened behind the congratulation on a station.</summary>
+    /// <summary>
+    /// The parcel that stands in the place of a delivery box which has opened behind the congratulation on a station.
+    /// </summary>
     [Authored] private LateParcel? _lateParcel;
 
-    /// <summary>The part of the box that hears the taps.</summary>
+    /// <summary>The part of the delivery box that hears the taps.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     private Action? _openCallback;

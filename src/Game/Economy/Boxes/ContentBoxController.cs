@@ -38,7 +38,7 @@ public sealed class ContentBoxController
         return box;
     }
 
-    /// <summary>Takes a box away. Nobody gets what was in it, unless it was opened.</summary>
+    /// <summary>Takes a delivery box out of the level. Nobody gets what was in it, unless it was opened.</summary>
     public void RemoveBox(ContentBox box)
     {
         if (!_boxes.Remove(box)) return;

@@ -16,7 +16,9 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 
     public PlayerCharacteristicsType Type => Config.DefaultInfo.Type;
 
-    /// <summary>The characteristic's sum, also beyond what counts.</summary>
+    /// <summary>
+    /// The sum of everything that adds to this characteristic of the player, also beyond the most that counts.
+    /// </summary>
     public float FullValue => _valuesList.Sum;
 
     public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
@@ -115,7 +117,9 @@ public sealed class PlayerCharacteristicsManager
         changed.ValueOffset = info.Value - changed.GetValueForKey(info.Id.Key);
     }
 
-    /// <summary>Tells once of each characteristic whose preview is another one after the change.</summary>
+    /// <summary>
+    /// Makes a change, and tells once of each characteristic of the player whose preview is another one afterwards.
+    /// </summary>
     private void TellPreview(Action change)
     {
         var before = _characteristics.Values.ToDictionary(static shown => shown, static shown => shown.ValueOffset);

@@ -37,7 +37,9 @@ public sealed class PlayerCharacteristicsUiElement : Component
     [Authored] private TextUniversal _name = null!;
     [Authored] private Image _currentProgress = null!;
 
-    /// <summary>The bar of a characteristic that shows what would be won, below the other one.</summary>
+    /// <summary>
+    /// The bar of a characteristic of the player that shows what would be won, below the one that shows what there is.
+    /// </summary>
     [Authored] private Image _addProgress = null!;
 
     /// <summary>The bar that shows how much of a player's characteristic would be lost, below the bar with its value.</summary>

@@ -17,7 +17,7 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     public ActionsContainer OnFinished { get; } = new();
 
-    /// <summary>The last fever that the player could have has ended.</summary>
+    /// <summary>Raised when the last fever mode that the player could have has ended.</summary>
     public ActionsContainer OnActivationCountEmptied { get; } = new();
 
     /// <summary>The timer that runs while the fever lasts.</summary>

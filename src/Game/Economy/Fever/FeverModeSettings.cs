@@ -43,7 +43,8 @@ public sealed class FeverModeSettings : ConfigAsset
     [Authored] public GameImpactInfo FinishImpact { get; private set; } = new();
 
     /// <summary>
-    /// The name under which is saved how often the fever can still be had; left out, every start begins anew.
+    /// The name under which the save keeps how often the player can still have this fever mode; left out, every start of the
+    /// game begins anew.
     /// </summary>
     [Authored] public string SaveKey { get; private set; } = "";
 

@@ -127,7 +127,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>Whether the income card looks closed also while an advert can pay for it.</summary>
     [Authored] public bool IsLockedByAd { get; private set; }
 
-    /// <summary>How far the card may be ahead of others.</summary>
+    /// <summary>How many levels this income card may be ahead of others.</summary>
     [Authored] public List<IdleRestrictDiffInfo> RestrictInfos { get; private set; } = [];
 
     [Authored] public GameImpactInfo UpgradeImpact { get; private set; } = new();

@@ -287,7 +287,9 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
             : Config.ShouldRoundToIntValue ? Write((int)Math.Ceiling(Value))
             : StringUtils.FloatingToString(Value);
 
-        /// <summary>Whether the card can be paid; both prices may come out of one purse.</summary>
+        /// <summary>
+        /// Whether the player can pay for the income card's next level; both of its prices may come out of one purse.
+        /// </summary>
         public bool CanPay => Config.SpendSettings.CanSpendValue(
             Model.Price * (Config.SpendSettingsWithoutAdSpending?.Implementation == Config.SpendSettings.Implementation ? 2 : 1));
     }

@@ -30,7 +30,7 @@ public sealed class OfflineRewardEntity : IFollower
 {
     public const string DebugTag = "======Offline ";
 
-    /// <summary>The longest time between two frames; more only passes while the machine sleeps.</summary>
+    /// <summary>The longest time between two frames while the game runs; more only passes while the machine sleeps.</summary>
     private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(1);
 
     private readonly IOfflineController _source;
@@ -192,7 +192,7 @@ public sealed class OfflineRewardEntity : IFollower
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
         _absence = TimeSpan.FromMinutes(minutes);
-        // The time still owed from the last absence has a limit of its own.
+        // The time from the last absence for which the player is still owed money has a limit of its own.
         var owed = Math.Clamp(_saveData.OwedMinutes, 0, Math.Max(minutes, 0));
         _minutesOffline = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
         var isAbsence = minutes >= MinutesRange.Min;

@@ -90,7 +90,9 @@ public sealed class OfflineRewardPopup : PopupBase
     /// </summary>
     private readonly List<CanvasVisualBase> _covered = [];
 
-    /// <summary>The staff, who greet the player here instead of walking about behind themselves.</summary>
+    /// <summary>
+    /// The staff, whose figures in the level are hidden while they greet the player in the popup for the time away.
+    /// </summary>
     private readonly List<CanvasGroup> _staff = [];
 
     /// <summary>What the popup for the time away shows, until the reward is taken.</summary>

@@ -12,7 +12,7 @@ public abstract class OfflineRewardPopupExtBase : IFollower
     /// <summary>Called once, before the first show of the popup that pays for the time away.</summary>
     public virtual void Create() { }
 
-    /// <summary>Called before each show of the popup.</summary>
+    /// <summary>Called before each show of the popup that pays for the time away.</summary>
     public virtual void SetInfo(OfflineRewardScreenShowInfo info) { }
 
     public virtual void Show() { }

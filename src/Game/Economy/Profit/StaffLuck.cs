@@ -2,7 +2,7 @@ using Farmstead.Cafe;
 
 namespace Farmstead.Economy;
 
-/// <summary>What the people of the level ask when they work: how long it takes, and whether they are lucky.</summary>
+/// <summary>Tells the staff of the level what they ask when they work: how long it takes, and whether they are lucky.</summary>
 public static class StaffLuck
 {
     extension(ProfitService profits)

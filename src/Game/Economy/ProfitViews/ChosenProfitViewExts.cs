@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 
 // The views below show a part of what is added to a number of the economy, or what it is called.
 
-/// <summary>A view of a profit channel that can be told whose addition to show.</summary>
+/// <summary>A widget that shows what one feature adds to a number of the economy, and can be told which feature.</summary>
 public interface ISpecValueViewExt
 {
     void SetSpecKey(string valueKey);

@@ -270,7 +270,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         _look.Dispose();
         _feedback.Close();
         _rewards.Clear();
-        // A level whose setup has failed is disposed as well: these parts may be missing.
+        // A level whose setup has failed is disposed as well: these parts of its stations may be missing then.
         _spots?.Dispose();
         foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
     }

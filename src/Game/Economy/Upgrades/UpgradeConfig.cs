@@ -17,7 +17,7 @@ public sealed class UpgradeConfig : ConfigAsset
     /// <summary>The upgrade's picture while it is offered as a bargain.</summary>
     [Authored] public Sprite? SpecialSprite { get; private set; }
 
-    /// <summary>Whether the row shows how much the upgrade adds.</summary>
+    /// <summary>Whether the row of the upgrade in the list shows how much the upgrade adds.</summary>
     [Authored] public bool ShouldShowValueInUi { get; private set; }
 
     /// <summary>What the upgrade does.</summary>

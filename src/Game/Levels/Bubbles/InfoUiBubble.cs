@@ -91,7 +91,7 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;
 
-    /// <summary>Fills the bubble from the widget that is explained.</summary>
+    /// <summary>Fills the speech bubble with what it has to say about the widget that it explains.</summary>
     public virtual void Setup(Component owner) { }
 }
 

@@ -23,7 +23,7 @@ public sealed class LevelStationListener : IConditionController
         OnConditionRefresh?.Invoke();
     }
 
-    /// <summary>The followed station is another one, or has just been set up.</summary>
+    /// <summary>Called when the station that conditions ask about is another one, or has just been set up.</summary>
     public void RefreshStation() => OnConditionRefresh?.Invoke();
 }
 

@@ -52,7 +52,7 @@ public sealed class LevelStartedCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.IsLevelStarted.Value;
 }
 
-/// <summary>Holds in the first place of each round through all places, but for the first round.</summary>
+/// <summary>Holds in the first location of each round through all locations, but for the first round.</summary>
 public sealed class RoundStartCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

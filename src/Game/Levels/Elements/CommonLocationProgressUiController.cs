@@ -16,7 +16,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
 
     [Authored] private CommonLocationProgressUiElementBase _progressElement = null!;
 
-    /// <summary>The rectangle that holds the elements of all levels.</summary>
+    /// <summary>The rectangle that holds the marks of all levels in a location's row.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     /// <summary>The ground under the row of levels, which reaches from the first level to the last.</summary>

@@ -52,7 +52,9 @@ public sealed class LevelSetup
     /// <summary>Heard and felt when a quest is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
 
-    /// <summary>The number of stations from which on each new one may ask for a rating; -1 never.</summary>
+    /// <summary>
+    /// The number of stations from which on each newly built one may let the game ask for a rating by the player; -1 never.
+    /// </summary>
     public int ShowRateBuildStationIndex { get; set; }
 
     /// <summary>The factor of the prices of upgrades.</summary>

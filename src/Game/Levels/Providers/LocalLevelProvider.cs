@@ -38,7 +38,9 @@ public sealed class LocalLevelProvider : LevelProvider
     /// <summary>Whether a level is set up and has not ended yet.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>The listener that follows the station at one place of the list, through all levels.</summary>
+    /// <summary>
+    /// Finds the listener that hears what happens to the station at one place of the list, through all levels.
+    /// </summary>
     public LevelStationListener GetStationListener(int stationIndex)
     {
         if (_stationListeners.TryGetValue(stationIndex, out var known)) return known;

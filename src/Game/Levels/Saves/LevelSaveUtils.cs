@@ -13,7 +13,7 @@ public static class LevelSaveUtils
         return saves is { Count: > 0 };
     }
 
-    /// <summary>Finds the first saved person, who leaves the list.</summary>
+    /// <summary>Finds the first person in a list from the save, and takes them off the list.</summary>
     public static bool TryPop<T>(List<T>? saves, out T save) where T : struct
     {
         if (!TryPeek(saves, out save)) return false;

@@ -51,7 +51,9 @@ public sealed class AnimationImpactsEventHandler : AnimationEventHandler
 /// <summary>Tells the listeners of the game's messages about a moment of the animation.</summary>
 public sealed class AnimationKeysEventHandler : AnimationEventHandler
 {
-    /// <summary>The messages to send, by the names of the moments of an animation.</summary>
+    /// <summary>
+    /// The messages to send through the game when an animation reaches one of its named moments, by the names of these moments.
+    /// </summary>
     [Authored] private Dictionary<string, string> _messages = [];
 
     protected override void EventHandled(string eventKey)

@@ -28,7 +28,8 @@ public sealed class SineTransform : Component
     {
         (_initialPosition, _initialRotation, _initialScale) =
             (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
-        // Neighbours are out of step by where they stand. Scenery must not draw from the chance that decides about guests.
+        // Swaying things beside each other are out of step by where they stand. Scenery must not draw from the chance that
+        // decides about guests.
         _timeOffset = 17 * Transform.Position.X + 29 * Transform.Position.Y;
     }
 
@@ -43,7 +44,8 @@ public sealed class SineTransform : Component
     }
 
     /// <summary>
-    /// Finds how far the object has swung. Each axis has a start of its own, so that they never move in step.
+    /// Finds how far a swaying object of the scenery has moved. Each axis has a start of its own, so that they never move in
+    /// step.
     /// </summary>
     private static Vector3 Wave(Vector3 range, Vector3 speed, float time, Vector3 start) => range * new Vector3(
         MathF.Sin(time * speed.X + start.X), MathF.Sin(time * speed.Y + start.Y), MathF.Sin(time * speed.Z + start.Z));

@@ -83,11 +83,11 @@ public sealed class CommonTutorialController : Component
         }
     }
 
-    /// <summary>The first tutorial of exactly this class.</summary>
+    /// <summary>Finds the first tutorial that is of exactly this class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext) =>
         (ext = _exts.Find(e => e.GetType() == type)) is not null;
 
-    /// <summary>The first tutorial of a class.</summary>
+    /// <summary>Finds the first tutorial that belongs to a class.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
 
     protected override void OnCreated()

@@ -33,10 +33,10 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>What the button's price is paid for, for the statistics.</summary>
     [Authored] private string _mainPurpose = "";
 
-    /// <summary>All faces of the button. Where several of a kind would do, the first one is taken.</summary>
+    /// <summary>All looks that the pay button can have. Where several of a kind would do, the first one is taken.</summary>
     [Authored] private List<MultiButtonStateComponent> _components = [];
 
-    /// <summary>Extensions that add behaviour to the button.</summary>
+    /// <summary>Extensions that add behaviour to the pay button.</summary>
     [Authored] private List<MultiStateUiExt> _exts1 = [];
 
     private readonly ExtController<MultiStateUiExt> _exts;

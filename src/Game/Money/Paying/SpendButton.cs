@@ -26,7 +26,9 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Extensions of a button with a price that need to know nothing but that price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>The time in which the button is shown and paid in one way, such as with coins, which it follows.</summary>
+    /// <summary>
+    /// The time in which the pay button asks for one kind of payment, such as coins, and follows how much of it the player has.
+    /// </summary>
     private readonly FollowPhase _payer = new();
 
     private double? _ownerPrice;

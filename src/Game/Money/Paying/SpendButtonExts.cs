@@ -21,7 +21,7 @@ public abstract class FailSpendButtonExt : SpendButtonExt
     [Authored] private SpendSettingsBase _targetSpend = null!;
     [Authored] private List<SpendSettingsBase> _additionalTargetSpends = [];
 
-    /// <summary>Whether any payer of the same class will do, in place of one of the named currencies.</summary>
+    /// <summary>Whether any other way to pay of the same class will do, in place of one of the named currencies.</summary>
     [Authored] private bool _checkTargetAssembly;
 
     public override void FailSpend(double target)

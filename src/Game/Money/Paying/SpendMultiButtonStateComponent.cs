@@ -30,7 +30,9 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Whether the button shows its free face when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    /// <summary>The time in which the button is shown and paid in one way, such as with coins, which it follows.</summary>
+    /// <summary>
+    /// The time in which the pay button asks for one kind of payment, such as coins, and follows how much of it the player has.
+    /// </summary>
     private readonly FollowPhase _payer = new();
 
     private string _spendEventKey = SpendKey;

@@ -18,7 +18,10 @@ public abstract class SpendSettingsBase : ConfigAsset
     /// <summary>A factor for prices that are calculated, such as those that rise in steps.</summary>
     public double SpendOffsetMultiplier { get; set; } = 1;
 
-    /// <summary>The payer of the price. This asset outlives restarts, payers do not.</summary>
+    /// <summary>
+    /// The object that takes the price from what the player owns. This asset outlives restarts of the game, that object does
+    /// not.
+    /// </summary>
     public ISpendImplementation Implementation
     {
         get

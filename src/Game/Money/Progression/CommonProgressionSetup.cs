@@ -13,7 +13,7 @@ public sealed class CommonProgressionConfig : ConfigAsset
     public CommonProgressionSetup DummyProgression => _dummyProgression ??= new CommonProgressionSetup(Impl);
 }
 
-/// <summary>Finds the level for an experience, and the other way round.</summary>
+/// <summary>Finds the level that is reached with so much experience, and the experience that a level takes.</summary>
 public sealed class CommonProgressionSetup
 {
     private const float Accuracy = 0.001f;

@@ -68,10 +68,10 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     /// <summary>Says at which level the count begins for the experience that is written on the bar.</summary>
     public enum RangeType
     {
-        /// <summary>The experience is counted from the first level on.</summary>
+        /// <summary>The experience in the text of an experience bar is counted from the first level on.</summary>
         FullRange = 0,
 
-        /// <summary>The experience is counted anew at each level.</summary>
+        /// <summary>The experience in the text of an experience bar is counted anew at each level.</summary>
         CurrentLevelRange = 1,
     }
 

@@ -6,7 +6,7 @@ public abstract class ProgressionConfigImpl
     /// <summary>The experience at which a level begins, by the level.</summary>
     public abstract Curve CalculateExpForLvl { get; }
 
-    /// <summary>The level that an experience reaches.</summary>
+    /// <summary>The curve that gives the level for an amount of experience.</summary>
     public abstract Curve CalculateLvlForExp { get; }
 
     /// <summary>The last level of a curve that gives the experience by level.</summary>

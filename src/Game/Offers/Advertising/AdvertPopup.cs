@@ -31,7 +31,7 @@ public sealed class AdvertPopup : PopupBase
     /// <summary>The text that counts the seconds for which the postcard is still to be looked at.</summary>
     [Authored] private TextUniversal _countdown = null!;
 
-    /// <summary>The explanation for a player who has never read a letter.</summary>
+    /// <summary>The explanation of such postcards for a player who has never read one.</summary>
     [Authored] private SceneObject _explanation = null!;
 
     public bool IsWatched { get; private set; }

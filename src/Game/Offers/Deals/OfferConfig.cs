@@ -15,7 +15,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>Names the offer in what is saved of it.</summary>
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>Whether the offer can be taken again; others are gone then.</summary>
+    /// <summary>Whether the player can take this offer again and again; other offers are gone once they are taken.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
     /// <summary>The things that the player gets in the offer, and what they do for them.</summary>

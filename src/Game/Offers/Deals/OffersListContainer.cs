@@ -49,7 +49,7 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     /// <summary>Conditions of the list of offers, to which others may add theirs.</summary>
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
 
-    /// <summary>The time until the list may make another offer; nothing or less when it may now.</summary>
+    /// <summary>The time until this list of shop offers may make another one; nothing or less when it may now.</summary>
     public TimeSpan TimeToNext => _save.LastShowDate + config.CommonCooldown.Time - CommonDateManager.Instance.Now;
 
     /// <param name="offer">The offer that was found; it counts as shown from now on.</param>

@@ -35,7 +35,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The part of the popup that is shown to players who give the game fewer stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
-    /// <summary>Seconds in which the group for players who give fewer stars appears.</summary>
+    /// <summary>Seconds in which that part of the rating window appears which is for players who give fewer stars.</summary>
     [Authored] private float _timeToShowNotRated;
 
     /// <summary>Extensions of the rating window that answer to the star which the player has chosen.</summary>

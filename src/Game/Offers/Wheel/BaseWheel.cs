@@ -15,7 +15,9 @@ public abstract class BaseWheel<T1, T2, T3> : Component
     private const float FullRotation = 360;
     private const float SlowestSpeed = 0.1f;
 
-    /// <summary>The key under which the spins without an exceptional slice are counted, for all wheels together.</summary>
+    /// <summary>
+    /// The key under which the spins that hit no exceptional slice are counted, for all lucky wheels together.
+    /// </summary>
     private const string LoseStreakCounter = "LoseStreakCounter";
 
     [Authored] private T1 _wheelSlicePrefab = null!;

@@ -32,7 +32,7 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
     /// <summary>How earlier versions kept the closed chests; read once.</summary>
     [StovanicSave] public List<string> PurchasedChests { get; private set; } = [];
 
-    /// <summary>The places where the closed chests came from, as far as that was known.</summary>
+    /// <summary>Where in the game the player got each of the closed chests, as far as earlier versions knew it.</summary>
     [StovanicSave] public List<string> PurchasedChestsPlacements { get; private set; } = [];
 
     /// <summary>Takes over the closed chests that an earlier version has kept.</summary>

@@ -10,7 +10,7 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     /// <summary>What lies in the chest.</summary>
     [Authored] public ChestConfigImpl Impl { get; private set; } = new ConfigurableChestConfigImpl();
 
-    /// <summary>Things that may lie in the chest besides.</summary>
+    /// <summary>Further things that may lie in the chest besides its usual rewards.</summary>
     [Authored] public List<ChestExtraInfo> Extras { get; private set; } = [];
 
     /// <summary>The chest as it is seen when it is opened.</summary>

@@ -43,7 +43,7 @@ public sealed class ResourceContainerView : Component
     }
 }
 
-/// <summary>Adds something to a container of counters.</summary>
+/// <summary>Adds something to a group of counters for what the player owns.</summary>
 public abstract class ResourceContainerViewExt : OwnedPart<ResourceContainerView>
 {
     public ResourceContainerView ContainerView => Owner;

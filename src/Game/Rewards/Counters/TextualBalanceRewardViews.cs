@@ -9,7 +9,7 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private TextUniversal _currencyText = null!;
 
-    /// <summary>The text of the balance, with {0} for the amount.</summary>
+    /// <summary>How the player's balance is written, with {0} for the amount.</summary>
     [Authored] private string _currencyTextFormat = BalanceTexts.AmountAlone;
 
     /// <summary>The number format in which the amount of the player's money is written, where it is not shortened.</summary>

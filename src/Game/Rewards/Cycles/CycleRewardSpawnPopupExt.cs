@@ -14,7 +14,7 @@ public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 
     private CycleRewardView? _spawnedView;
 
-    /// <summary>Shows the cycle's reward in the popup, only while it is there to be taken.</summary>
+    /// <summary>Shows a repeated reward in the popup, but only while the player can take it.</summary>
     public void TrySpawn()
     {
         if (_spawnedView is not null) return;

@@ -27,7 +27,7 @@ public class RewardStateData : CycleRewardStateData
     public override State CreateState() => new RewardState(this);
 }
 
-/// <summary>A state that gives the cycle's reward, and lets a wait begin at once.</summary>
+/// <summary>A step in the cycle of a repeated reward, in which the player gets the reward and a wait begins at once.</summary>
 public sealed class FreeStateData : RewardStateData
 {
     [Authored] public CooldownStateData CooldownState { get; private set; } = null!;

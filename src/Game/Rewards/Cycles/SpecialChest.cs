@@ -47,7 +47,7 @@ public sealed class SpecialChestEntityExt(SpecialChestSectionInfoExt info) : Ent
 
     public CommonProgressionController Progression { get; } = new(info.ChestConfig.Progression);
 
-    /// <summary>What the growing chest is at its present level.</summary>
+    /// <summary>What a chest that gets better from level to level is like at its present level.</summary>
     public ChangeableValueObject<SpecialChestLevelInfo> CurrentInfo { get; } = new();
 
     public override void CollectReward(ResourceChangeInfo changeInfo)

@@ -62,7 +62,7 @@ public sealed class SpecialChestInfoUiElement : Component
     /// <summary>The object that gets a line for each kind of thing in the chest.</summary>
     [Authored] private SceneObject _chanceRoot = null!;
 
-    /// <summary>The objects that are on at the level that the growing chest has now.</summary>
+    /// <summary>The objects that mark the present level of a chest that gets better from level to level.</summary>
     [Authored] private SwitchableUiElementBase _currentSwitcher = null!;
 
     private readonly List<ChestInfoUiElement> _uiElements = [];

@@ -124,7 +124,7 @@ public sealed class ShowAnimationViewExt : ViewExt
     }
 }
 
-/// <summary>Shows the same cycle of rewards once more within the view.</summary>
+/// <summary>Shows a repeated reward once more within its own view.</summary>
 public sealed class SubViewExt : ViewExt
 {
     [Authored] private CycleRewardView _view = null!;

@@ -24,7 +24,7 @@ public sealed class GroupRewardSO : RewardSO
 
     public IReadOnlyList<CommonRewardEntity> Rewards => _rewards;
 
-    /// <summary>The member that stands for the group of rewards.</summary>
+    /// <summary>The one reward that stands for the whole group of rewards.</summary>
     public CommonRewardEntity? Reward
     {
         get

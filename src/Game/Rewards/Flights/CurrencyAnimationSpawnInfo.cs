@@ -42,7 +42,7 @@ public record struct CurrencyAnimationSpawnInfo
     /// <summary>Called once, when the first piece of the flying reward lands.</summary>
     public Action? FirstCollideCallback { get; set; }
 
-    /// <summary>Which of the counter's controllers lets the reward fly; left out, the usual one.</summary>
+    /// <summary>Which of the counter's animations lets the reward fly; left out, the usual one.</summary>
     public string ControllerKey { get; set; } = "";
 
     /// <summary>Whether the start of the reward's flight is measured from the anchors of the root.</summary>
@@ -60,7 +60,9 @@ public record struct CurrencyAnimationSpawnInfo
 
     public Vector3 OverridenTargetPosition { get; set; }
 
-    /// <summary>Whether the player cannot press anything until all flying pieces have landed.</summary>
+    /// <summary>
+    /// Whether the player cannot press anything until all pieces of a flying reward have landed at the counter.
+    /// </summary>
     public bool ShouldBlockUi { get; set; }
 
     public bool ShouldUseSpawnZPosition { get; set; }

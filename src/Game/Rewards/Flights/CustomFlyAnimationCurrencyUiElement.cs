@@ -96,7 +96,9 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
 
     private float Share(float duration) => duration <= 0 ? 1 : Math.Min(_time / duration, 1);
 
-    /// <summary>Mixes two places on a flying piece's way. Curves may lead beyond the end and back.</summary>
+    /// <summary>
+    /// Finds a place between two others on the way of a flying reward. Curves may lead beyond the end and back.
+    /// </summary>
     private static Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
 
     private readonly record struct Pose(Vector3 Place, Quaternion Turn, Vector3 Scale);

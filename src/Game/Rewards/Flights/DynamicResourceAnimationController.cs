@@ -97,10 +97,10 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>Seconds between the starts of two pieces of a reward that fly to its counter.</summary>
     [Authored] public float SpawnDelay { get; private set; }
 
-    /// <summary>The sound and the vibration for every flying piece that lands.</summary>
+    /// <summary>The sound and the vibration for every piece of a flying reward that lands at the counter.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
-    /// <summary>The sound and the vibration when all flying pieces have landed.</summary>
+    /// <summary>The sound and the vibration when all pieces of a flying reward have landed at the counter.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
     /// <summary>The sound and the vibration when the first flying piece of a reward lands on its counter.</summary>

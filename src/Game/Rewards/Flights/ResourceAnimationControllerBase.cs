@@ -50,7 +50,7 @@ public abstract class ResourceAnimationControllerBase : Component
 
     public Transform TargetCurrencyPoint => _targetCurrencyPoint;
 
-    /// <summary>The screen or popup with the counter.</summary>
+    /// <summary>The screen or popup with the counter to which the reward flies.</summary>
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public void Initialize(ICanvasVisual visual)

@@ -12,7 +12,7 @@ public static class ResourceUtils
     public static void SortByContainer(List<RewardView> rewards, RewardSortContainer sortContainer) =>
         sortContainer.Sort(rewards, withSiblingsChange: true);
 
-    /// <summary>Adds the amount of a reward to the one of its kind.</summary>
+    /// <summary>Adds the amount of a reward to the sum of all rewards of its kind.</summary>
     /// <param name="uniqueReward">One reward for each kind.</param>
     public static void Combine(
         Dictionary<RewardSO, CommonRewardEntity> uniqueReward, CommonRewardEntity rewardEntity,

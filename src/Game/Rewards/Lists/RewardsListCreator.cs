@@ -58,7 +58,7 @@ public sealed class RewardsListCreator : IRewardsListCreator
     }
 }
 
-/// <summary>A recipe for lists of rewards that several features share.</summary>
+/// <summary>A recipe for lists of rewards, which several features share.</summary>
 public sealed class RewardsListCreatorConfig : ConfigAsset
 {
     [Authored] public RewardsListCreator Creator { get; private set; } = new();

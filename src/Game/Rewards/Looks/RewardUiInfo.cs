@@ -21,7 +21,8 @@ public enum RewardUiInfoSelection
 }
 
 /// <summary>
-/// A look of a thing that is put together from several: what was given first stays, the others fill what is missing.
+/// The look of a thing such as a reward, put together from several looks: what was given first stays, the others fill what is
+/// missing.
 /// </summary>
 public interface IUiInfo
 {

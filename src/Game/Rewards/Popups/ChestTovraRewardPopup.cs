@@ -20,7 +20,7 @@ public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
 /// <summary>Lets the player open a chest.</summary>
 public sealed class ChestTovraRewardPopup : TovraRewardPopup
 {
-    /// <summary>The object below which the chest stands.</summary>
+    /// <summary>The object in the popup below which the chest to open stands.</summary>
     [Authored] private SceneObject _chestRoot = null!;
 
     /// <summary>The chest that is opened; none while nothing is shown.</summary>

@@ -25,7 +25,7 @@ public abstract class MergePopupBase : PopupBase
 
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>The animation that brings the thing which was made of the merged pieces, and the button.</summary>
+    /// <summary>The animation that brings the thing which was made of the merged pieces, and the button to go on.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
 
     private Routine? _merge;

@@ -21,7 +21,7 @@ public sealed class ActionRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>A store whose rewards can be clicked.</summary>
+/// <summary>A store of things that the player owns, which answers a click on such a thing.</summary>
 public interface IClickableHandler
 {
     void Click(CommonRewardEntity reward);

@@ -16,6 +16,8 @@ public abstract class RewardUiExt : OwnedPart<RewardView>
     /// <summary>Called when the view of the reward has appeared.</summary>
     public virtual void FinishShow() { }
 
-    /// <summary>Collects the reward of the view; the task ends when this extension has done its part.</summary>
+    /// <summary>
+    /// Called when the player takes the reward that this view shows; the task ends when this extension has done its part.
+    /// </summary>
     public virtual Task Collect() => Task.CompletedTask;
 }

@@ -48,7 +48,7 @@ public sealed class RewardView : Component
     /// <summary>How the reward's amount is rounded: the reward itself is, so that it brings what is shown.</summary>
     [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
 
-    /// <summary>The transform of the reward's view, which several owners switch.</summary>
+    /// <summary>The place, size and activity of a reward's view, which several owners change.</summary>
     [Authored(Own = true)] private ComplexTransform? _complexRoot;
 
     /// <summary>Extensions that add behaviour to the reward's view; variants add theirs in the other lists.</summary>
@@ -100,7 +100,9 @@ public sealed class RewardView : Component
 
     public ExtController<RewardUiExt> CurrentExts { get; private set; } = null!;
 
-    /// <summary>The reward's look in another place of the interface; without a tag its own.</summary>
+    /// <summary>
+    /// The look that the shown reward has in another place of the interface; without a tag, the look that it has here.
+    /// </summary>
     public RewardUiInfo UIInfoByOverrideTag(string tag) => tag.Length == 0 ? UIInfo : Reward.UiInfo(tag);
 
     public T? GetExt<T>() where T : class

@@ -11,7 +11,7 @@ public abstract class RarityUiElementBase : Component
 /// <summary>Shows a rarity by a colour, a word or a picture.</summary>
 public sealed class RarityUiElement : RarityUiElementBase
 {
-    /// <summary>Names which of the rarity's looks is shown.</summary>
+    /// <summary>The name of that one of a rarity's looks which is shown.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>The graphics that take the colour of the rarity.</summary>

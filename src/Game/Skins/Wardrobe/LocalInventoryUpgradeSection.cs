@@ -43,7 +43,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>Whether the piece of clothing would be at its best already with the chosen material.</summary>
     public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
 
-    /// <summary>Whether there are pieces of clothing for <see cref="SelectAll"/>.</summary>
+    /// <summary>Whether there are spare pieces of clothing that <see cref="SelectAll"/> could choose.</summary>
     public bool HasSpare => Buttons.Any(IsSpare);
 
     public void Create() => _failAddAnimation.Create();

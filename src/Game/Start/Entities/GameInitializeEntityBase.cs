@@ -39,7 +39,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>Whether nothing can be played without this work: when it fails, the game ends.</summary>
     protected virtual bool IsNeeded => false;
 
-    /// <summary>Gets this work ready for another start: assets outlive scenes and restarts.</summary>
+    /// <summary>Gets a piece of work at the game's start ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
     /// <summary>

@@ -28,7 +28,9 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     protected abstract PopupBase? Show();
 }
 
-/// <summary>Shows the popup that a function decides on when its turn comes.</summary>
+/// <summary>
+/// A step of the game's queue that shows a popup; a function decides on the popup when the step's turn comes.
+/// </summary>
 /// <param name="isNews">The player has not asked for it.</param>
 public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter, bool isNews = false) : PopupSequentialExecBase
 {
@@ -37,7 +39,7 @@ public sealed class PopupSequentialExec(Func<PopupBase?> popupGetter, bool isNew
     protected override PopupBase? Show() => popupGetter();
 }
 
-/// <summary>A step of a queue that shows one certain popup.</summary>
+/// <summary>A step of the game's queue that shows one certain popup.</summary>
 public sealed class SpecificPopupSequentialExec : PopupSequentialExecBase
 {
     [Authored] private ResourceAssetLink? _popupAsset;

@@ -37,7 +37,7 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
     }
 }
 
-/// <summary>Decides whether a way of loading is the one for the present start.</summary>
+/// <summary>Decides whether a way of loading the game is the one for the present start.</summary>
 public abstract class LoadingVerificationImpl
 {
     public abstract bool IsVerified { get; }

@@ -39,6 +39,9 @@ public sealed class BarnCardProfitInfo
     /// <summary>What the card adds at each of its levels.</summary>
     public ProgressionConfigImpl ValuesProgression { get; set; } = null!;
 
-    /// <summary>The card's level, as players count them, at which the addition begins; left out, with the first copy.</summary>
+    /// <summary>
+    /// The level of the card, as players count them, from which on it adds something to the economy; left out, with the first
+    /// copy.
+    /// </summary>
     public int TargetLevel { get; set; } = -1;
 }

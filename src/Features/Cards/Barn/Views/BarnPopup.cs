@@ -152,7 +152,7 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>What the button shows while some card can be upgraded.</summary>
+    /// <summary>What the barn's button shows while the player can upgrade some card.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>What the button shows while cards could only be made better with copies that a recipe takes.</summary>

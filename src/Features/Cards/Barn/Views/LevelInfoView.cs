@@ -38,7 +38,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     [Authored] private SceneObject _chanceRoot = null!;
     [Authored] private LevelRarityChanceView _chancePrefab = null!;
 
-    /// <summary>What is shown for the present level of the packs, and for other levels.</summary>
+    /// <summary>What is shown for the present level of the card packs, and for their other levels.</summary>
     [Authored] private CustomSwitcherValueContainer<LevelStateSwitchableInfo, State> _states = new();
 
     private readonly List<LevelRarityChanceView> _chanceViews = [];

@@ -61,7 +61,9 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     [Authored] private PlaceRewardUiElement _prefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>Whether the rows stand for the stages of the race event; if not, for the places of the current race.</summary>
+    /// <summary>
+    /// Whether the list of prizes has a row for each stage of the race event; if not, for each place of the current race.
+    /// </summary>
     [Authored] private bool _isWholeEvent;
 
     /// <summary>What a stage of the race event is called, with {0} for its number.</summary>

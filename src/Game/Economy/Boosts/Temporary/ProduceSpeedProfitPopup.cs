@@ -14,7 +14,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>The bar that runs out with the time of the help.</summary>
+    /// <summary>The bar that runs out with the time for which all stations work faster.</summary>
     [Authored] private Image _progressImage = null!;
 
     /// <summary>How the time is written for which a help, such as faster stations, lasts.</summary>

@@ -16,7 +16,10 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
     /// <summary>A help that else lasts for a time, such as faster stations, stays for good.</summary>
     [StovanicSave] public bool IsActiveInfinity { get; set; }
 
-    /// <summary>The help was given and has not begun yet, so that its time stands still.</summary>
+    /// <summary>
+    /// Whether a help that lasts for a time, such as faster stations, was given but has not begun yet, so that its time stands
+    /// still.
+    /// </summary>
     [StovanicSave] public bool IsHeld { get; set; }
 }
 

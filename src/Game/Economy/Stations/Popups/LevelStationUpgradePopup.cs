@@ -85,7 +85,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private Rectangle? _spotlight;
 
     /// <summary>
-    /// The notes in the spotlight, which tell what a new grade has brought. At the edge of the screen they move inwards.
+    /// The notes in the light over a station, which tell what its new grade has brought. At the edge of the screen they move
+    /// inwards.
     /// </summary>
     [Authored] private Rectangle? _notes;
 

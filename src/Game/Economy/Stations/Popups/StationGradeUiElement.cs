@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 /// <summary>A star in a station's popup.</summary>
 public sealed class StationGradeUiElement : Component
 {
-    /// <summary>The star's picture, reached and not reached.</summary>
+    /// <summary>The picture of a star in the station's popup, which changes when the star is reached.</summary>
     [Authored(Own = true)] private SwitchableUiImageElement _switchableUiImage = null!;
 
     /// <summary>The switch that is on once the grade is reached.</summary>

@@ -60,7 +60,7 @@ public sealed class StationProfitsUiController
     [Authored]
     public sealed class ProfitUiInfo
     {
-        /// <summary>The text of the news: {0} is how much of it there is.</summary>
+        /// <summary>The text of a piece of news about the station, with {0} for how much of it there is.</summary>
         [Authored(Text = true)] public string Format { get; set; } = "{0}";
     }
 }

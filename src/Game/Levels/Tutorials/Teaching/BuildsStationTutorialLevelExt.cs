@@ -37,7 +37,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
     {
         base.SubscribeShowed();
         _stationPopup = Watch<LevelStationBuildPopup>();
-        // The cheapest station is not the first of the list in every place.
+        // The lesson is about the cheapest station, which is not the first of the list in every place.
         var station = _station = Level!.StationsController.Stations.MinBy(static station => station.BuildPrice)!;
         station.OnStationClick += OnStationClick;
         station.OnCreateEntity += OnCreateEntity;

@@ -44,7 +44,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
             CompleteAndHide();
             return;
         }
-        // A player who was quicker than the hint sees a piece of clothing that Robin wears already: its popup leads nowhere.
+        // A player who was quicker than the tutorial's hint sees a piece of clothing that Robin wears already: its popup leads
+        // nowhere.
         if (_popup is { IsActive: true, ShowData: InventoryItemPopupShowInfo { SkinData.Skin.IsUsed: true } })
         {
             _popup.ClosePopup();

@@ -7,7 +7,9 @@ namespace Farmstead.Offers;
 /// <summary>Shows an offer somewhere in the interface: the parts of this view decide what of the offer is seen.</summary>
 public sealed class OfferView : Component, IScreenComponent
 {
-    /// <summary>The offer of a view that belongs to the offer's own window; other views are told theirs.</summary>
+    /// <summary>
+    /// The shop offer that this view shows if it belongs to the offer's own window; other views are told theirs.
+    /// </summary>
     [Authored] private OfferConfig? _overrideConfig;
 
     [Authored] private List<OfferViewExt> _exts1 = [];
@@ -54,7 +56,7 @@ public sealed class OfferView : Component, IScreenComponent
     /// <summary>Takes the offer when the player has paid.</summary>
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
-        // The next offer moves to where the finger still is.
+        // The next shop offer moves to where the finger still is, so nothing there answers a press for a moment.
         Object.Parent?.RestFor(1);
         OfferEntity.Take(changeInfo, position);
         foreach (var ext in _exts!.Exts) ext.Collect();

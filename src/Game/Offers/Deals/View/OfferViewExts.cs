@@ -302,7 +302,7 @@ public sealed class SpecificRewardViewExt : OfferViewExt
 /// <summary>Says how long the offer still holds.</summary>
 public sealed class LimitedViewExt : OfferViewExt
 {
-    /// <summary>The objects that are on where the offer has a time.</summary>
+    /// <summary>The objects that are on while the shop offer only holds for a time.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     [Authored] private TextUniversal _timerText = null!;

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>What the player wants from the shop.</summary>
+/// <summary>What the player is looking for when the shop opens, such as a chest.</summary>
 public enum ShopScreenOpenType
 {
     None = 0,
