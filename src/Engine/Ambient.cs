@@ -9,7 +9,7 @@ public static class Ambient
     /// <summary>The one source of random numbers; tests seed it.</summary>
     public static RandomSource Chance => EngineHost.Current.Chance;
 
-    /// <summary>Config assets, templates, pictures and sounds by path.</summary>
+    /// <summary>Finds config assets, templates, pictures and sounds by path.</summary>
     public static ContentStore Content => EngineHost.Current.Content;
 
     /// <summary>The loaded scenes and the objects that survive them.</summary>

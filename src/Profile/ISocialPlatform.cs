@@ -1,6 +1,6 @@
 namespace Farmstead.Profile;
 
-/// <summary>Platforms that know a player, with their numbers in the protocol.</summary>
+/// <summary>Platforms that know a player, with the numbers by which the profile service calls them.</summary>
 public enum Platform
 {
     NotSet = 0,

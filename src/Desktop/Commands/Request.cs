@@ -19,13 +19,15 @@ internal sealed record Request
     /// <summary>The screen to open; none for what the game shows by itself.</summary>
     public string? Screen { get; init; }
 
-    /// <summary>Seconds from the program's start to the picture; none for the moment when the player may play.</summary>
+    /// <summary>
+    /// Seconds from the program's start until the picture is taken; none for the moment when the player may play.
+    /// </summary>
     public double? After { get; init; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 Size { get; init; } = new(1080, 1920);
 
-    /// <summary>Draw names, rectangles, points and ways over the picture.</summary>
+    /// <summary>Draw the names, areas, points and ways of the level over the picture.</summary>
     public bool Places { get; init; }
 
     /// <summary>The level at which the game begins, counted through all places; none for the player's own.</summary>

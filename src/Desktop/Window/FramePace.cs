@@ -36,7 +36,8 @@ internal sealed class FramePace(double framesPerSecond)
     public double Rest(double now, int wantedRate)
     {
         var rate = wantedRate > 0 ? Math.Min(wantedRate, framesPerSecond) : framesPerSecond;
-        // The wait is a little too short on purpose: where frames also wait for the display, the display sets the pace.
+        // The wait between two frames is a little too short on purpose: where frames also wait for the display, the display
+        // sets the pace.
         return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);
     }
 

@@ -113,7 +113,7 @@ internal sealed class AssetReader
                 Guard(asset.GetType(), written, () => Complain(one.FindMistakes(all), written));
     }
 
-    /// <summary>All assets and pictures by path, without making them.</summary>
+    /// <summary>Lists all assets and pictures by path, without loading them.</summary>
     public IEnumerable<(string Path, bool IsTemplate)> ListAll()
     {
         foreach (var path in Files.FindAll())

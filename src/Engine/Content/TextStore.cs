@@ -39,7 +39,9 @@ public sealed class TextStore
     /// <summary>The keys of all texts in the current language.</summary>
     public IReadOnlyCollection<string> Keys => In(Language).Keys;
 
-    /// <summary>Some texts could not be read, so a missing text may be no mistake of the one who asks for it.</summary>
+    /// <summary>
+    /// Some language files could not be read, so a missing text may be no mistake of the one who asks for it.
+    /// </summary>
     internal bool IsIncomplete { get; private set; }
 
     /// <summary>

@@ -21,7 +21,7 @@ public sealed class Painter
     /// <summary>The matrix that leads from the drawable's own units to window pixels.</summary>
     public Matrix3x2 ToPixels { get; private set; }
 
-    /// <summary>How the following quads mix with the colours beneath.</summary>
+    /// <summary>How the things that are drawn next mix with the colours beneath.</summary>
     public Blending Blending { get; set; }
 
     internal int Frame { get; set; }

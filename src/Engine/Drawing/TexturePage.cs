@@ -36,7 +36,8 @@ public sealed class TexturePage
     public DrawList? Parts { get; }
 
     /// <summary>
-    /// The pixels of the page: red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has none.
+    /// The pixels of the texture page: red, green, blue, opacity; premultiplied. They never move in memory; a dropped page has
+    /// none.
     /// </summary>
     public Span<byte> Pixels => IsDropped ? [] : _bitmap.GetPixelSpan();
 

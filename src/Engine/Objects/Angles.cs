@@ -22,7 +22,7 @@ public static class Angles
         float x, y, z;
         if (MathF.Abs(sinX) > 0.99999f)
         {
-            // For somebody who looks straight up or down, y and z turn about the same axis.
+            // When an object looks straight up or down, its angles y and z turn it about the same axis.
             x = MathF.CopySign(MathF.PI / 2, sinX);
             y = 2 * MathF.Atan2(q.Y, q.W);
             z = 0;

@@ -9,7 +9,7 @@ public abstract class EngineObject
 
     private readonly int _id = Interlocked.Increment(ref _lastId);
 
-    /// <summary>The name that people read in logs and that look-ups go by.</summary>
+    /// <summary>The object's name, which people read in logs and by which the object can be found.</summary>
     public virtual string Name { get; set; } = "";
 
     /// <summary>Whether the object was destroyed, or will be at the end of the frame.</summary>

@@ -17,7 +17,7 @@ public enum DailyRewardState
 [SaveName("Tovra.DailyRewards.DailyRewardSaveData")]
 public sealed class DailyRewardSaveData : StovanicSaveData
 {
-    /// <summary>When the calendar began for the last time.</summary>
+    /// <summary>When the calendar of gifts began for the last time.</summary>
     [StovanicSave] public DateTime StartMainDay { get; set; }
 
     /// <summary>The days of the calendar that were collected since the bar of chests began.</summary>

@@ -69,7 +69,7 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     public void ClearBarData()
     {
         SaveData.BarInfos = Draw(Chests);
-        // Days that were collected before the last chest was opened count for the next round.
+        // Days of the gift calendar that were collected before the last chest was opened count for the next round.
         SaveData.BarCounter.Value = Math.Max(0, SaveData.BarCounter.Value - Config.MaxBarTarget);
     }
 

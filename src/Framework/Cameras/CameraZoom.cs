@@ -5,7 +5,7 @@ namespace Farmstead.Cameras;
 /// <summary>A request for another size of the camera's view.</summary>
 public sealed class SwitchSizeCameraInfo
 {
-    /// <summary>Seconds in which the camera gets to the other size.</summary>
+    /// <summary>Seconds in which the camera's view gets to its new size.</summary>
     public float Duration { get; set; }
 
     public float Value { get; set; }

@@ -1,6 +1,6 @@
 namespace Farmstead.Configs;
 
-/// <summary>Registers a list of configs as soon as its own object exists.</summary>
+/// <summary>Makes a list of configs known to the game as soon as the object exists that holds the list.</summary>
 public sealed class GameConfigsInstaller : Component
 {
     [Authored] private GameConfigsCatalog? _catalog;

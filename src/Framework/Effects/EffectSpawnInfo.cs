@@ -31,7 +31,7 @@ public sealed class EffectSpawnInfo
     /// <summary>The effect's own place in the drawing order.</summary>
     public SortingData? SortingData { get; set; }
 
-    /// <summary>Raised each time, before the effect plays.</summary>
+    /// <summary>Raised each time before the visual effect plays.</summary>
     public event Action<SpawnedEffect>? OnSpawned;
 
     public void SetSortingData(SortingData data) => SortingData = data;

@@ -11,7 +11,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
     public static SceneObject DefaultTransform =>
         GameContainer.Instance.DefaultSpawnObjectsRoot ?? DefaultPoolManager.Instance.Object;
 
-    /// <summary>Plays an effect at a place; nothing when it has none to play.</summary>
+    /// <summary>Plays a visual effect at a place; nothing when there is none to play.</summary>
     public SpawnedEffect? PlayEffect(EffectSpawnInfo info, SceneObject place)
     {
         if (info.SourceEffect is not { } source || !source.Exists()) return null;

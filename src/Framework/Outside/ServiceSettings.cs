@@ -32,7 +32,7 @@ public static class ServiceSettings
         catch (Exception exception)
             when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            // The file's text may be a secret, so the log only tells where it is wrong.
+            // The text of the settings file may be a secret, so the log only tells where it is wrong.
             Log.Error($"{File} cannot be read, and the service \"{service}\" stays off.{Where(exception)}");
             return null;
         }

@@ -29,7 +29,7 @@ public static class BinarySaveFormat
         return target[(1 + Encoding.UTF8.GetBytes(text, target[1..]))..];
     }
 
-    /// <summary>The bytes that a text takes together with its length.</summary>
+    /// <summary>How many bytes a text takes in a save file, together with its length.</summary>
     internal static int LengthOf(string text)
     {
         var length = Encoding.UTF8.GetByteCount(text);

@@ -21,7 +21,7 @@ internal interface ISaveProxy
     /// <summary>Keeps the records that were taken. Logs its failure and never fails itself.</summary>
     Task SaveFinishAsync();
 
-    /// <summary>The record's text; nothing or an empty text when there is none.</summary>
+    /// <summary>Finds the text of a saved record; nothing or an empty text when there is none.</summary>
     Task<string?> Load(StovanicSaveInfo info);
 
     Task DeleteAll();

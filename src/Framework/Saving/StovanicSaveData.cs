@@ -11,7 +11,7 @@ public interface IStovanicSaveData
     /// <summary>Called when nothing was ever saved here: the record takes over what an older game left.</summary>
     void SaveMigrate();
 
-    /// <summary>The game has a newer version than the one that saved.</summary>
+    /// <summary>Called when the game has a newer version than the one that last saved.</summary>
     void ProcessApplicationUpdate(AppVersion old, AppVersion next);
 
     void PostCreate();
@@ -53,6 +53,6 @@ public abstract class StovanicSaveData : IStovanicSaveData
         SaveVersionIndex = CurrentVersion;
     }
 
-    /// <summary>Brings the record from an old form to the present one. A new record comes from form 0.</summary>
+    /// <summary>Brings a saved record from an old form to the present one. A new record comes from form 0.</summary>
     protected virtual void ProcessLocalUpdate(int oldVersion, int newVersion) { }
 }

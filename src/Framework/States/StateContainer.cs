@@ -77,7 +77,7 @@ public sealed class EntryStateData() : StateData(DefaultName)
     public override State CreateState() => new EntryState(this);
 }
 
-/// <summary>A state that is never entered; its ways can be taken from every state.</summary>
+/// <summary>A state of the state machine that is never entered itself; its ways out can be taken from every state.</summary>
 public sealed class AnyTimeEntryStateData() : StateData(DefaultName)
 {
     public const string DefaultName = "Any Time";

@@ -69,7 +69,7 @@ public abstract class StateSwitchableController<TElement, TState> : Component, I
 
 public sealed class GameStateSwitchableUiElement : StateSwitchableUiElement<GameState>;
 
-/// <summary>Switches elements by what the player is busy with.</summary>
+/// <summary>Shows and hides elements of the interface by what the player is busy with.</summary>
 public sealed class GameStateSwitchableController : StateSwitchableController<GameStateSwitchableUiElement, GameState>
 {
     public override void Show()

@@ -43,7 +43,7 @@ public readonly record struct FindRhythm(string Name, int LeastKnown, int MostKn
 /// </summary>
 public static class FirstFinds
 {
-    /// <summary>The number of known things of a kind below which the player gets a new one in any case.</summary>
+    /// <summary>A player who has found fewer different things of a kind than this gets a new one in any case.</summary>
     private const int LeastVariety = 2;
 
     /// <summary>

@@ -96,7 +96,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>How full the bar of the earned piece of clothing was when it began to fill.</summary>
     private float _start;
 
-    /// <summary>Raised when the bar is as full as the earned piece of clothing wants it.</summary>
+    /// <summary>Raised when the bar has filled up to the player's progress with the earned piece of clothing.</summary>
     public event Action? OnCompleteFilling;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

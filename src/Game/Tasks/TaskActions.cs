@@ -72,7 +72,7 @@ public sealed class OpenUpgradesTaskAction : TaskAction
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.CurrentScreen?.BoosterButton?.SimulateThisClick();
 }
 
-/// <summary>Opens the upgrades.</summary>
+/// <summary>Opens the window with the upgrades, to help the player with a mission.</summary>
 public sealed class ShowBoostersTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.ShowBoosters();

@@ -12,7 +12,7 @@ internal abstract class Node(Source source, int line, int column)
     /// <summary>The kind of a content file's value, as messages name it.</summary>
     public abstract string Kind { get; }
 
-    /// <summary>The same content value as if another asset had written it.</summary>
+    /// <summary>A copy of this content value that counts as written by another asset.</summary>
     public abstract Node For(Source source);
 }
 

@@ -29,7 +29,7 @@ internal sealed class NameSearch(Scope scope, MistakeList mistakes)
     {
         if (IsClass(name)) return FindComponent(from, name, at);
         var nearest = scope.FindNearest(name, from);
-        // A component and its object may share a name: then the component is meant, since it says more.
+        // In content files a component and its object may share a name: then the component is meant, since it says more.
         if (nearest.Count > 1 && nearest.TrueForAll(n => n.Object == nearest[0].Object))
             nearest.RemoveAll(n => n.Component is null);
         if (nearest.Count == 1) return nearest[0];

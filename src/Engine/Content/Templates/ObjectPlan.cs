@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>An object as files describe it, with everything that is built on it put together.</summary>
+/// <summary>An object as content files describe it, with everything that is built on it put together.</summary>
 internal sealed class ObjectPlan(Node written)
 {
     /// <summary>The value in a content file that describes the object, for messages about its mistakes.</summary>
@@ -99,7 +99,7 @@ internal sealed class ObjectPlan(Node written)
     }
 }
 
-/// <summary>A component as files describe it.</summary>
+/// <summary>A component as content files describe it.</summary>
 internal sealed class ComponentPlan(Type type, TableNode fields)
 {
     public Type Type { get; set; } = type;

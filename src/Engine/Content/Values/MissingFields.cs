@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Names fields that nobody has given though their class cannot do without, where the asset that is read could give them.
+/// Reports fields that are never empty and that nobody has given, where the content file that is read could give them.
 /// </summary>
 internal sealed class MissingFields(MistakeList mistakes)
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Farmstead.Engine;
 
-/// <summary>Values that are written as one text, number or flag, or as a few numbers.</summary>
+/// <summary>Values of content files that are written as one text, number or flag, or as a few numbers.</summary>
 internal static class PlainValues
 {
     private static readonly Dictionary<Type, Func<Node, object?>> Readers = new()

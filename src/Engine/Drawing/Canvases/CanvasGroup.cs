@@ -9,7 +9,8 @@ public sealed class CanvasGroup : Component, IPointerFilter
     [Authored] private float _alpha = 1;
 
     /// <summary>
-    /// The opacity of the group, 0 to 1; groups within groups multiply. At 0 nothing is seen, but presses are still taken.
+    /// The opacity of the canvas group, 0 to 1; groups within groups multiply. At 0 nothing is seen, but presses are still
+    /// taken.
     /// </summary>
     public float Alpha
     {
@@ -23,7 +24,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     [Authored] public Color Light { get; set; } = Color.White;
 
-    /// <summary>Whether the group takes no light from the groups above.</summary>
+    /// <summary>Whether the canvas group takes no light from the groups above.</summary>
     [Authored] public bool HasOwnLight { get; set; }
 
     /// <summary>

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Where a block of pixels lies: a page and the part of it, 0 to 1, with one transparent pixel around the block.
+/// Where a block of pixels lies: a texture page and the part of it, 0 to 1, with one transparent pixel around the block.
 /// </summary>
 internal readonly record struct AtlasPlace(TexturePage Page, Area Texture);
 

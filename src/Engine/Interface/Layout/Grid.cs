@@ -22,7 +22,7 @@ public enum GridConstraint
     FixedRowCount,
 }
 
-/// <summary>Lays out children in cells of one size, line after line.</summary>
+/// <summary>Lays out the elements below it in cells of one size, line after line.</summary>
 public class Grid : LayoutGroup
 {
     /// <summary>Cells that exactly fill a line of the grid must not miss a place by a rounding error.</summary>

@@ -72,7 +72,7 @@ public abstract class Line : LayoutGroup
         set => Change(ref _shrinks, value);
     }
 
-    /// <summary>The axis along which the children follow each other: 0 is x, 1 is y.</summary>
+    /// <summary>The axis along which a row or column places its elements: 0 is x, 1 is y.</summary>
     protected abstract int MainAxis { get; }
 
     public override void SetLayoutHorizontal() => Set(0);

@@ -80,7 +80,7 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
     [StovanicSave] public List<EndedSeasonSaveData> EndedSeasons { get; private set; } = [];
 }
 
-/// <summary>A season as the player left it.</summary>
+/// <summary>What is saved of a season that is over, as the player left it.</summary>
 public sealed class EndedSeasonSaveData
 {
     public string PassId { get; set; } = "";

@@ -8,7 +8,7 @@ public abstract class OpponentsSetupImpl
     /// <summary>Sets the time that the rivals have for the race, and the steps of each rival.</summary>
     public abstract void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents);
 
-    /// <summary>Changes the rivals once everybody has their lane.</summary>
+    /// <summary>Changes the rivals once everybody has their lane in the race.</summary>
     public virtual void ApplyMembersFirstLaunch(CompetitionOpponentsSave opponents) { }
 
     /// <summary>Called when a member of the race has won.</summary>

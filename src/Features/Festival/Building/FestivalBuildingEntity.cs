@@ -64,7 +64,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     /// <summary>Whether the stations are far enough for all steps of the festival building.</summary>
     public bool IsMax => Progress >= 1;
 
-    /// <summary>Whether guests can still help with the building.</summary>
+    /// <summary>Whether guests can still help with the festival building.</summary>
     public bool CanMoveToBuild => CurrentAmount <= FullPrice;
 
     /// <summary>Whether the next step of the festival building can be built.</summary>

@@ -158,7 +158,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>Tells a player who taps the festival building too early what to do.</summary>
     [Authored(Text = true)] private string _hint = "";
 
-    /// <summary>The animation that moves the building's mark again and again.</summary>
+    /// <summary>The animation that moves the mark over the festival building again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     protected override void OnCreated()

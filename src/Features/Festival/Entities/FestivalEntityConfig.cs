@@ -25,7 +25,7 @@ public sealed class FestivalEntityConfig : ConfigAsset
 /// <summary>A part of a festival's config: something that the festival has or does.</summary>
 public abstract class FestivalEntityConfigExt;
 
-/// <summary>A part of a festival's config that has its own part in the living festival.</summary>
+/// <summary>A part of a festival's config that makes a part of its own for each festival that runs.</summary>
 public interface ICreatableFestivalConfigExt
 {
     /// <summary>Makes the part of a living festival, a new one each time.</summary>

@@ -28,7 +28,7 @@ public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoo
 
     public void ReturnObject(Component instance) => PoolContainer.Return(instance);
 
-    /// <summary>Destroys all idle instances of the pools. Those in use come back as ever.</summary>
+    /// <summary>Destroys all unused objects in the pools. Those in use come back as ever.</summary>
     public void DestroyIdle()
     {
         foreach (var (_, container) in _containers) container.Clear(withDestroy: true);

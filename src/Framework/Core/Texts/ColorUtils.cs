@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Farmstead.Core;
 
-/// <summary>Colours as texts and numbers, for keys.</summary>
+/// <summary>Writes colours as texts and numbers that can be used as keys.</summary>
 public static class ColorUtils
 {
     /// <summary>Writes a colour as eight digits, red first.</summary>

@@ -11,7 +11,9 @@ public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionContro
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>Called with the reference that is about to be replaced, while <see cref="Value"/> still answers it.</summary>
+    /// <summary>
+    /// Raised when this value is replaced by another one. Brings the old object, while <see cref="Value"/> still answers it.
+    /// </summary>
     [JsonIgnore]
     public ActionsContainer<T?> OnOldValueRemovedEvent { get; set; } = new();
 

@@ -8,7 +8,10 @@ public sealed class WholeChange
 {
     private readonly List<Action> _news = [];
 
-    /// <summary>Stores the value at once. Its listeners hear of it at the end of the whole change.</summary>
+    /// <summary>
+    /// Changes one of several values that change together. It is stored at once, but its listeners hear of it only after all
+    /// changes.
+    /// </summary>
     public void Set<T>(ChangeableValue<T> value, T next) where T : struct
     {
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));

@@ -61,7 +61,7 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
         return TryRead(bytes) is { } copy && IsWhole(copy) ? copy.Records : null;
     }
 
-    /// <summary>Older versions wrote no checksum: then every record has to be readable.</summary>
+    /// <summary>Older versions saved farms without a checksum: then every record has to be readable.</summary>
     private static bool IsWhole(Copy copy) => copy.Checksum is null
         ? StovanicSaveInfo.CanReadAll(copy.Records)
         : copy.Checksum == SaveJournal.FindChecksum(copy.Records);

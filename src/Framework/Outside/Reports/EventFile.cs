@@ -97,7 +97,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
         }
     }
 
-    /// <summary>The newest part of the event file, in whole lines only.</summary>
+    /// <summary>The newest part of the file that collects analytics events, in whole lines only.</summary>
     private static ReadOnlySpan<byte> NewestOf(ReadOnlySpan<byte> file, int length)
     {
         var rest = file[Math.Max(0, file.Length - length)..];

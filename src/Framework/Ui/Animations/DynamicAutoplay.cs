@@ -31,7 +31,9 @@ public sealed class DynamicAutoplayInfo
     public void Close() => _sequence.Close();
 }
 
-/// <summary>Plays an animation whenever a progress is reported, however large; reports during a play start no other.</summary>
+/// <summary>
+/// Plays an animation whenever a bar's progress is set, however large it is; a new progress during the play starts no other.
+/// </summary>
 public sealed class DynamicProgressUiElement : ProgressUiElementBase
 {
     [Authored] private DynamicAutoplayInfo _autoplayInfo = new();

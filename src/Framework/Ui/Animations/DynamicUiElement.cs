@@ -50,7 +50,9 @@ public sealed class DynamicUiElement : Component
     /// <summary>Whether extensions change the animation, so that no play is like the one before.</summary>
     public bool HasExts => _exts.Count > 0;
 
-    /// <summary>An animation plays: unlike with other components, being on is not enough.</summary>
+    /// <summary>
+    /// Whether the element's animation plays now. Unlike with other components, being switched on is not enough for that.
+    /// </summary>
     public new bool IsRunning => _tweensSequence is not null;
 
     public void Setup()

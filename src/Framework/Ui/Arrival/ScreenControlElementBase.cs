@@ -13,7 +13,9 @@ public class ScreenControlElementBase : Component
 
     private int _waitTargetCount;
 
-    /// <summary>Raised when the control has come in. Listeners are told once and forgotten.</summary>
+    /// <summary>
+    /// Raised when the button or other control has appeared on its screen. Listeners are told once and forgotten.
+    /// </summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
     /// <summary>Whether the control comes in at all; if not, no other control waits for it.</summary>

@@ -182,7 +182,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
         {
             _offscreenSwitcher.SwitchActivity(true);
             _offscreenShowHideAnimation.Show(() => _offscreenIdleAnimation?.AnimateShow());
-            // The mark comes up at the edge of the screen and does not slide there.
+            // The arrow to something out of sight appears right at the edge of the screen and does not slide there.
             View.SetPosition(1);
             return;
         }

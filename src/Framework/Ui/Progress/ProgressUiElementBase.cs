@@ -26,7 +26,9 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
 /// <summary>Shows progress by the colour of something.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The picture or text that is coloured by the progress; left out, the own one.</summary>
+    /// <summary>
+    /// The picture or text whose colour shows the progress; without one, it is the one on this component's own object.
+    /// </summary>
     [Authored(Own = true)] private Drawable _graphics = null!;
 
     [Authored] private Gradient _gradient = new();

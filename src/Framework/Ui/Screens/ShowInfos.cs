@@ -5,7 +5,7 @@ public class CanvasVisualShowInfo
 {
     public bool ShouldShowWithAnimation { get; set; } = true;
 
-    /// <summary>Called once when the window stands, though its animation may still run.</summary>
+    /// <summary>Called once when the window is on the screen, though its animation may still run.</summary>
     public Action? VisualShownCallback { get; set; }
 
     /// <summary>Why the window opens, for the statistics.</summary>

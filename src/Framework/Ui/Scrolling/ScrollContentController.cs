@@ -45,7 +45,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 
     public IReadOnlyList<IScrollChild> Children => _children;
 
-    /// <summary>The index of the item to centre in place of the usual one, from 0 on.</summary>
+    /// <summary>The index of the item that the carousel centres at first in place of the usual one, from 0 on.</summary>
     public int CustomDefaultFocusIndex { get; set; } = -1;
 
     /// <summary>The number of the carousel's item in the middle; -1 when there is none.</summary>

@@ -55,7 +55,7 @@ internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measure
     }
 
     /// <summary>
-    /// Scrolls by the wheel: down and right go on, up and left go back, also where only one of the axes scrolls.
+    /// Scrolls a list by the mouse wheel: down and right go on, up and left go back, also where only one of the axes scrolls.
     /// </summary>
     public void Turn(Vector2 wheel)
     {

@@ -53,7 +53,7 @@ public class SectionBase : Component, IFollower
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    /// <summary>Votes on whether the section's content may be renewed.</summary>
+    /// <summary>Votes on whether the contents of a screen's section may be renewed.</summary>
     public AndBoolValuesList CanRefresh { get; } = new();
 
     /// <summary>Called when the screen is shown that the section is on.</summary>

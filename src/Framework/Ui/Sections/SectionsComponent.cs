@@ -34,7 +34,8 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     public event Action? OnSectionRefresh;
 
     /// <summary>
-    /// Raised when another section is the current one, or none when the screen goes. Brings the old one and the new one.
+    /// Raised when the player goes to another section of the screen, or to none when the screen goes. Brings the old one and
+    /// the new one.
     /// </summary>
     public event Action<SectionBase?, SectionBase?>? OnSectionChanged;
 

@@ -31,7 +31,7 @@ public sealed class TextUniversal : Component
     private string _language = "";
     private bool _isRightToLeft;
 
-    /// <summary>Raised when new words were written.</summary>
+    /// <summary>Raised when the text shows new words.</summary>
     public event Action? OnTextReset;
 
     public Rectangle Rect => Rectangle;

@@ -30,7 +30,7 @@ public sealed class EffectUiAnimationTween(EffectUiTweenSettings settings) : One
     }
 }
 
-/// <summary>Plays a sound and lets the device vibrate at the end of the duration.</summary>
+/// <summary>Plays a sound and lets the device vibrate when the animation has lasted its time.</summary>
 [Authored]
 public sealed class ImpactUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

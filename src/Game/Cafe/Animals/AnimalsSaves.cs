@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 [SaveName("AnimalsSaveData")]
 public sealed class AnimalsSaveData : StovanicSaveData
 {
-    /// <summary>What is kept of the animals, by their names.</summary>
+    /// <summary>What is saved of the farm's animals, by their names.</summary>
     [StovanicSave] public Dictionary<string, AnimalSaveData> Animals { get; private set; } = [];
 
     public AnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);

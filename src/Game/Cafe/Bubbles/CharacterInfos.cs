@@ -50,7 +50,7 @@ public sealed class CustomerBuildingProgressInfo : CharacterInfoBase
 {
     [Authored] private DynamicShowHideUiElementsSequence _buildingAnimation = new();
 
-    /// <param name="callback">Runs at the end of the animation.</param>
+    /// <param name="callback">Runs at the end of the animation in the bubble of a guest who visits a building.</param>
     public void Setup(Action callback) => _buildingAnimation.Show(callback);
 
     protected override void OnCreated()

@@ -12,7 +12,7 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>The visual effect on an employee who has nothing to do.</summary>
     [Authored] private EffectSpawner? _waitFx;
 
-    /// <summary>The effect when a boost reaches the employee.</summary>
+    /// <summary>The visual effect when a boost reaches the employee.</summary>
     [Authored] private EffectSpawner? _activateBoosterFx;
 
     /// <summary>The switch that is on while all the staff earn more for an advert.</summary>

@@ -26,7 +26,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     /// </summary>
     [Authored] private LevelCharactersContainer? _worksFor;
 
-    /// <summary>An opened box counts for the tasks of the day.</summary>
+    /// <summary>Whether opening the box of a new employee counts for the tasks of the day.</summary>
     [Authored] private bool _isOpenBoxInDailyMissions;
 
     private readonly ContentBoxController _boxController = new();

@@ -16,7 +16,7 @@ internal sealed class Leap
 
     public bool IsUnderWay => _left > 0;
 
-    /// <summary>How far the figure is seen from its place.</summary>
+    /// <summary>How far from its real place the figure is drawn while it leaps.</summary>
     public Vector3 Offset { get; private set; }
 
     public void Start(Vector3 way) => (_way, _left) = (way, 1);

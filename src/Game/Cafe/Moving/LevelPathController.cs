@@ -32,7 +32,9 @@ public sealed class LevelPathController : LevelController
         return _paths[(start, end)] = path;
     }
 
-    /// <summary>A lane for one of the staff, at most 1 from the way: those who begin together get lanes far apart.</summary>
+    /// <summary>
+    /// Finds a lane beside the way for one of the staff, at most 1 from it: those who begin together get lanes far apart.
+    /// </summary>
     public Vector3 NextLane()
     {
         _lanes++;

@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Watches over the one special figure of a container, such as a visitor.</summary>
+/// <summary>Watches over the one special figure of a group in the level, such as a visitor.</summary>
 public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
 {
     /// <summary>

@@ -94,13 +94,13 @@ public sealed class DateElement(string label) : ElementBase(label)
     public override FeatureType FeatureType => FeatureType.DateTime;
 }
 
-/// <summary>A row that shows how fast the game runs, and what memory it takes.</summary>
+/// <summary>A row of the debug menu that shows how fast the game runs, and what memory it takes.</summary>
 public sealed class PerformanceElement(string label) : ElementBase(label)
 {
     public override FeatureType FeatureType => FeatureType.Performance;
 }
 
-/// <summary>A row in which a level to play is chosen.</summary>
+/// <summary>A row of the debug menu in which a level to play is chosen.</summary>
 public sealed class LocationElement(
     string label, CommonLocationsSettings config, Action<CommonCreateLevelInfo, CommonLocationsSettings> createCallback)
     : ElementWithButton(label)

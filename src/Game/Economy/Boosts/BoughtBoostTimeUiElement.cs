@@ -20,7 +20,7 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
 
     private TimeBoosterControllerBase[] _boosts = [];
 
-    /// <summary>The shorter boost, which also counts in the factor, and ends first.</summary>
+    /// <summary>The shorter of two boosts, which also counts in the factor of the income, and ends first.</summary>
     private TimeBoosterControllerBase _short = null!;
 
     private bool _isRunning;

@@ -18,7 +18,7 @@ public enum IdleProgressionType
     Health = 8,
 }
 
-/// <summary>Says which cards an advert can pay.</summary>
+/// <summary>Says which income cards an advert can pay for.</summary>
 public enum IdleProgressionAdDistributionType
 {
     None = 0,
@@ -26,7 +26,7 @@ public enum IdleProgressionAdDistributionType
     AllAvailable = 2,
 }
 
-/// <summary>A deck of cards, each of which raises one thing.</summary>
+/// <summary>A deck of income cards, each of which raises one thing.</summary>
 public sealed class IdleProgressionConfig : ConfigAsset
 {
     /// <summary>All income cards of the deck, in the order in which they are shown.</summary>
@@ -49,7 +49,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "LEVEL {0}";
 
-    /// <summary>Seconds between two free cards.</summary>
+    /// <summary>Seconds between two income cards that an advert pays for.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
     /// <summary>How often an income card must be paid with money before an advert can pay for it again.</summary>

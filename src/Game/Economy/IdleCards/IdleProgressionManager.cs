@@ -90,7 +90,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     public float GetProgressValue(IdleProgressionType type) => Find(type) is { } card ? card.Value : 0;
 
-    /// <summary>Adds a card, or puts it in the place of the one of its kind, whose levels it takes over.</summary>
+    /// <summary>Adds an income card, or puts it in the place of the one of its kind, whose levels it takes over.</summary>
     public void SetIdleInfo(IdleProgressionConfigInfoBase config, bool withRefresh)
     {
         var card = MakeCard(config);
@@ -119,7 +119,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OnRefreshEvent.Invoke();
     }
 
-    /// <summary>Takes levels of all cards away, and makes the next ones dearer.</summary>
+    /// <summary>Takes levels of all income cards away, and makes their next levels dearer.</summary>
     public void ResetLevels()
     {
         foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
@@ -239,7 +239,9 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         Upgrade(card);
     }
 
-    /// <summary>Lets one way to pay after the other pay for the card; it is known already that all of them can.</summary>
+    /// <summary>
+    /// Lets one way to pay after the other pay for the income card; it is known already that all of them can.
+    /// </summary>
     private void Pay(Card card, Queue<SpendSettingsBase> payers)
     {
         if (payers.TryDequeue(out var payer))

@@ -2,13 +2,13 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>Whether a card can be bought.</summary>
+/// <summary>Whether an income card can be bought.</summary>
 public enum IdleProgressionCardState
 {
     None = 0,
     Unlocked = 1,
 
-    /// <summary>The player cannot pay the card now; an advert may do.</summary>
+    /// <summary>The player cannot pay for the income card now, but perhaps with an advert.</summary>
     Locked = 2,
 
     /// <summary>The income card has no further level.</summary>

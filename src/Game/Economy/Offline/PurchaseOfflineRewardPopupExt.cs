@@ -42,7 +42,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The switch that is on while there is anything left to buy.</summary>
+    /// <summary>The switch that is on while there is anything left to buy in the level.</summary>
     [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
 
     private OfflineRewardScreenShowInfo _info = null!;

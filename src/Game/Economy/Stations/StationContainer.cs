@@ -144,7 +144,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
-    /// <summary>What one piece of the station's goods brings by the station alone.</summary>
+    /// <summary>What one piece of the station's goods brings, before anything that a guest pays on top.</summary>
     public ChangeableValue<double> Reward => _worth.Reward;
 
     /// <summary>What a guest pays for one piece of the station's goods.</summary>

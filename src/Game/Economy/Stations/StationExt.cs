@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class StationConfigExt;
 
-/// <summary>A station's addition that brings a part which lives with the station.</summary>
+/// <summary>An addition to a station's settings that makes a part which works for as long as the station is there.</summary>
 public interface ICreateExt
 {
     /// <summary>The part that lives with the station: a new one with each call.</summary>

@@ -62,7 +62,7 @@ public sealed class StationGrade
     /// </summary>
     public CommonRewardsList Rewards { get; private set; } = new();
 
-    /// <summary>Other features may add to the grade's rewards.</summary>
+    /// <summary>Whether other features may add to the rewards of the station's grade.</summary>
     public bool CanHaveAdditionalRewards { get; init; }
 
     public event Action? OnRewardsChanged;

@@ -10,7 +10,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The rectangle that is put beside the explained widget; left out, the bubble's own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>Plays when the bubble comes and goes.</summary>
+    /// <summary>The animation that shows and hides the speech bubble.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
     /// <summary>The listener that closes the bubble when it is touched.</summary>

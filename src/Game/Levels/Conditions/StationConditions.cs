@@ -3,7 +3,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
-/// <summary>Asks about the farm's level, on request only about a certain one.</summary>
+/// <summary>A condition about the player's level on the farm, or only about one certain level.</summary>
 public abstract class LocalLevelProviderCondition : OneCommonConditionBase
 {
     /// <summary>The number of levels before the one that the condition asks about; -1 means any level.</summary>
@@ -14,7 +14,7 @@ public abstract class LocalLevelProviderCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => Provider is { IsActive: true };
 
     /// <summary>
-    /// Compares the current level with the one that is asked about: -1 before that level, 0 on it, 1 after it.
+    /// Compares the current level with the one that the condition asks about: -1 before that level, 0 on it, 1 after it.
     /// </summary>
     protected int CompareLevelIndex() =>
         _specificLevelIndex < 0 ? 0 : Math.Sign((Provider?.CurrentLevel?.LevelIndex ?? 0).CompareTo(_specificLevelIndex));

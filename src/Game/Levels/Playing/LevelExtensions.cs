@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Takes the extensions that features add to a level through their life. Features may add one at any time: it then runs at once
-/// through every step that the others have behind it.
+/// Takes the extensions that features add to a level through all steps of their life. One that is added later runs at once
+/// through every step that the others have behind them.
 /// </summary>
 internal sealed class LevelExtensions
 {
@@ -78,7 +78,7 @@ internal sealed class LevelExtensions
 
     private void ForEach(Action<CommonLevelExt> call)
     {
-        // The loop goes through the extensions by index, since one may add others.
+        // The loop goes through the level's extensions by index, since one extension may add others.
         for (var i = 0; i < All.Count; i++)
             if (!All[i].IsDisabled) call(All[i]);
     }

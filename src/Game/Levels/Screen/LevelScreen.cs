@@ -110,7 +110,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         });
     }
 
-    /// <summary>Shows a place of the level at once.</summary>
+    /// <summary>Moves the view over the level to a place at once, without gliding there.</summary>
     public void FocusAtGamePointForce(Vector3 position)
     {
         Mark(position);

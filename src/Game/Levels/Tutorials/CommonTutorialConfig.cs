@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>What a tutorial does when another one wants to be shown.</summary>
 public enum CommonTutorialType
 {
-    /// <summary>The tutorial waits for others to end.</summary>
+    /// <summary>The tutorial waits until the other tutorials have ended.</summary>
     Default = 0,
 
     /// <summary>The tutorial ends for good as soon as another one wants to begin.</summary>

@@ -109,7 +109,7 @@ public sealed class RateStarUiElement : Component, IFollower
     [Authored] private Sprite _enableStarSprite = null!;
     [Authored] private Sprite _disableStarSprite = null!;
 
-    /// <summary>The animation that plays when the star lights up.</summary>
+    /// <summary>The animation that plays when a star lights up as the player rates the game.</summary>
     [Authored] private DynamicUiElementsSequence? _lighting;
 
     [Authored] private ScreenComponentCaller _componentCaller = new();
@@ -134,7 +134,7 @@ public sealed class RateStarUiElement : Component, IFollower
     }
 }
 
-/// <summary>An extension of the popup for stars that answers to the chosen star.</summary>
+/// <summary>An extension of the popup in which players rate the game; it answers to the chosen star.</summary>
 public abstract class RatePopupExt
 {
     /// <param name="index">The chosen star, from 0; -1 while none is chosen.</param>

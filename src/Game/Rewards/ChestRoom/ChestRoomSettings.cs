@@ -11,7 +11,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Rewards that lie in all boxes of the chest room but one.</summary>
     [Authored] private List<CommonRewardEntity> _defaultRewards = [];
 
-    /// <summary>Rewards of which one is the best prize while the player lacks any of them.</summary>
+    /// <summary>Rewards of the chest room of which one is the best prize while the player lacks any of them.</summary>
     [Authored] private List<CommonRewardEntity> _priorityRewards = [];
 
     /// <summary>Rewards of which one is the best prize when the player has all the others.</summary>

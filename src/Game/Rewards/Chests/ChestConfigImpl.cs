@@ -25,7 +25,7 @@ public abstract class ChestConfigImpl
     /// <summary>The things in the chest, drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
-    /// <summary>The number of things in the chest that the player is told.</summary>
+    /// <summary>How many things lie in the chest, as the player is told.</summary>
     public abstract int RewardsCount { get; }
 
     /// <summary>The number of things in the chest in words, where luck decides about the last ones.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 
 // Extensions that the view of a cycle of rewards can have.
 
-/// <summary>Says how many rewards in the round of a cycle are left that are paid for in one way.</summary>
+/// <summary>Says how many rewards that are paid for in one way are left in this round of a reward cycle.</summary>
 public abstract class CounterViewExt<TExt, TInfo> : ViewExt
     where TExt : CounterEntityExt<TInfo>
     where TInfo : MultiButtonStateInfo

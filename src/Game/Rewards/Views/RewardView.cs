@@ -66,7 +66,7 @@ public sealed class RewardView : Component
     /// <summary>Counts how often this view has shown a reward, which tells one shown reward from the next.</summary>
     private int _showing;
 
-    /// <summary>Raised at the end of every collecting of the view's reward.</summary>
+    /// <summary>Raised each time that the player has fully got the reward that is shown here.</summary>
     public event Action<RewardView>? OnCollected;
 
     public Rectangle Root => Rectangle;

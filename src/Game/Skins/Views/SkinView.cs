@@ -21,8 +21,7 @@ public sealed class SkinView : Component, IFollower
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
     /// <summary>
-    /// Shows and hides the widgets in a view of clothing that was made for its place; those in other views belong to the window
-    /// that they stand in.
+    /// Shows and hides the widgets in a view of clothing that was made for its place; in other views, the window does that.
     /// </summary>
     [Authored] private ScreenComponentCaller _caller = new();
 

@@ -85,7 +85,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     }
 
     /// <summary>
-    /// The last game may have ended before a pack had its turn: then the pack is opened after the greetings of this game.
+    /// The last game may have ended before a pack of cards could be opened: then it is opened after the greetings of this game.
     /// </summary>
     protected override void PostInitialize()
     {

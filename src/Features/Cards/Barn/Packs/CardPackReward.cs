@@ -66,7 +66,7 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
             : null;
 }
 
-/// <summary>Puts the same reward into a pack each time.</summary>
+/// <summary>Puts the same reward into a pack of cards each time.</summary>
 public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
 {
     [Authored] private CommonRewardEntity _reward = null!;

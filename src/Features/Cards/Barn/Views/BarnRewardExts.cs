@@ -119,7 +119,7 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 /// <summary>Lets a window show the free pack when the player lacks cards, and has had the barn's first gift.</summary>
 public sealed class BarnCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
 {
-    /// <summary>Asks a window to show the free pack, if it has a place for that.</summary>
+    /// <summary>Asks a window to show the free pack of cards, if it has a place for that.</summary>
     public static void TrySpawn(ICanvasVisual visual)
     {
         if (BarnCardsManager.Instance.FirstGift.IsLeft.Value) return;

@@ -62,7 +62,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
-    /// <summary>The look of tutorial steps that say nothing about it.</summary>
+    /// <summary>The look of tutorial steps that say nothing about how they look.</summary>
     public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
 
     /// <summary>The tutorial's current step; none while nothing is shown.</summary>
