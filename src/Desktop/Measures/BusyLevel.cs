@@ -57,7 +57,7 @@ internal sealed class BusyLevel
         made.GetAwaiter().GetResult();
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         while (!level.LaunchController.IsComplete) step(FrameSeconds);
-        // Nobody is there to follow the hand of the tutorial.
+        // The tutorial ends, since nobody follows its hand while the speed of the game is measured.
         level.LocalProvider?.TutorialController?.DisposeTutorial();
         return new BusyLevel(level);
     }

@@ -13,7 +13,9 @@ internal static class FinishedPlaces
     /// </summary>
     private const int Valley = 11;
 
-    /// <summary>Frames of two minutes, in which each kind of guest and of car has been there.</summary>
+    /// <summary>
+    /// The frames before the speed of the game is measured: two minutes, in which guests and cars of each kind have come.
+    /// </summary>
     private const int WarmUpFrames = 7200;
 
     public static void PrintValley(Request request, string dataFolder)

@@ -83,7 +83,9 @@ internal sealed class Diary
         _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
-    /// <summary>Watches the game for something new. To be called after each frame.</summary>
+    /// <summary>
+    /// Looks for anything new that a player meets in the game, and notes it in the diary. To be called after each frame.
+    /// </summary>
     public void Look(double seconds)
     {
         Time += seconds;

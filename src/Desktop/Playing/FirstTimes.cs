@@ -17,7 +17,7 @@ internal sealed class FirstTimes
 
     public int Count => _known.Count;
 
-    /// <summary>The number of first times of each kind.</summary>
+    /// <summary>Says how many things of each kind a player of the game has met for the first time.</summary>
     public override string ToString() =>
         string.Join(", ", _known.CountBy(static thing => thing.Kind).Select(static kind => $"{kind.Value} {kind.Key}"));
 
@@ -28,7 +28,7 @@ internal sealed class FirstTimes
             if (_known.Add(thing)) _news.Add($"{thing.Kind} {thing.Name}");
     }
 
-    /// <summary>Names everything that was seen for the first time since the last call.</summary>
+    /// <summary>Names everything that a player of the game has seen for the first time since the last call.</summary>
     public string TakeNews()
     {
         var news = string.Join(", ", _news);

@@ -16,7 +16,7 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public AnalyticsType Type => AnalyticsType.All;
 
-    /// <summary>Every currency that came in and never went out.</summary>
+    /// <summary>Every currency that the player has earned and never spent.</summary>
     public List<string> Unspent =>
         [.. _sums.Keys.Select(static key => key.Currency).Distinct().Where(currency => Spent(currency) == 0)];
 

@@ -44,7 +44,9 @@ internal sealed class MarketTrip
     public static SceneObject Choose(EntityPopup news) =>
         Market?.State.Value == MarathonEntityState.Active ? news.Object.Find("go")! : news.CloseButtons[^1].Object;
 
-    /// <summary>Takes what was won with the tasks, then leaves.</summary>
+    /// <summary>
+    /// Presses where a reward for the Market Square's tasks can be taken, and else where their window closes.
+    /// </summary>
     public static SceneObject Choose(TasksPopup tasks) =>
         tasks.Object.GetBelow<MissionsUiElement>()
             .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object

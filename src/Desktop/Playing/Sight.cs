@@ -77,7 +77,7 @@ internal sealed class Sight
     /// <summary>The object that answers when the player touches a drawn thing.</summary>
     private static SceneObject? FindAnswering(in DrawEntry entry)
     {
-        // A sign in the level belongs to the thing that it stands on.
+        // A tap on a sign in the level counts as one on the thing that the sign stands on.
         if (entry.Canvas?.Get<Raycaster>() is null) return (entry.Object.GetAbove<IClickComponent>() as Component)?.Object;
         if (entry.Drawable is not Graphic { IsPointerTarget: true } || entry.Object.Layer == Layers.IgnoreRaycast) return null;
         var handler = EventDispatch.FindHandler<IPointerClick>(entry.Object);

@@ -25,7 +25,7 @@ public sealed class NeedsAssetAttribute(string path) : Attribute
 /// <summary>An asset that the game's code asks for by path. Where there are several paths, one that exists is enough.</summary>
 internal sealed record CodeRequest(IReadOnlyList<string> Paths, bool IsOptional);
 
-/// <summary>Finds what the code of an assembly asks for by name.</summary>
+/// <summary>Finds the assets and classes that compiled code asks for by name.</summary>
 public static class CodeRequests
 {
     private const int FirstClosedMethod = 0x2B000001;

@@ -13,7 +13,7 @@ public static class GuidsFile
 
     private const int SealLength = 32;
 
-    /// <summary>The 32 characters that stand for the asset of a path.</summary>
+    /// <summary>The identifier of an asset, 32 characters that follow from its path.</summary>
     public static string IdOf(string path) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(path)));
 
     /// <summary>

@@ -35,7 +35,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     [GeneratedRegex(@"\{([^{}:,]*)[^{}]*\}")]
     private static partial Regex Placeholder();
 
-    /// <summary>Compares one text in all languages.</summary>
+    /// <summary>Compares the translations of one text with each other, to find mistakes.</summary>
     private void Compare(TextNode[] same)
     {
         if (Array.Exists(same, static text => text.Text.StartsWith(Pictures, StringComparison.Ordinal)))

@@ -37,7 +37,7 @@ public static class RightToLeftText
 
     private static Dictionary<char, (char First, int Count)> FindShapes()
     {
-        // These further letters belong to Persian and Urdu.
+        // The letters that Persian and Urdu have besides those of Arabic.
         var shapes = new Dictionary<char, (char, int)>
         {
             ['پ'] = ('\uFB56', 4), ['چ'] = ('\uFB7A', 4), ['ژ'] = ('\uFB8A', 2),

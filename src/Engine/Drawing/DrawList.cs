@@ -58,7 +58,7 @@ public sealed class DrawList
         foreach (ref var vertex in _vertices.AsSpan(0, QuadCount * 4)) vertex.Position += way;
     }
 
-    /// <summary>Adds a quad and gives its four corners to fill.</summary>
+    /// <summary>Adds a piece with four corners to what is drawn in this frame, and gives the corners to fill in.</summary>
     public Span<DrawVertex> AddQuad(TexturePage texture, Area? clip = null, Blending blending = Blending.Normal)
     {
         if (_vertices.Length < (QuadCount + 1) * 4) Array.Resize(ref _vertices, _vertices.Length * 2);

@@ -54,7 +54,10 @@ public abstract class Drawable : Component
     /// <summary>The area that the drawing covers, in the units it is drawn in.</summary>
     public abstract Area Bounds { get; }
 
-    /// <summary>The upright box of the world around <see cref="Bounds"/>.</summary>
+    /// <summary>
+    /// The upright rectangle of the world that holds everything this component draws; in its own units that is <see
+    /// cref="Bounds"/>.
+    /// </summary>
     public Area WorldBounds => Bounds.Transform(DrawnToWorld(Transform));
 
     public IReadOnlyList<Material> Materials

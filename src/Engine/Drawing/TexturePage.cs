@@ -42,7 +42,7 @@ public sealed class TexturePage
     public Span<byte> Pixels => IsDropped ? [] : _bitmap.GetPixelSpan();
 
     /// <summary>
-    /// The rows of the page that changed since the renderer last asked. The renderer sets this back to (0, 0).
+    /// The rows of a page of pictures that have changed since the renderer last asked. The renderer sets this back to (0, 0).
     /// </summary>
     public (int First, int End) ChangedRows
     {

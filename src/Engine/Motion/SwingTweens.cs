@@ -9,7 +9,7 @@ internal abstract class SwingTween : ValueTween<Vector3>
         Ease = Ease.Linear;
     }
 
-    /// <summary>The number of swings of the value to one side or the other; the last one leads home.</summary>
+    /// <summary>How often an animated value swings to one side or the other; the last swing leads it home.</summary>
     protected int Swings { get; }
 
     protected sealed override Vector3 At(float share)

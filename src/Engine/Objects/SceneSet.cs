@@ -49,7 +49,9 @@ public sealed class SceneSet
         return null;
     }
 
-    /// <summary>Every running component of the class, in all scenes and among the survivors.</summary>
+    /// <summary>
+    /// Finds every running component of a class, in all scenes and on the objects that survive a change of scenes.
+    /// </summary>
     public List<T> FindAll<T>() where T : class
     {
         var found = new List<T>();

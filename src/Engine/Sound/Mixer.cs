@@ -49,8 +49,8 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     }
 
     /// <summary>
-    /// Reads a number of the mixer: the one that the game has set, else the authored one; false when the mixer has none of that
-    /// name.
+    /// Reads a number of the sound mixer, such as a volume: the one that the game has set, else the authored one; false when
+    /// the mixer has none of that name.
     /// </summary>
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
@@ -61,7 +61,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public string? Lacks(string parameter) => _parameters.ContainsKey(parameter) ? null
         : $"The mixer has no number \"{parameter}\".{Nearest.Hint(parameter, _parameters.Keys)}";
 
-    /// <summary>Sets a number of the mixer; false when it has no such number.</summary>
+    /// <summary>Sets a number of the sound mixer, such as a volume; false when the mixer has no such number.</summary>
     public bool Set(string parameter, float value)
     {
         if (!_parameters.ContainsKey(parameter)) return false;

@@ -22,7 +22,8 @@ public static class InitStep
         UserConsentManager.Report($"Region is: {region}");
         if (context.CmpEverShown)
         {
-            // Without this update, a publisher's forms would not know that there are answers about consent to change.
+            // Without this update, the publisher's consent forms would not know that the player has given answers, which can
+            // be changed.
             await Update(consent);
             UserConsentManager.Report("CMP was shown once, so we'll skip showing cmp!");
             context.CmpConsentStatus = ConsentStatus.Obtained;

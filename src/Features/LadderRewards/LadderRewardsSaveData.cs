@@ -33,7 +33,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     [StovanicSave] public EntitySaveData? EntitySave { get; set; }
 }
 
-/// <summary>What is saved of one ladder.</summary>
+/// <summary>What is saved of one ladder of rewards.</summary>
 public sealed class EntitySaveData
 {
     /// <summary>The id of the ladder of rewards; only earlier versions wrote it.</summary>

@@ -18,7 +18,7 @@ public sealed class TovraDemoCheatImpl : CheatImpl
     /// <summary>How far the demo moves the game's clock.</summary>
     [Authored] private TimeInfo _demoTime;
 
-    /// <summary>Offers that count as seen in the demo.</summary>
+    /// <summary>Special offers of the game that count as already seen in the demo.</summary>
     [Authored] private List<OffersListContainer> _offersContainer = [];
 
     /// <summary>How many levels count as finished in the demo.</summary>

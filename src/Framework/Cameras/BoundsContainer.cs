@@ -8,10 +8,10 @@ public sealed class BoundsContainer : Component
     /// <summary>The axes that the zone of the level limits, for those who use it along one direction only.</summary>
     [Authored] private VectorAxis _axis = VectorAxis.All;
 
-    /// <summary>The zone of the level in the root's own space.</summary>
+    /// <summary>The zone of the level as a rectangle, measured in the space of the object that it hangs on.</summary>
     [Authored] private Area _bounds;
 
-    /// <summary>The transform in whose space the zone's bounds are; left out, that of the own object.</summary>
+    /// <summary>The object in whose space the level's zone is measured; left out, the component's own.</summary>
     [Authored] private Transform? _rootTransform;
 
     public VectorAxis Axis => _axis;

@@ -207,7 +207,7 @@ public sealed class CameraController : Component
 
     public void BreakShake() => _shock.End();
 
-    /// <summary>Takes the camera to the view of a name; a name that the camera does not have changes nothing.</summary>
+    /// <summary>Takes the camera to the one of its views that has this name; a name without a view changes nothing.</summary>
     /// <param name="switchCallback">Called when the camera has arrived; never when another view is chosen on the way.</param>
     /// <param name="setupCallback">Called before the camera sets off: the time to say what it shall look at.</param>
     /// <param name="isForce">The camera is there when this returns.</param>

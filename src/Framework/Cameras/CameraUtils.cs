@@ -2,7 +2,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Cameras;
 
-/// <summary>The camera that a thing is seen with.</summary>
+/// <summary>Names the camera with which something is seen, such as that of the level.</summary>
 public enum ProjectCameraType
 {
     /// <summary>The camera that shows the level.</summary>

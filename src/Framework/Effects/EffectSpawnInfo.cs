@@ -19,7 +19,7 @@ public sealed class EffectSpawnInfo
     /// <summary>The group in the pool of ready objects from which the visual effect is taken.</summary>
     public OptimizedPoolTargetType OptimizedPoolTargetType { get; set; } = OptimizedPoolTargetType.Default;
 
-    /// <summary>The effect goes by itself after its time.</summary>
+    /// <summary>Whether the effect disappears by itself when its time is over.</summary>
     public bool ShouldAutoDestroy { get; set; } = true;
 
     /// <summary>Seconds that the effect lives; 0 means as long as particles come and live.</summary>

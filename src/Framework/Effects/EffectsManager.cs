@@ -7,7 +7,7 @@ namespace Farmstead.Effects;
 /// <summary>Lets effects appear and takes them back.</summary>
 public sealed class EffectsManager : Singleton<EffectsManager>
 {
-    /// <summary>The parent of effects that go along with nobody.</summary>
+    /// <summary>The object below which all effects are put that do not go along with anybody.</summary>
     public static SceneObject DefaultTransform =>
         GameContainer.Instance.DefaultSpawnObjectsRoot ?? DefaultPoolManager.Instance.Object;
 

@@ -21,7 +21,8 @@ public class GameImpactInfo
     public void SetSfxUnit(AudioSystemUnit? unit) => _sfxUnit = unit;
 
     /// <summary>
-    /// Shakes, sounds and vibrates; false when it is too early for the impact, or too soon after the last one.
+    /// Lets something that happens in the game be felt and heard; false when the game is not ready for that, or the last time
+    /// was just now.
     /// </summary>
     public virtual bool Impact()
     {

@@ -10,7 +10,8 @@ public static class PulseFollowing
         /// <summary>Calls a handler every second of real time, but not now, until the follower ends.</summary>
         public void EverySecond(Action handler)
         {
-            // The follower must leave the same clock object that it joined: after a restart there may be another one.
+            // Whoever hears the game's clock beat must leave the same clock object later: after a restart there may be another
+            // one.
             var pulse = MainGameBehaviour.Instance;
             pulse.OftenUpdateEvent += handler;
             follower.AtEnd(() => pulse.OftenUpdateEvent -= handler);

@@ -15,10 +15,10 @@ internal interface ISaveProxy
 {
     SaveType SaveType { get; }
 
-    /// <summary>Takes the record's text; nothing is kept before <see cref="SaveFinishAsync"/>.</summary>
+    /// <summary>Takes the text of a saved record; nothing is kept before <see cref="SaveFinishAsync"/>.</summary>
     void SaveInfo(string text, StovanicSaveInfo info);
 
-    /// <summary>Keeps the records that were taken. Logs its failure and never fails itself.</summary>
+    /// <summary>Keeps the saved records whose texts were handed over before. Logs its failure and never fails itself.</summary>
     Task SaveFinishAsync();
 
     /// <summary>Finds the text of a saved record; nothing or an empty text when there is none.</summary>

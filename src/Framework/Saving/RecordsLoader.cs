@@ -92,7 +92,9 @@ internal sealed class RecordsLoader(
         }
     }
 
-    /// <summary>A record that fails keeps what it has, and the others are played and saved all the same.</summary>
+    /// <summary>
+    /// Takes a step with each saved record. One that fails keeps what it has, and the others are played and saved all the same.
+    /// </summary>
     private static void ForEach(StovanicSaveData[] records, Action<StovanicSaveData> step)
     {
         foreach (var record in records)

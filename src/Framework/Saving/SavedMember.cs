@@ -22,7 +22,7 @@ public sealed class SavedMember
 
     public Type Type { get; }
 
-    /// <summary>The marked members of a record.</summary>
+    /// <summary>The members of a saved record that are marked to be saved.</summary>
     public static IReadOnlyList<SavedMember> OfRecord(Type type) =>
         Collect(type, m => m.IsDefined(typeof(StovanicSaveAttribute)));
 

@@ -8,7 +8,7 @@ public interface IStovanicSaveData
 
     void Create();
 
-    /// <summary>Called when nothing was ever saved here: the record takes over what an older game left.</summary>
+    /// <summary>Called when this record of the player's was never saved: it takes over what an older game left.</summary>
     void SaveMigrate();
 
     /// <summary>Called when the game has a newer version than the one that last saved.</summary>

@@ -14,7 +14,10 @@ public sealed class CommonDateSaveData : StovanicSaveData
 
     [StovanicSave] public bool HasOffset { get; set; }
 
-    /// <summary>Time that does not count as waiting, such as that spent on adverts; kept as a span below zero.</summary>
+    /// <summary>
+    /// Time that does not count when the player has to wait for something, such as that spent on adverts; kept as a span below
+    /// zero.
+    /// </summary>
     [StovanicSave] public TimeSpan Offset { get; set; }
 }
 

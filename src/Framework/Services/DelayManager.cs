@@ -27,7 +27,9 @@ public sealed class DelayManager : SingletonComponentAutoCreate<DelayManager>
 
     public Routine ExecuteRoutine(IEnumerator routine) => StartRoutine(routine);
 
-    /// <summary>Runs a call after anything that a routine can wait for; for nothing it is the next frame.</summary>
+    /// <summary>
+    /// Calls back after whatever a routine can wait for, such as some seconds; without anything to wait for, in the next frame.
+    /// </summary>
     public void ExecuteRoutine(object? instruction, Action? callback) => StartRoutine(DelayedRoutine(instruction, callback));
 
     public void ExecuteCustomRoutine(IWait condition, Action? callback) =>

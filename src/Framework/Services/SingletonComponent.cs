@@ -96,7 +96,7 @@ public abstract class SingletonComponent<[FoundByName("Prefabs", IsOptional = tr
     : SingletonComponentBase<T, ComponentSingletonCreator<T>>
     where T : SingletonComponent<T>, new();
 
-/// <summary>A service that is made on a new object of its class's name.</summary>
+/// <summary>A service of the game that makes itself, on a new object with the name of its class.</summary>
 public abstract class SingletonComponentAutoCreate<T> : SingletonComponentBase<T, ComponentSingletonAutoCreator<T>>
     where T : SingletonComponentAutoCreate<T>, new();
 

@@ -28,8 +28,8 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     public float CurrentValue => Clock.Scale;
 
-    // The default steps are constants of the clock: its live values may be those of a game that was stopped when a restart
-    // tore it down.
+    // The default lengths of a step are constants: the clock's live values may be those of a game that was stopped when a
+    // restart tore it down.
     public float DefaultMaxDeltaTime => FrameClock.DefaultMaximumDelta;
 
     public float DefaultFixedDeltaTime => FrameClock.DefaultFixedDelta;

@@ -47,7 +47,7 @@ public abstract class State(StateData stateData)
         IsCurrent = false;
     }
 
-    /// <summary>Called when the state's machine is made.</summary>
+    /// <summary>Called when the state machine is made that this state belongs to.</summary>
     protected virtual void CreateImpl() { }
 
     /// <summary>Called when the state machine enters this state.</summary>

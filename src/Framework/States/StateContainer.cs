@@ -52,7 +52,7 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
     /// <summary>States that follow as soon as they can be entered, whether this one is done or not.</summary>
     [Authored] private List<StateData> _anytimeExitTransitions = [];
 
-    /// <summary>The state goes on while another one is the current one, too.</summary>
+    /// <summary>Whether this state goes on working while another state is the current one.</summary>
     [Authored] public bool IsAnyTimeUpdate { get; private set; }
 
     public string StateId => _stateId.Length > 0 ? _stateId : Name;

@@ -64,7 +64,7 @@ public class StateSwitchableInfo
     [Authored] public SwitchableUiElementBase? Switchable { get; set; }
 }
 
-/// <summary>Shows the element of one state and hides those of all others.</summary>
+/// <summary>Shows the part of the interface that belongs to one state, and hides those of all other states.</summary>
 public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInfo, TState>
     where TInfo : StateSwitchableInfo
     where TState : class

@@ -31,7 +31,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
     }
 }
 
-/// <summary>Which pieces of clothing a drawing takes, and what it makes of them.</summary>
+/// <summary>Which pieces of clothing a blueprint uses up, and which piece it makes of them.</summary>
 public sealed class BlueprintSkinInfo : Cafe.SkinInfo
 {
     /// <summary>The pieces of clothing that the drawing uses up.</summary>

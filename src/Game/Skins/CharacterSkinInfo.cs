@@ -27,7 +27,7 @@ public sealed class CharacterSkinInfo : SkinInfo
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;
 
-    /// <summary>A drawing that uses the piece of clothing up.</summary>
+    /// <summary>The blueprint that uses this piece of clothing up to make a better one.</summary>
     public BlueprintReward? BlueprintReward { get; set; }
 
     public ItemRarityConfig? Rarity => OverrideRarity ?? Set?.Rarity;

@@ -27,7 +27,7 @@ public abstract class SkinConfigExt
 /// <summary>A speciality for which each piece of clothing gets an extension of its own.</summary>
 public interface ICreateSkinEntityExt
 {
-    /// <summary>Makes the addition to one piece of clothing, a new one each time.</summary>
+    /// <summary>Makes the extension that one piece of clothing gets for this speciality, a new one each time.</summary>
     SkinEntityExt CreateNewEntity { get; }
 }
 

@@ -23,7 +23,9 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     /// <summary>All pieces of this kind of clothing, in the order in which they are shown.</summary>
     [Authored] public List<RewardSO> AvailableSkins { get; private set; } = [];
 
-    /// <summary>What the kind of clothing is called where the game is tried out; left out, the name of its store.</summary>
+    /// <summary>
+    /// What the debug menu calls the kind of clothing; left out, the name of the store that keeps such clothes.
+    /// </summary>
     [Authored] public string MarketingName { get; private set; } = "";
 
     /// <summary>

@@ -24,7 +24,7 @@ internal sealed partial record Bar(
             : string.Create(CultureInfo.InvariantCulture, $"{(IsKept ? "ok   " : "short")}  {text} {Least} to {Most}");
     }
 
-    /// <summary>Reads a measure from a line that another game has written.</summary>
+    /// <summary>Reads a measured value of the game's balance from a line that another run of the game has written.</summary>
     /// <returns>None for a line that is no measure with a value.</returns>
     public static Bar? Read(string line)
     {

@@ -15,8 +15,8 @@ internal sealed class GiftBook
     private static readonly string[] Paid = ["game_screen order", "game_screen tips", "tips", "market_trip"];
 
     /// <summary>
-    /// Other coins that are no gift of a window: owed for a goal, a night or the way to a new place, or brought by visitors and
-    /// festivals.
+    /// Further coins that do not count as gifts from a window: owed for a goal, a night or the way to a new place, or brought
+    /// by visitors and festivals.
     /// </summary>
     private static readonly string[] Owed =
     [
@@ -29,7 +29,7 @@ internal sealed class GiftBook
 
     public GiftBook(Ledger ledger) => ledger.Changed += Note;
 
-    /// <summary>By visits: the coins that windows gave away, as a multiple of what guests paid.</summary>
+    /// <summary>For each visit of the player: the coins that windows gave away, as a multiple of what guests paid.</summary>
     public List<double> Parts { get; } = [];
 
     /// <summary>The largest single gift of coins so far, in minutes of what the farm earned.</summary>

@@ -13,6 +13,6 @@ internal sealed class Source(string file, string asset)
 
     public string Name { get; } = asset[(asset.LastIndexOf('/') + 1)..];
 
-    /// <summary>The folder that "./" stands for, without a slash at the end.</summary>
+    /// <summary>The folder that "./" stands for in this content file, without a slash at the end.</summary>
     public string Folder { get; } = asset[..Math.Max(asset.LastIndexOf('/'), 0)];
 }

@@ -3,7 +3,10 @@ namespace Farmstead.Engine;
 /// <summary>What a name in a content file leads to: an object that is to be built, or a component on it.</summary>
 internal sealed record Named(ObjectPlan Object, ComponentPlan? Component);
 
-/// <summary>The names that one use of a template sees: its own ones and those of the templates that it is a variant of.</summary>
+/// <summary>
+/// The names of objects that one copy of a template can refer to: its own ones and those of the templates that it is a variant
+/// of.
+/// </summary>
 internal sealed class Scope(IEnumerable<Source> writers)
 {
     private readonly Dictionary<string, List<Named>> _named = [];

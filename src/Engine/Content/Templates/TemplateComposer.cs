@@ -194,7 +194,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
                 mistakes.Add(key, $"Every object has the key \"{key.Text}\": the knob needs another name.");
             else if (value is not TextNode place)
                 mistakes.Add(value, $"Expected a place such as \"label/Text.color\", not {value.Kind}.");
-            // A knob that stands for another knob takes over its place, so that no knob can stand for itself.
+            // A template's setting that stands for another setting takes over its place, so that no setting can stand for
+            // itself.
             else if (plan.Knobs.TryGetValue(place.Text, out var other)) plan.Knobs[key.Text] = other;
             else plan.Knobs[key.Text] = LeadsSomewhere(plan, place) ? place : null;
         }

@@ -5,7 +5,8 @@ namespace Farmstead.Engine;
 /// </summary>
 internal sealed class MissingFields(MistakeList mistakes)
 {
-    /// <param name="around">What was written around the field, perhaps by a template that the asset builds on.</param>
+    /// <param name="around">The part of the content file where the field is missing, perhaps in a template that the asset
+    /// builds on.</param>
     public void Add(object target, AuthoredField field, Node around, in Site site)
     {
         var wanted = Words.Expected(field.Type);

@@ -23,7 +23,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>The colour by which the material multiplies all colours of whatever is drawn with it.</summary>
     [Authored] private Color _color = Color.White;
 
-    /// <summary>How far the thing is on its way to white, 0 to 1.</summary>
+    /// <summary>How far the material turns whatever it is drawn on white, from 0 to 1.</summary>
     [Authored] private float _flash;
 
     /// <summary>Whether the material takes the colours away, for things that cannot be used now.</summary>

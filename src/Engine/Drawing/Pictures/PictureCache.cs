@@ -76,7 +76,7 @@ internal sealed class PictureCache(string? folder)
     /// <summary>Throws the oldest picture files out when there are too many; windows of every size leave some.</summary>
     private static void Tidy(string target)
     {
-        // Another running game may tidy up the same folder at the same time.
+        // Another running copy of the game may tidy up the same folder of pictures at the same time.
         var files = new DirectoryInfo(target).GetFiles().Where(static file => file.Exists).ToList();
         var bytes = files.Sum(static f => f.Length);
         foreach (var file in files.OrderBy(static f => f.LastWriteTimeUtc))

@@ -33,7 +33,7 @@ internal sealed class PixelBlock : IDisposable
 
     public int Height => Seen.Height;
 
-    /// <summary>The part of <see cref="TakeBitmap"/> that this block of pixels covers.</summary>
+    /// <summary>The part of the bitmap of <see cref="TakeBitmap"/> that this block of pixels covers.</summary>
     public SKRectI Seen { get; }
 
     /// <summary>Draws an area of a canvas. The call may come from several threads at once.</summary>

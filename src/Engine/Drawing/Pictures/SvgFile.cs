@@ -50,7 +50,7 @@ internal sealed class SvgFile
 
     public Insets Slice { get; private set; }
 
-    /// <summary>Whether the file cannot be read: it is then shown as a striped square.</summary>
+    /// <summary>Whether the picture's file cannot be read: a striped square is then shown in its place.</summary>
     public bool IsBroken { get; private set; }
 
     /// <summary>Reads a drawing's file for checks: where the game would show stripes, this throws.</summary>

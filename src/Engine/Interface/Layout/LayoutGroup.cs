@@ -46,7 +46,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         else _wantedHeight = Measure(1);
     }
 
-    /// <summary>Places the children from left to right. A derived class may replace this alone.</summary>
+    /// <summary>
+    /// Places the children of a layout group, such as a row of buttons, from left to right. A derived class may replace this
+    /// alone.
+    /// </summary>
     public abstract void SetLayoutHorizontal();
 
     /// <summary>Places the widgets of a layout group from top to bottom, after all widths are set.</summary>

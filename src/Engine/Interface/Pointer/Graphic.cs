@@ -44,7 +44,7 @@ public abstract class Graphic : Drawable
 public interface IPointerFilter
 {
     /// <summary>
-    /// Whether the filter lets the pointer touch things at a point, which is given in the filter's own space.
+    /// Whether this filter lets the pointer reach things of the interface at a point, which is given in the filter's own space.
     /// </summary>
     bool Accepts(Vector2 point);
 }

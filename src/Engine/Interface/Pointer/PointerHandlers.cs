@@ -9,12 +9,12 @@ public interface IPointerExit { void OnPointerExit(PointerRecord pointer); }
 
 public interface IPointerDown { void OnPointerDown(PointerRecord pointer); }
 
-/// <summary>Hears the release of a press that this object took, wherever the pointer is by then.</summary>
+/// <summary>Hears when a press that began on this object is released, wherever the pointer is by then.</summary>
 public interface IPointerUp { void OnPointerUp(PointerRecord pointer); }
 
 public interface IPointerClick { void OnPointerClick(PointerRecord pointer); }
 
-/// <summary>Hears of a press that may become a drag.</summary>
+/// <summary>Hears of a press on this object that may become a drag.</summary>
 public interface IDragPrepare { void OnDragPrepare(PointerRecord pointer); }
 
 public interface IDragStart { void OnDragStart(PointerRecord pointer); }

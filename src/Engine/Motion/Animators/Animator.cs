@@ -220,7 +220,8 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
                 holds &= condition.Holds(_values);
                 isTriggered |= _taken!.Parameters[condition.Parameter].Kind == AnimatorInputKind.Trigger;
             }
-            // In a change from any state, only a trigger leads back to the same state: a flag would do so in every frame.
+            // When an animator may change from any state, only a trigger leads back to the same state: a flag would do so in
+            // every frame.
             if (holds && (isTriggered || change.Target != _state)) return change;
         }
         return null;

@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Finds the places that clips write into: "scale", "lid.turn", "panel/rect.offset", "panel/glow/CanvasGroup.alpha".
+/// Finds the values of an object that animation clips write into: "scale", "lid.turn", "panel/rect.offset",
+/// "panel/glow/CanvasGroup.alpha".
 /// </summary>
 internal static class MovablePlace
 {

@@ -12,7 +12,7 @@ public sealed class RigSheet : Component
     /// <summary>The looks of the figure, from top to bottom of the sheet.</summary>
     [Authored] private List<string> _looks = [];
 
-    /// <summary>The number of blocks side by side into which the sheet's looks are divided.</summary>
+    /// <summary>Into how many blocks side by side the sheet is divided that shows all looks of a figure.</summary>
     [Authored] private int _blocks = 1;
 
     /// <summary>How large the sheet shows its figures, 1 as in the game.</summary>

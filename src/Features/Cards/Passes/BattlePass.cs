@@ -25,7 +25,8 @@ public sealed class BattlePass : IFollower
     private Tween? _visualTween;
     private Tween? _ratioTween;
 
-    /// <param name="saveData">The saved state; whoever owns the pass moves it on by writing the current progress there.</param>
+    /// <param name="saveData">The saved state of the pass; whoever owns the pass moves it on by writing the current progress
+    /// there.</param>
     public BattlePass(BattlePassConfig config, BattlePassSaveData saveData)
     {
         (Config, SaveData) = (config, saveData);

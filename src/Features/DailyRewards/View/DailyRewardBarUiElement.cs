@@ -9,7 +9,9 @@ namespace Farmstead.DailyRewards;
 /// <summary>A chest on the calendar's bar. A press opens it, or tells what lies in it as long as it is closed.</summary>
 public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFollower
 {
-    /// <summary>The rectangle of the chest, which is moved along the bar; left out, the object's own.</summary>
+    /// <summary>
+    /// The rectangle of the chest, which is moved along the calendar's bar; left out, that of the component's own object.
+    /// </summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     [Authored] private Button _completeButton = null!;

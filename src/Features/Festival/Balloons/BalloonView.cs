@@ -16,7 +16,7 @@ public sealed class BalloonView : Component, IFollower
     /// <summary>The animation that moves the balloon all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
-    /// <summary>Plays when the balloon bursts.</summary>
+    /// <summary>The animation that plays when the balloon bursts.</summary>
     [Authored] private DynamicUiElementsSequence _commonCollectAnimation = null!;
 
     /// <summary>

@@ -8,7 +8,9 @@ public sealed class FestivalBuildingConfig : ConfigAsset
 {
     [Authored] public string Id { get; private set; } = "";
 
-    /// <summary>Conditions that all hold when the building begins; until then only its site is there.</summary>
+    /// <summary>
+    /// Conditions that must all hold before the festival building is begun; until then only its site is there.
+    /// </summary>
     [Authored] public List<CommonConditionBase> UnlockConditions { get; private set; } = [];
 }
 

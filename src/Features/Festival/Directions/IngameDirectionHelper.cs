@@ -104,7 +104,9 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
 /// <summary>A pointer that flies through the level, to show the player where a festival is.</summary>
 public sealed class IngameDirectionView : Component
 {
-    /// <summary>The animation of the pointer's flight, with a path of the world, and how it ends.</summary>
+    /// <summary>
+    /// The animation of a pointer that flies through the level, with a path of the world, and of how its flight ends.
+    /// </summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
     /// <summary>How fast the pointer flies, in units of the level a second.</summary>

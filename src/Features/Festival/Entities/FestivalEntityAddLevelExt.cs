@@ -55,7 +55,8 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
     }
 
     /// <summary>
-    /// Lets the festival follow into a new level, or none: also called after requests that have made no level.
+    /// Takes the festival along into the new level. Also called when no level was made: then the festival only leaves the old
+    /// one.
     /// </summary>
     private void TakeLevel(CommonLevel? level)
     {

@@ -28,7 +28,7 @@ public abstract class FestivalEntityConfigExt;
 /// <summary>A part of a festival's config that makes a part of its own for each festival that runs.</summary>
 public interface ICreatableFestivalConfigExt
 {
-    /// <summary>Makes the part of a living festival, a new one each time.</summary>
+    /// <summary>Makes the part that adds something to a festival while it is in the game, a new one each time.</summary>
     FestivalEntityExt CreateEntityExt { get; }
 }
 

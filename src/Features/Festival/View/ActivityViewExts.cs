@@ -17,7 +17,7 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>What is shown while no other festival runs.</summary>
+/// <summary>What a festival's view shows while no other festival runs.</summary>
 public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;

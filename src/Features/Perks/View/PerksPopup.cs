@@ -22,7 +22,7 @@ public sealed class PerksPopup : PopupBase
 
     [Authored] private CustomScrollRect _scroll = null!;
 
-    /// <summary>The places in the list for talents of each kind.</summary>
+    /// <summary>Where in the list of talents those stand that Robin has, and those that he has still to learn.</summary>
     [Authored] private ValueContainerByEnum<PerkStateUiInfo, PerkState> _infos = new();
 
     private readonly List<PerkUiElement> _uiElements = [];

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>The kind of value that a condition puts into a text.</summary>
+/// <summary>What the text about a failed condition names: the condition's value itself, or what it stands for.</summary>
 public enum ConditionFailValueType
 {
     /// <summary>The text about a failed condition shows the condition's own value, such as a number.</summary>

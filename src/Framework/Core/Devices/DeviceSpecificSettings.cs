@@ -6,7 +6,7 @@ public sealed class DeviceSpecificInfo
 {
     public string QualityName { get; set; } = "";
 
-    /// <summary>Whether the game spares these machines the effects that cost much.</summary>
+    /// <summary>Whether the game does without costly effects on machines of this strength.</summary>
     public bool ShouldConsiderWeak { get; set; }
 
     /// <summary>The most memory, in megabytes, with which a machine counts as one of this strength.</summary>

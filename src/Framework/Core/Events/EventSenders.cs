@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Sends a key to all who subscribed to it when its button is clicked.</summary>
+/// <summary>Tells all who subscribed to a named event when the button beside this component is clicked.</summary>
 public sealed class ButtonClickListener : Component, IFollower
 {
     [Authored] private string _key = "";
@@ -13,7 +13,9 @@ public sealed class ButtonClickListener : Component, IFollower
     private void Send() => EventsManager.Instance.Send(_key);
 }
 
-/// <summary>Sends a key to all who subscribed to it when an animator leaves the state to which this listener belongs.</summary>
+/// <summary>
+/// Tells all who subscribed to a named event when an animator leaves the state to which this listener belongs.
+/// </summary>
 public sealed class StateAnimatorListener : AnimatorStateBehaviour
 {
     [Authored] private string _exitKey = "";

@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Shows as many copies of one template as are wanted. Copies that are too many are kept for later.</summary>
 public class ElementsCreator<T> : Component where T : Component
 {
-    /// <summary>The template of the copies.</summary>
+    /// <summary>The template that is copied, for example once for each row of a list.</summary>
     [Authored] private T _elementTemplate = null!;
 
     /// <summary>The object below which the copies of a template are put.</summary>

@@ -30,7 +30,7 @@ public sealed class RandomData<T> where T : RandomDataInfo
 
     public void RemoveInfo(T info) => _infos.Remove(info);
 
-    /// <summary>Draws an entry; none from an empty table.</summary>
+    /// <summary>Draws one thing from a table of chances; none when the table is empty.</summary>
     public T? RandomInfo()
     {
         var info = Find(Ambient.Chance.Value * RecalculateSum());

@@ -97,7 +97,9 @@ public readonly record struct MinMaxVector2(MinMaxFloat X, MinMaxFloat Y)
 
     public Vector2 ValueByRatio(float ratio) => new(X.ValueByRatio(ratio), Y.ValueByRatio(ratio));
 
-    /// <summary>How far a place lies on the way through the area: the mean of both directions.</summary>
+    /// <summary>
+    /// How far a point lies on the way from one corner of the area to the opposite one: the mean of both directions.
+    /// </summary>
     public float RatioByValue(Vector2 value) => (X.RatioByValue(value.X) + Y.RatioByValue(value.Y)) / 2;
 }
 

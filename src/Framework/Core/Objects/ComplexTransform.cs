@@ -43,7 +43,9 @@ public sealed class ComplexTransform : Component, IFollower
     /// </summary>
     public Vector3ValuesList Scales { get; } = new();
 
-    /// <summary>Votes on whether the object is there. They count before it was ever active: else nobody could show it.</summary>
+    /// <summary>
+    /// Votes on whether the object is active. They count from the start, while it is not: else nobody could ever show it.
+    /// </summary>
     public BoolValuesList Activity => _activity ??= CreateActivity();
 
     public Vector3 Position => Positions.Sum;
@@ -80,7 +82,9 @@ public sealed class ComplexTransform : Component, IFollower
 
     private Vector3 MovedPosition => _isPositionsLocal ? Moved.Transform.LocalPosition : Moved.Transform.Position;
 
-    /// <summary>Drops all offsets and leaves the object where it is.</summary>
+    /// <summary>
+    /// Takes away all offsets that others have added to the object's position, and leaves the object where it is.
+    /// </summary>
     public void ResetPositions()
     {
         var position = MovedPosition;

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>A layer by its name, with its number and its bit.</summary>
+/// <summary>A layer of the game's objects by its name, with the layer's number and its bit in masks.</summary>
 public readonly record struct LayerInfo(string Name)
 {
     public int Layer { get; } = Layers.Find(Name);

@@ -110,7 +110,7 @@ public static partial class StringUtils
     private static string Write<T>(T value, string format) where T : INumber<T>
     {
         Span<char> text = stackalloc char[64];
-        // Cutting -0.4 leaves a negative zero, which would be written "-0".
+        // Cutting off the decimals of -0.4 leaves a negative zero, which would be written "-0".
         if (T.IsZero(value)) value = T.Zero;
         return value.TryFormat(text, out var length, format, EnglishCulture)
             ? RecentTexts.Get(text[..length])

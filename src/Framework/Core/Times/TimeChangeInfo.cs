@@ -20,6 +20,6 @@ public sealed class TimeChangeInfo
 
     public Ease Ease { get; set; } = Ease.OutQuad;
 
-    /// <summary>The curve of the change of speed; it counts while the ease is Custom.</summary>
+    /// <summary>The curve by which the game's speed goes over to the new one; it counts while the ease is Custom.</summary>
     public Curve SwitchCurve { get; set; } = new();
 }

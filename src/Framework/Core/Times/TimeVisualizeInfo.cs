@@ -38,7 +38,9 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// <summary>Whether the units in a duration's text go by its length, in place of the chosen ones.</summary>
     public bool IsAutomaticFormat { get; set; }
 
-    /// <summary>The largest unit of a short duration whose units are taken by its length.</summary>
+    /// <summary>
+    /// The largest unit with which even a short duration is written, when the units go by the duration's length.
+    /// </summary>
     public TimeSpanType MinAutomaticFormat { get; set; } = TimeSpanType.Minutes;
 
     /// <summary>How many units appear when the units are taken by the length of the duration.</summary>

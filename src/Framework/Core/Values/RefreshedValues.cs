@@ -24,7 +24,7 @@ public abstract class RefreshedValues<T>
     /// </summary>
     protected bool IsChanged { get; private set; }
 
-    /// <summary>Works out the results of the present contributions.</summary>
+    /// <summary>Works out what the present contributions of all owners to a value come to.</summary>
     protected virtual void ApplyChanged() { }
 
     private protected void Refresh()

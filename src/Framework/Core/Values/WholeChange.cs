@@ -23,7 +23,9 @@ public sealed class WholeChange
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));
     }
 
-    /// <summary>Adds a call for the end of the change; they run in the order in which they were added.</summary>
+    /// <summary>
+    /// Adds a call for when all values that change together are set; such calls run in the order in which they were added.
+    /// </summary>
     public void Add(Action news) => _news.Add(news);
 
     /// <summary>Tells the listeners of all values that were set.</summary>

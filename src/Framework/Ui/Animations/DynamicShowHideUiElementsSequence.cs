@@ -70,7 +70,7 @@ public sealed class DynamicShowHideUiElementsSequence
         if (IsValid) PlayHide(null, isForce: true);
     }
 
-    /// <summary>Ends the animation that plays and calls nobody.</summary>
+    /// <summary>Ends the interface animation that plays, and calls nobody back.</summary>
     public void Close()
     {
         if (!IsValid) return;

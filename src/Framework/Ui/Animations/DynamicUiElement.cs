@@ -70,7 +70,10 @@ public sealed class DynamicUiElement : Component
         if (_isDebug) Log.Info($"{Tag}{Name} Setup\n{_animationTweens.ToJoinedString(t => t.GetType().Name, ",")}");
     }
 
-    /// <summary>Plays the animation from wherever everything is. What played before ends there and calls nobody.</summary>
+    /// <summary>
+    /// Plays the interface animation from where everything is just now. One that played before ends there and calls nobody
+    /// back.
+    /// </summary>
     public Sequence Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         Setup();

@@ -86,7 +86,9 @@ public sealed class DynamicUiElementsSequence : Component
         DynamicUiUtils.ForceSetTargetValue(_sequenceInfo, targetValueType);
     }
 
-    /// <summary>Ends the animation where it is and calls nobody. What an owner plays on its own jumps to its end.</summary>
+    /// <summary>
+    /// Ends an interface animation where it is and calls nobody back. What an owner plays on its own jumps to its end.
+    /// </summary>
     public void Close()
     {
         Stop();

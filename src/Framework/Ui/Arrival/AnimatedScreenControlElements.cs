@@ -78,7 +78,8 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
         base.Show();
         _tween?.Kill();
         Transform.LocalScale = new Vector3(_startValue);
-        // The delay belongs to the tween, so that a hide meanwhile ends both.
+        // The delay is part of the animation that lets a screen's button or other control grow, so that hiding the control
+        // ends both.
         _tween = Transform.ScaleTo(_endValue, _showDuration).WithEase(_showCurve).InRealTime(_shouldIgnoreTimeScale)
             .WithDelay(_delay + (IsSkipWaitElements ? _additionalShowDelay : 0))
             .OnComplete(() =>

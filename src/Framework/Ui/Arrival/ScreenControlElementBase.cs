@@ -18,7 +18,9 @@ public class ScreenControlElementBase : Component
     /// </summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
-    /// <summary>Whether the control comes in at all; if not, no other control waits for it.</summary>
+    /// <summary>
+    /// Whether this button or other control of a screen appears at all; if not, no other control waits for it.
+    /// </summary>
     public bool IsActive { get; set; } = true;
 
     /// <summary>Whether this control on the screen, such as a button, has come into sight.</summary>

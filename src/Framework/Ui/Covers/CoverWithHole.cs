@@ -16,7 +16,8 @@ public sealed class CoverWithHole : Graphic, IPointerClick
     public event Action? Clicked;
 
     /// <summary>
-    /// The one thing that can be pressed in the hole, for example one of several that lie side by side; none for everything.
+    /// The one thing that can be pressed in the hole of the dark cover, for example one of several side by side; none when
+    /// everything in the hole can.
     /// </summary>
     public Rectangle? Target { get; set; }
 

@@ -20,7 +20,9 @@ public sealed class AspectRatioAdjustableUiComponent : Component
 [Authored]
 public sealed class AspectRatioSettings
 {
-    /// <summary>How far the display's shape may differ from the one that these changes are for.</summary>
+    /// <summary>
+    /// How far the shape of the player's display may differ from the one that these changes of the layout are for.
+    /// </summary>
     public float Accuracy { get; set; } = 0.1f;
 
     /// <summary>The longer side of the display divided by the shorter one.</summary>

@@ -81,7 +81,10 @@ public class TransformWocView : Component, IFollower
 
     protected virtual void InitializeImpl() { }
 
-    /// <summary>The area for marks is laid out at the end of the frame in which the window gets another shape.</summary>
+    /// <summary>
+    /// The part of the screen where marks may lie is measured again at the end of the frame in which the window gets another
+    /// shape.
+    /// </summary>
     private void MeasureLater() => DelayManager.Instance.ExecuteInOneFrame(() => _isOutdated = true);
 
     private void Measure()

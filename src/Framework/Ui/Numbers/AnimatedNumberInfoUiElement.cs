@@ -10,7 +10,7 @@ public class AnimatedNumberInfoUiElement : Component
     [Authored(Own = true)] private TextUniversal _text = null!;
     [Authored] private string _textFormat = "-{0}";
 
-    /// <summary>Lets the number rise and fade.</summary>
+    /// <summary>The animation that lets a number on the screen rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
     /// <summary>The pool of unused objects that the rising number goes back to.</summary>

@@ -19,7 +19,7 @@ public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 
     public event Action? EventPointerClick;
 
-    /// <summary>How much smaller than the picture the area was made that can be touched.</summary>
+    /// <summary>How much smaller than its picture the area of a button was made that can be touched.</summary>
     public Insets StartRaycastPaddings { get; private set; }
 
     /// <summary>How much smaller than the picture the area is that can be touched, both sides together.</summary>

@@ -42,7 +42,7 @@ public sealed class TextProgressUiElement : ProgressUiElementBase
     /// <summary>The text that shows the progress; without one, it is the text on this component's own object.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
-    /// <summary>The text of the progress, with {0} for the number.</summary>
+    /// <summary>How the progress of something is written: {0} is the number of percent.</summary>
     [Authored] private string _textFormat = "{0}%";
 
     public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));

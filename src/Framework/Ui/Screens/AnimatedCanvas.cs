@@ -17,7 +17,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The component that lets the mouse and fingers reach the canvas; left out, the one on the same object.</summary>
     [Authored] private Raycaster? _raycaster;
 
-    /// <summary>Plays when the canvas appears and disappears.</summary>
+    /// <summary>The animation that plays when the canvas appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
     /// <summary>Objects that are there while the canvas is shown, and others that are there while it is not.</summary>

@@ -12,10 +12,10 @@ public sealed class ScreenComponentCaller
     /// <summary>The object that holds the widgets; a screen or popup that says nothing means itself.</summary>
     [Authored] private SceneObject? _root;
 
-    /// <summary>Whether widgets on inactive objects are found as well.</summary>
+    /// <summary>Whether a screen finds its widgets on inactive objects as well.</summary>
     [Authored] private bool _detectInactive;
 
-    /// <summary>Looks for the widgets anew at every showing.</summary>
+    /// <summary>Whether a screen looks for the widgets on it anew each time that it is shown.</summary>
     [Authored] private bool _shouldClearOnHide;
 
     private List<IScreenComponent> _childComponents = [];

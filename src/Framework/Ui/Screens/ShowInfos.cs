@@ -35,6 +35,8 @@ public class ScreenBaseHideInfo
 
     public bool ShouldHideWithAnimation { get; set; } = true;
 
-    /// <summary>The hide ends the block that features put on the whole interface while they wait for a window to go.</summary>
+    /// <summary>
+    /// Whether hiding the window ends the block that features put on the whole interface while they wait for the window to go.
+    /// </summary>
     public bool ShouldUnBlockUiOnHide { get; set; } = true;
 }

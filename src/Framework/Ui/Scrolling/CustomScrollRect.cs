@@ -12,7 +12,7 @@ public sealed class CustomScrollRect
 
     [Authored] private MovementType _movementType = MovementType.Elastic;
 
-    /// <summary>The rectangle where the content is seen; left out, the component's own.</summary>
+    /// <summary>The rectangle through which a scrolled list is seen; left out, that of the list's own object.</summary>
     [Authored] private Rectangle? _viewport;
 
     /// <summary>The list follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
@@ -239,7 +239,8 @@ public sealed class CustomScrollRect
     }
 
     /// <summary>
-    /// Moves the content. Axes that do not scroll keep their place, and less than one unit from the top is the top.
+    /// Moves the content of a scrolled list. Axes that do not scroll keep their place, and less than one unit from the top is
+    /// the top.
     /// </summary>
     public void SetContentAnchoredPosition(Vector2 position)
     {

@@ -19,7 +19,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     where TView : Component
     where TData : class
 {
-    /// <summary>Tells this grid from others that show the same items.</summary>
+    /// <summary>Tells this grid of the interface from other grids that show the same items.</summary>
     [Authored] private string _gridId = "";
 
     [Authored] private Vector2 _cellSize = new(100);

@@ -153,7 +153,7 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
         var isNeeded = measures.HidesSome(axis);
         if (!Bar.Exists() || Visibility == ScrollbarVisibility.Permanent || Bar.Object.Active == isNeeded) return;
         Bar.Object.Active = isNeeded;
-        // The scrolled view gives up the bar's room, or takes it back.
+        // The scrollbar has come or gone: the scrolled list gives up the bar's room, or takes it back.
         scroll.SetDirty();
     }
 

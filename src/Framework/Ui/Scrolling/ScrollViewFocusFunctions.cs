@@ -17,7 +17,10 @@ public static class ScrollViewFocusFunctions
         return new Vector2(middle.X, middle.Y) + content.Size * content.Pivot;
     }
 
-    /// <summary>The normalised position that centres a point. An axis on which nothing is hidden keeps its own.</summary>
+    /// <summary>
+    /// The scroll position that brings a point of a list's content to the middle of the view, from 0 to 1 on each axis. An axis
+    /// with nothing to scroll keeps its position.
+    /// </summary>
     public static Vector2 CalculateFocusedScrollPosition(CustomScrollRect scroll, Vector2 point)
     {
         var content = scroll.Content!;

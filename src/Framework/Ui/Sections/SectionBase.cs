@@ -24,7 +24,7 @@ public class SectionBase : Component, IFollower
 
     [Authored] private List<SectionExt> _exts = [];
 
-    /// <summary>Follows values while the section is the current one.</summary>
+    /// <summary>Follows values of the game for as long as this section of the screen is the open one.</summary>
     private readonly FollowPhase _shown = new();
 
     private bool _isCreated;
@@ -73,7 +73,7 @@ public class SectionBase : Component, IFollower
         if (IsActive.Value) InitializeSection();
     }
 
-    /// <summary>Called when the screen is hidden that the section is on.</summary>
+    /// <summary>Called when the screen is hidden on which this section lies.</summary>
     public void Dispose()
     {
         this.StopFollowing();

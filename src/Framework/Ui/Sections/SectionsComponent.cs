@@ -56,7 +56,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// </summary>
     public int OverrideOpenSectionIndex { get; set; } = -1;
 
-    /// <summary>Says which section opens at the next showing, and is forgotten then.</summary>
+    /// <summary>Says which section of the screen is open at its next showing, and is forgotten then.</summary>
     public Func<int>? OverrideOpenSectionIndexFunc { get; set; }
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;

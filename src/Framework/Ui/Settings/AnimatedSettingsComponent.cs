@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// <summary>Buttons that fold out of one: the ground behind them unrolls, then they grow one after the other.</summary>
 public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 {
-    /// <summary>Holds all buttons that fold out.</summary>
+    /// <summary>The object that holds all buttons which fold out of the settings button.</summary>
     [Authored] private SceneObject _buttonsRoot = null!;
 
     /// <summary>The buttons that fold the settings out and in.</summary>

@@ -56,7 +56,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         /// <summary>The room around the content is given in units of the screen.</summary>
         Fixed = 0,
 
-        /// <summary>The room around the content is given in shares of the screen's width and height.</summary>
+        /// <summary>The empty room around a rectangle's content is given in shares of the screen's width and height.</summary>
         ScreenSize = 1,
     }
 

@@ -19,7 +19,9 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     /// <summary>The room that is added to the height which the measured widget asks for.</summary>
     [Authored] private float _preferredHeightPadding;
 
-    /// <summary>The least and the largest height that the element may wish for.</summary>
+    /// <summary>
+    /// The least and the largest height that a part of the interface may wish for when everything is laid out.
+    /// </summary>
     [Authored] private MinMaxFloat _preferredHeightRange = MinMaxFloat.Positive;
 
     // This element asks for the size of another element plus a margin. Its priority is higher than the other element's, whose

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Draws things just above the canvas that holds them, wherever that canvas lies among the open popups.</summary>
 public sealed class FloatingSortingComponent : Component, IScreenComponent
 {
-    /// <summary>The canvas to stay above; left out, the nearest one around the object.</summary>
+    /// <summary>The canvas above which the lifted things are drawn; left out, the nearest one around the object.</summary>
     [Authored] private Canvas? _rootCanvas;
 
     /// <summary>How many places above the canvas the object lies.</summary>

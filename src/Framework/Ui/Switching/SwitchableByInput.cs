@@ -122,10 +122,10 @@ public abstract class ComplexSwitchableByInputImpl
         Refresh(isActive, isAnimate);
     }
 
-    /// <summary>Called when the screen is shown whose touches bring the change.</summary>
+    /// <summary>Called when the screen is shown on which a touch changes this element.</summary>
     public virtual void Show() { }
 
-    /// <summary>Called when the screen is hidden whose touches bring the change.</summary>
+    /// <summary>Called when the screen is hidden on which a touch changes this element.</summary>
     public virtual void Hide() { }
 
     /// <summary>Stops a change of the interface that a touch has started, and leaves it as far as it has come.</summary>

@@ -99,7 +99,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     /// <summary>The canvas group that the switch fades; left out, the one on this same object.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
-    /// <summary>How opaque the group is while the switch is on.</summary>
+    /// <summary>How opaque a group of interface elements is while its switch is on.</summary>
     [Authored] private float _enabledAlpha = 1;
 
     /// <summary>How opaque the group is while the switch is off.</summary>
@@ -157,7 +157,7 @@ public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 
     [Authored] private RectSwitchType _type;
 
-    /// <summary>The rectangle's place while the switch is on.</summary>
+    /// <summary>The place of an interface element's rectangle while its switch is on.</summary>
     [Authored] private RectPlace _enable;
 
     /// <summary>The rectangle's place while the switch is off.</summary>

@@ -114,7 +114,7 @@ public sealed class SwitchableUiAnimator : SwitchableUiElementBase
     }
 }
 
-/// <summary>Sizes rectangles by their content again, whichever way the switch was turned.</summary>
+/// <summary>Sizes rectangles by their content again whenever a switch of the interface is turned on or off.</summary>
 public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
 {
     [Authored] private List<CustomResizableRect> _rects = [];

@@ -15,7 +15,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Whether the animation plays only when the element is switched the other way.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
-    /// <summary>Whether the element was last switched on or off; nothing once nobody has seen it any more.</summary>
+    /// <summary>Whether the animated element was last switched on or off; nothing once it is out of sight.</summary>
     private bool? _isActive;
 
     /// <summary>While true, all elements that are switched with an animation jump to their looks instead of playing.</summary>

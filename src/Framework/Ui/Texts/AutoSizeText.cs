@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Makes a rectangle as wide as the words that are written.</summary>
 public sealed class AutoSizeText : Component
 {
-    /// <summary>The rectangle that follows the text; left out, the own one.</summary>
+    /// <summary>The rectangle that becomes as wide as the text; left out, that of the component's own object.</summary>
     [Authored] private Rectangle? _resizeRect;
 
     /// <summary>The text that is measured; left out, the own one.</summary>

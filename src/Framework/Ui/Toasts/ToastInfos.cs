@@ -52,7 +52,10 @@ public class ToastPopupInfo : ToastInfoBase
 
     public virtual bool ShouldShowTryAgainButton => false;
 
-    /// <summary>Whether it helps now to try again what the notice speaks of; none when it always does.</summary>
+    /// <summary>
+    /// Says whether a press on the notice's "try again" button helps now, as once the network is back; none when it always
+    /// does.
+    /// </summary>
     public virtual Func<bool>? TryHidePopup => null;
 }
 

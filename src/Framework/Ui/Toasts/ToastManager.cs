@@ -39,7 +39,7 @@ public sealed class ToastManager : Singleton<ToastManager>
 /// <summary>Shows short notices of one kind.</summary>
 public abstract class ToastManagerImplementationBase
 {
-    /// <returns>False when the notice is of another kind.</returns>
+    /// <returns>False when the short notice is of a kind that this class does not show.</returns>
     public abstract bool TryShow(ToastInfoBase toast);
 }
 

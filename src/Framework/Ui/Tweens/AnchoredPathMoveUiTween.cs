@@ -3,7 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Leads an object along the points of a path: each stretch takes the same share of the time. A hide goes back.
+/// Leads an animated object along the points of a path: each stretch takes the same share of the time. When the object is
+/// hidden, it goes back.
 /// </summary>
 [Authored]
 public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
@@ -25,7 +26,7 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     /// </summary>
     public float RotationLerp { get; set; }
 
-    /// <summary>The points of the path are places of the world rather than of the canvas.</summary>
+    /// <summary>Whether the points of an animated object's path are places of the world rather than of the canvas.</summary>
     public bool IsWorldTransform { get; set; }
 
     public override UiAnimationTweenBase TweenImplementation() => new AnchoredPathMoveUiAnimationTween(this);

@@ -11,7 +11,7 @@ public interface IChildTween
 /// <summary>Lends the animation of its own object to an object above, which plays it together with its own.</summary>
 public sealed class ChildrenTweenContainer : Component, IChildTween
 {
-    /// <summary>The animation that is lent to an object above; left out, the own one.</summary>
+    /// <summary>The animation that is lent to an object further up; left out, the one beside this component.</summary>
     [Authored] private DynamicUiElementsSequence? _dynamic;
 
     public DynamicUiElementsSequence ChildTweenDynamic => _dynamic ??= Get<DynamicUiElementsSequence>()

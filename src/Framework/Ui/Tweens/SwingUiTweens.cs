@@ -10,7 +10,7 @@ public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
     /// <summary>How often the object swings in a second.</summary>
     public int Vibrato { get; set; } = 10;
 
-    /// <summary>How far the object swings to the other side, 0 to 1.</summary>
+    /// <summary>How far an animated object that was pushed also swings to the other side, 0 to 1.</summary>
     public float Elasticity { get; set; } = 1;
 
     public override UiAnimationTweenBase TweenImplementation() => new AnchoredPunchUiAnimationTween(this);

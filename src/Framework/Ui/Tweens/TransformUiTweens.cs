@@ -39,7 +39,9 @@ public sealed class ScaleUiAnimationTween(ScaleUiTweenSettings settings) : Value
         Tween.To(GetValue, SetValue, targetValue, duration, settings.AxisConstraint);
 }
 
-/// <summary>Turns an object by a number of degrees from where it is; a forced value turns it to that angle.</summary>
+/// <summary>
+/// Turns an animated object by a number of degrees from where it is; without an animation it jumps to that angle itself.
+/// </summary>
 [Authored]
 public sealed class LocalRotationUiTweenSettings : UiTweenSettings
 {

@@ -19,7 +19,7 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 
     public SceneObject? Target { get; private set; }
 
-    /// <summary>The place of the animation's settings in their list.</summary>
+    /// <summary>The place of the animation's settings in the list of all animations that play with it.</summary>
     public int TweenIndex { get; private set; }
 
     public TweenSequenceType SequenceType => Settings.SequenceType;

@@ -7,7 +7,7 @@ public enum AnimationTargetValueType
 {
     None = 0,
 
-    /// <summary>Plays towards the end values, as when something is shown.</summary>
+    /// <summary>Plays an interface animation towards its end values, as when something is shown.</summary>
     Target = 1,
 
     /// <summary>Plays the animation back to its start values, as when an element is hidden.</summary>

@@ -31,7 +31,9 @@ public abstract class CharacterStateBase
 
     public virtual void StateEntry() => CanExit = false;
 
-    /// <summary>Called in each frame of the state, from the one after the entry on.</summary>
+    /// <summary>
+    /// Called in each frame in which a figure is in this state, such as cooking, from the one after its beginning on.
+    /// </summary>
     public virtual void UpdateState(float deltaTime) { }
 
     public virtual void StateExit() { }

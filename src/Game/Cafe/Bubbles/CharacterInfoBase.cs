@@ -17,10 +17,10 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Whether the bubble is a template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
     [Authored] private bool _isPoolable = true;
 
-    /// <summary>Plays when the bubble comes and goes.</summary>
+    /// <summary>The animation that plays when the bubble above a figure comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    /// <summary>Shows and hides the widgets inside the bubble together with it.</summary>
+    /// <summary>Shows and hides the widgets inside the bubble above a figure together with the bubble.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     private readonly Action<float> _setIdle;

@@ -60,7 +60,7 @@ public class CharacterInfoController
         return info;
     }
 
-    /// <param name="callback">Runs when no bubble is shown any more; at once when none was.</param>
+    /// <param name="callback">Runs when no bubble is shown above the figure any more; at once when none was.</param>
     public void HideCurrentInfo(bool isForce, Action? callback)
     {
         if (CurrentInfo is not { } info)

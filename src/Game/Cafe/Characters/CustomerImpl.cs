@@ -26,7 +26,7 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>How the statistics call the guest's payments.</summary>
     public string OrderCollectType { get; set; } = "";
 
-    /// <summary>The guest has paid everything in this life.</summary>
+    /// <summary>Whether the guest has paid for everything that was ordered on this visit.</summary>
     public bool IsOrderFinished { get; private set; }
 
     /// <summary>The guest's place at the counter.</summary>

@@ -104,7 +104,9 @@ public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
     }
 }
 
-/// <summary>Lets figures begin in another state of life, and have the first turn.</summary>
+/// <summary>
+/// Lets the figures of a container begin their life in another state, and puts each new one first in the container's list.
+/// </summary>
 public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
 {
     [Authored] private CharacterStateLinkBase _startLink = null!;

@@ -25,7 +25,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     public int StartTargetCount => _startTargetCount;
 
-    /// <summary>A way out for a guest, drawn anew at each reading.</summary>
+    /// <summary>One of the places where guests leave the level, drawn anew at each reading.</summary>
     public Transform? DespawnPoint => _despawnPoint.GetRandomElement();
 
     protected IReadOnlyList<Transform> DespawnPoints => _despawnPoint;

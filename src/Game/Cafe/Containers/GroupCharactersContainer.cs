@@ -52,7 +52,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         }
     }
 
-    /// <summary>Takes a further container into the group.</summary>
+    /// <summary>Takes another container of figures, such as guests, into this group of containers.</summary>
     public void AddContainer(LevelCharactersContainer container) => _currentContainers.Add(container);
 
     public override bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : class

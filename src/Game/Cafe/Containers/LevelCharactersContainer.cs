@@ -49,7 +49,9 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;
 
-    /// <summary>Adds the container's figures to a list that the caller keeps, for code that asks in every frame.</summary>
+    /// <summary>
+    /// Adds the figures of a container, such as guests, to a list that the caller keeps, for code that asks in every frame.
+    /// </summary>
     public abstract void GetImpls<I>(List<I> found) where I : CharacterImpl;
 
     /// <summary>Finds the first guest or worker in this container who matches.</summary>

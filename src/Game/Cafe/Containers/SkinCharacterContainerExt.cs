@@ -105,7 +105,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         if (free >= 0) (_currentSkins[_skinIndex], _currentSkins[free]) = (_currentSkins[free], _currentSkins[_skinIndex]);
     }
 
-    /// <summary>The skin of a person who lives in the place, or will, is not free either.</summary>
+    /// <summary>Nobody else may wear the skin of a person who lives in the place, or will.</summary>
     private static bool IsFree(string skin, Level level)
     {
         var person = FindPerson(skin);

@@ -13,7 +13,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private Image? _icon;
 
-    /// <summary>A time that is added to the one that is shown for the food.</summary>
+    /// <summary>Time that is added to the time which the food shop shows for an animal's food.</summary>
     [Authored] private TimeInfo _timerOffsetInfo;
 
     [Authored] private TextUniversal _timerText = null!;

@@ -22,7 +22,7 @@ public sealed class ObjectSkinContainerInfo
     {
         foreach (var created in _createdObjects)
         {
-            // The object may have been destroyed together with the figure that wore it.
+            // What the figure wore may have been destroyed together with the figure.
             if (!created.Exists()) continue;
             OnSkinRemoving?.Invoke(created, this);
             created.Get<ICreatingSkinObject>()?.Dispose();

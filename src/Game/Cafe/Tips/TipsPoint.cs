@@ -78,7 +78,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         return element;
     }
 
-    /// <summary>Tips that come while the player takes a heap begin a new one.</summary>
+    /// <summary>Tips that arrive while the player picks up a heap of coins begin a new heap.</summary>
     private void Forget(TipElement element)
     {
         if (CurrentElement == element) CurrentElement = null;

@@ -51,7 +51,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     protected virtual void RefreshValues() => RefreshProgress();
 
-    /// <summary>The button appears.</summary>
+    /// <summary>Called when a waiting visitor's button appears on the main screen.</summary>
     protected virtual void IdleCharacterInit() { }
 
     /// <summary>Called before the button that shows a visitor goes.</summary>

@@ -69,7 +69,7 @@ public sealed class BonusUiElement : Component, IFollower
     /// <summary>Plays when the bonus comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays near the end of the bonus's time.</summary>
+    /// <summary>The animation that plays near the end of the bonus's time.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finalIdleAnimation = new();
 
     private bool _isFinal;

@@ -68,7 +68,7 @@ public sealed class ContentBox : Component, IClickComponent
         _spawnImpact.Impact();
     }
 
-    /// <summary>A tap opens the box, and then all others that wait, one after another.</summary>
+    /// <summary>A tap on a delivered box opens it, and then all others that wait, one after another.</summary>
     public void ProcessInputClick()
     {
         Open();

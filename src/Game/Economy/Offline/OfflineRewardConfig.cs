@@ -56,7 +56,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     }
 }
 
-/// <summary>What is saved of the time away, for everything that earns meanwhile.</summary>
+/// <summary>What is saved about the time for which the player was away, for everything that earns meanwhile.</summary>
 [SaveName("OfflineSaves")]
 public sealed class OfflineSaves : StovanicSaveData
 {

@@ -33,7 +33,7 @@ public enum OfflineRewardCollectType
     FlyCurrency = 1,
 }
 
-/// <summary>Says what takes the reward for the time away as it is.</summary>
+/// <summary>Says which press takes the plain reward for the time away, without a factor on it.</summary>
 public enum CollectButtonType
 {
     /// <summary>The collect button takes the reward. Who closes the popup leaves it.</summary>

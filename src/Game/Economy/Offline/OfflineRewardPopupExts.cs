@@ -31,7 +31,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     private static readonly TimeSpan LongestInHours = TimeSpan.FromDays(2);
 
-    /// <summary>The bar that fills while the time away counts.</summary>
+    /// <summary>The bar that shows how long the player was away, as a share of the longest time that is paid for.</summary>
     [Authored] private Image? _progressImage;
 
     [Authored] private TextUniversal _progressText = null!;

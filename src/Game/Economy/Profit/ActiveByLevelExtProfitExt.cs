@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>Lets the bonuses to a number of the economy count only in levels that have a certain extension.</summary>
 public sealed class ActiveByLevelExtProfitConfigExt : ProfitConfigExt, ICreatableProfitConfigExt
 {
-    /// <summary>The class of the extension that a level must have.</summary>
+    /// <summary>The class of the extension that a level must have for this number of the economy to count there.</summary>
     [Authored] public Type TargetExt { get; private set; } = typeof(LocalLevelExt);
 
     public ProfitExt CreateProfitExt => new ActiveByLevelExtProfitExt(this);

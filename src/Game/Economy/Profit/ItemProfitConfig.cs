@@ -63,7 +63,7 @@ public sealed class ItemProfitConfig : ConfigAsset
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 }
 
-/// <summary>Something more about a number of the economy.</summary>
+/// <summary>Adds something to the settings for a number of the economy, such as its picture in lists.</summary>
 public abstract class ProfitConfigExt;
 
 /// <summary>What a number of the economy looks like in a list.</summary>

@@ -66,7 +66,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
     /// <summary>This number about the level's income as a share of the whole, from 0 to 1.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
-    /// <summary>What clothes of one set add to this number of the economy.</summary>
+    /// <summary>What clothes of one set add to this number of the economy, such as the income.</summary>
     public float KitValue => _resultValues.GetValue(KitKey);
 
     public string AdditionalValueUi => Config.ValueConvert.GetUiValue(AdditionalValue);
@@ -102,7 +102,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.RemoveValue(key);
     }
 
-    /// <summary>Adds to this number of the economy what a worn piece of clothing brings.</summary>
+    /// <summary>Adds what a worn piece of clothing brings to this number of the economy, such as the income.</summary>
     public void Apply(SkinSlot slot)
     {
         var value = 0f;

@@ -153,7 +153,10 @@ public sealed class LevelStationsController : LevelController
         for (var i = 0; i < _stations.Count; i++) _stations[i].RefreshStep();
     }
 
-    /// <summary>A station that the player has already built reports it while it is set up. Both end with the level.</summary>
+    /// <summary>
+    /// Follows a station before it is set up, since one that the player has already built reports it then. Both end with the
+    /// level.
+    /// </summary>
     private void Restore(StationContainer station, int index)
     {
         station.OnStationClick += OnStationClick;

@@ -9,7 +9,7 @@ public abstract class StationConfigExt;
 /// <summary>An addition to a station's settings that makes a part which works for as long as the station is there.</summary>
 public interface ICreateExt
 {
-    /// <summary>The part that lives with the station: a new one with each call.</summary>
+    /// <summary>Makes the part that adds something to one station, a new one with each call.</summary>
     StationExt CreateExt { get; }
 }
 

@@ -14,7 +14,7 @@ public sealed class StationFeast : Component
     /// <summary>How far from the station people take part in the cheering, in units of the level.</summary>
     [Authored] private float _reach = 4.5f;
 
-    /// <summary>The things that hop when all stations are finished.</summary>
+    /// <summary>The objects of the level that hop for joy when all stations are finished.</summary>
     [Authored] private List<Springy> _hopping = [];
 
     /// <summary>

@@ -86,7 +86,9 @@ public sealed class StationLook
         _payableSwitcher?.SwitchActivity(station.CanPayNext);
     }
 
-    /// <summary>Points this station out among all that could be raised.</summary>
+    /// <summary>
+    /// Shows or hides the mark that points this station out among all that the player could raise by a level.
+    /// </summary>
     public void SwitchMark(bool isMarked) => _indicatorComponent?.IsHeldBack = !isMarked;
 
     /// <summary>Restores the things that were cleared away or put up at the station before.</summary>

@@ -32,7 +32,9 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// </summary>
     public int Count => _entities.Count + boxes.Count + _awaited;
 
-    /// <summary>The place at the station where the next cook will work. Deliveries keep theirs.</summary>
+    /// <summary>
+    /// The place at the station where the next cook will work. Those who still wait in a delivered box keep theirs.
+    /// </summary>
     public StationPoint NextPoint => station.Points.GetElementSafeByIndex(_entities.Count + boxes.Count, takeNearest: true);
 
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>

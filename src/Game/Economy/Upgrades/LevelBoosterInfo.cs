@@ -39,7 +39,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>The upgrade's name on this level.</summary>
     public string ResultTitle { get; private set; } = "";
 
-    /// <summary>What the upgrade does, as this level says it.</summary>
+    /// <summary>What the upgrade does, in the words of the level that is played.</summary>
     public string ResultDescription { get; private set; } = "";
 
     public LevelBoostersController UpgradesController { get; private set; } = null!;

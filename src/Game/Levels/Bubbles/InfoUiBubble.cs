@@ -28,7 +28,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The part of the bubble that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far the bubble stays away from the sides of the screen.</summary>
+    /// <summary>How far a speech bubble stays away from the left and the right edge of the screen.</summary>
     [Authored] private float _contentBorderOffset;
 
     private Action? _hideCallback;

@@ -10,7 +10,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>The rectangle of the bubble that is put to the wanted place; left out, the bubble's own one.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
-    /// <summary>Plays when the bubble comes and goes.</summary>
+    /// <summary>The animation that plays when the speech bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
     /// <summary>What stands in the speech bubble.</summary>
@@ -25,7 +25,9 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>How far the bubble stays away from the sides of the screen.</summary>
     [Authored] private float _contentBorderOffset;
 
-    /// <summary>Moves the bubble by so many times the size of what it is about: [0, 0.5] puts it on the upper edge.</summary>
+    /// <summary>
+    /// Moves a speech bubble by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.
+    /// </summary>
     [Authored] private Vector2 _positionSizeMult;
 
     /// <summary>Moves the bubble by so many further units.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Tells when money is added, with the words to show and their colour.</summary>
+/// <summary>Tells when the player gets money in the level, with the words to show for it and their colour.</summary>
 public interface ICommonAddMoneyController
 {
     event Action<string, Color>? OnMoneyAdd;
@@ -15,7 +15,7 @@ public interface ICommonAddMoneyUiShowInfo
     ICommonAddMoneyController AddMoneyController { get; }
 }
 
-/// <summary>Lets a number rise whenever the screen's request tells of money.</summary>
+/// <summary>Lets a number rise whenever the player gets money, on a screen whose request tells of that.</summary>
 public sealed class CommonAddMoneyUiHandler : Component, IScreenComponent
 {
     [Authored] private AnimatedNumberInfoUiElement _animatedNumber = null!;

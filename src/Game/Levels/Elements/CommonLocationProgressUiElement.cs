@@ -59,7 +59,9 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
     [Authored]
     public sealed class ElementLevelInfo
     {
-        /// <summary>The type of the levels that look like this: Normal, Bonus or Boss.</summary>
+        /// <summary>
+        /// The type of the levels that have this look in the row of a location's levels: Normal, Bonus or Boss.
+        /// </summary>
         public string LevelType { get; set; } = LevelTypes.Normal;
 
         public Sprite? LevelImageSprite { get; set; }

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 public sealed class StepsAside : Component
 {
     /// <summary>
-    /// The smallest size at which a number over the level counts as seen: below it, it is just coming or going.
+    /// A number that floats over the level counts as seen from this size on: below it, it is just coming or going.
     /// </summary>
     private const float SmallestSeen = 0.1f;
 
@@ -22,7 +22,7 @@ public sealed class StepsAside : Component
     /// <summary>The group that fades the number over the level.</summary>
     [Authored] private CanvasGroup _group = null!;
 
-    /// <summary>Where the number over the level stands when nothing pushes it aside.</summary>
+    /// <summary>Where a number that floats over the level stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
     /// <summary>How far the number over the level reaches from its middle to its edges, in units of the level.</summary>

@@ -64,8 +64,8 @@ public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
     [Authored] public List<CommonRewardEntity> CelebrationGifts { get; private set; } = [];
 
     /// <summary>
-    /// Gifts for a player who comes to the location again, after the last place of all, and finds them with a table for
-    /// everybody.
+    /// Gifts for a player who has been to all places and comes to the location again, where a feast with a table for everybody
+    /// waits.
     /// </summary>
     [Authored] public List<CommonRewardEntity> FeastGifts { get; private set; } = [];
 

@@ -3,7 +3,9 @@ using Farmstead.Offers;
 
 namespace Farmstead.Levels;
 
-/// <summary>What the game does around its levels.</summary>
+/// <summary>
+/// Settings for what comes between the levels, such as news for a player who comes back and offers after an advert.
+/// </summary>
 public sealed class LocalMetaConfig : ConfigAsset
 {
     /// <summary>What the player may be shown on coming back to the level from elsewhere.</summary>

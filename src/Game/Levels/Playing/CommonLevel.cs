@@ -166,7 +166,9 @@ public class CommonLevel : Component, IFollower
 
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);
 
-    /// <summary>Forgets how far the level's extensions are in their life.</summary>
+    /// <summary>
+    /// Forgets how far the level's extensions have come from their creation to their end, so that they can begin anew.
+    /// </summary>
     public void ResetExtLifecycleState() => Extensions.Reset();
 
     public void Create()

@@ -30,7 +30,7 @@ public class ChildPrefabEntity : Component
     }
 }
 
-/// <summary>Puts further templates into a level when it is initialised.</summary>
+/// <summary>Puts copies of further object templates into a level when the level is set up.</summary>
 public sealed class CommonLevelChildLoader : Component
 {
     [Authored] private List<CommonChildPrefabInfo> _childPrefabInfos = [];

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>A part that belongs to every level and is written within the level.</summary>
+/// <summary>
+/// A part that every level of the farm has, such as the one for its stations, and that is written in the level's own file.
+/// </summary>
 public abstract class LevelController : IAutoLevelComponent
 {
     public Level Main { get; private set; } = null!;

@@ -14,7 +14,7 @@ internal sealed class LevelExtensions
     private bool _isStarted;
     private bool _isPreFinished;
 
-    /// <param name="isFound">Whether others may find the extension.</param>
+    /// <param name="isFound">Says which of the level's extensions other code can find.</param>
     public LevelExtensions(CommonLevel level, IReadOnlyList<CommonLevelExt> authored, Predicate<CommonLevelExt> isFound)
     {
         All = new ExtController<CommonLevelExt>(

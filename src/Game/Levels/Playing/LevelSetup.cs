@@ -41,8 +41,8 @@ public sealed class LevelSetup
     public List<Area> Sight { get; set; } = [];
 
     /// <summary>
-    /// Areas of the level in which a person may stand as well while the window shows what lies beside the screen: up to the
-    /// things that hide them there.
+    /// Areas of the level where people may stand as well while a wide window shows what lies beside the game's screen: up to
+    /// the things that hide them there.
     /// </summary>
     public List<Area> SightBeside { get; set; } = [];
 

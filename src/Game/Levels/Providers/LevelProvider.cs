@@ -96,7 +96,9 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;
     }
 
-    /// <summary>Adds to every event how many levels were started, whichever provider of levels is active.</summary>
+    /// <summary>
+    /// Adds to every event of the statistics how many levels were started, whichever sequence of levels is being played.
+    /// </summary>
     public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
         source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : "level_count"] = Save.StartedLevelsCount;
 

@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class CommonClickableGameElementDragImplementation : Component
 {
-    /// <summary>The distance at which the dragged thing counts as arrived.</summary>
+    /// <summary>The distance from its target at which a dragged object of the level counts as arrived.</summary>
     private const float Accuracy = 0.01f;
 
     [Authored(Own = true)] private CommonClickableGameElement _clickableGameElement = null!;
@@ -19,7 +19,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     /// <summary>How fast the dragged object speeds up on its way home.</summary>
     [Authored] private float _returnAcceleration = 1.5f;
 
-    /// <summary>The place of the dragged object as seen from the finger, which would cover it.</summary>
+    /// <summary>Where a dragged object of the level lies as seen from the finger, which would cover it.</summary>
     [Authored] private Vector3 _movingOffset;
 
     [Authored] private GameImpactInfo _startDragImpact = new();

@@ -23,7 +23,9 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>How many minutes of the level's income the gift for all lights is worth.</summary>
     [Authored] private float _minutes = 0.25f;
 
-    /// <summary>The effect around the place from which the coins for all lights come.</summary>
+    /// <summary>
+    /// The effect that appears when all the guests' lights are lit, around the place from which the coins for them come.
+    /// </summary>
     [Authored] private EffectSpawner _joy = null!;
 
     /// <summary>The vibration and the sound when all lights for the guests are lit.</summary>

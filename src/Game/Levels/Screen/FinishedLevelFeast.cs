@@ -33,7 +33,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>The vibration and the sound with which the feast for the finished level begins.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
-    /// <summary>Felt and heard as the joy comes to each station, higher each time.</summary>
+    /// <summary>Felt and heard as the cheering for a finished level comes to each station, higher each time.</summary>
     [Authored] private GameImpactInfo _stationImpact = new();
 
     /// <summary>Seconds in which the joy over a finished level runs from its first station to the last.</summary>

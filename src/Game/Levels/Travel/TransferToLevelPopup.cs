@@ -96,7 +96,7 @@ public sealed class TransferToLevelPopup : PopupBase
         _showInfo = null;
     }
 
-    /// <summary>The rewards of the way fade away with the window.</summary>
+    /// <summary>The rewards that wait in the next level fade away together with the window that shows them.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

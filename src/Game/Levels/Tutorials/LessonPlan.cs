@@ -31,6 +31,8 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue || Dates.Now - saved.FirstLesson < TimeSpan.FromHours(12);
 
-    /// <summary>Whether the lesson need not wait for its turn: a hint that covers nothing holds nobody up.</summary>
+    /// <summary>
+    /// Whether a tutorial need not wait for its turn: a hint that covers nothing on the screen holds nobody up.
+    /// </summary>
     private static bool IsFree(CommonTutorialConfig lesson) => lesson.IsOpening || lesson.Type == CommonTutorialType.Skippable;
 }

@@ -161,7 +161,7 @@ public abstract class TutorialExt : ShownTutorial
         if (++_pressesBeside > 1) PutAside();
     }
 
-    /// <summary>Begins to watch for the tutorial's time.</summary>
+    /// <summary>Begins to watch for the moment when the tutorial can start.</summary>
     protected virtual void SubscribeAvailable()
     {
         Manager.OnTutorialCompleted += OnCompleted;

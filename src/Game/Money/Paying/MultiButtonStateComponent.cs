@@ -52,7 +52,9 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     /// <summary>Presses the button as if the player had done so.</summary>
     public void Press() => _button?.Click();
 
-    /// <summary>Ends this face of the button when another one takes its place.</summary>
+    /// <summary>
+    /// Takes away one state of a payment button, such as its price, when another one follows, such as an advert to watch.
+    /// </summary>
     public void Disappear() => _switchable?.SwitchActivity(false);
 
     protected abstract void ButtonClickedImpl();
@@ -64,7 +66,9 @@ public abstract class MultiButtonStateComponent : Component, IFollower
 
     protected virtual void DeactivateImpl() { }
 
-    /// <summary>Called when the button appears, with whatever face.</summary>
+    /// <summary>
+    /// Called when a payment button appears, whichever of its states, such as a price or an advert, is the current one.
+    /// </summary>
     protected virtual void InitializeImpl() { }
 
     protected virtual void DisposeImpl() { }

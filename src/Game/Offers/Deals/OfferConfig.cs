@@ -95,7 +95,7 @@ public static class CustomViewTag
 /// <summary>How an offer looks in one kind of place.</summary>
 public sealed class CustomViewConfigExt : OfferConfigExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: the place where the offer looks like this.</summary>
+    /// <summary>The place on the screen where the special offer has this look: one of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] public string Tag { get; private set; } = "";
 
     [Authored] public OfferView ViewPrefab { get; private set; } = null!;

@@ -50,7 +50,7 @@ public sealed class OfferEntity : IFollower
     /// <summary>Whether the player can pay for the offer: others are not shown it unasked.</summary>
     public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
 
-    /// <summary>The step that opens the offer's window when its turn has come.</summary>
+    /// <summary>The step of a queue that opens the special offer's window when its turn has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
     /// <summary>Begins the offer, once the manager knows it: its own parts may ask for it.</summary>

@@ -119,8 +119,8 @@ public sealed class RateManager : Singleton<RateManager>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
     /// <summary>
-    /// For how many seconds the player must rest before the question: nothing was pressed, no window was open and nothing ran
-    /// or waited.
+    /// For how many seconds the player must rest before the game asks how they like it: nothing was pressed, no window was open
+    /// and nothing ran or waited.
     /// </summary>
     [Authored] private float _rest = 20;
 

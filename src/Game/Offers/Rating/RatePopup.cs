@@ -45,7 +45,7 @@ public sealed class RatePopup : PopupBase
     private string _showReason = "";
     private int _currentRate;
 
-    /// <summary>Whether the player has chosen a star for the game.</summary>
+    /// <summary>Whether the player has rated the game by choosing a star.</summary>
     public bool IsRated => _currentRate > 0;
 
     public override void Create()
@@ -159,7 +159,7 @@ public sealed class SwitchStateRatePopupExt : RatePopupExt
     public override void ApplyRateSelect(int index) => _states.ApplyState(index);
 }
 
-/// <summary>Shows another picture for each star that can be chosen.</summary>
+/// <summary>Shows another picture for each star that the player can choose when rating the game.</summary>
 public sealed class SwitchableReactionRatePopupExt : RatePopupExt
 {
     [Authored] private ValueContainer<Sprite, int> _rateStateInfos = new();

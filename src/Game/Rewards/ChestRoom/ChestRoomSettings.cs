@@ -14,7 +14,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Rewards of the chest room of which one is the best prize while the player lacks any of them.</summary>
     [Authored] private List<CommonRewardEntity> _priorityRewards = [];
 
-    /// <summary>Rewards of which one is the best prize when the player has all the others.</summary>
+    /// <summary>Rewards of which one becomes the best prize of the chest room when the player has all the others.</summary>
     [Authored] private List<CommonRewardEntity> _infinityRewards = [];
 
     [Authored] private List<ChestRoomSettingsExt> _exts = [];

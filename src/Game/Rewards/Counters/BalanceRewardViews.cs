@@ -59,7 +59,7 @@ public sealed class SpawnDiffCurrencyRewardView : CurrencyHandlerRewardUiExt
 {
     [Authored] private RewardSpawner _spawner = new RewardViewSpawnInfo();
 
-    /// <summary>Whether only gains rise from the counter, and losses pass in silence.</summary>
+    /// <summary>Whether only what the player gains is seen rising from the counter, and not what is spent.</summary>
     [Authored] private bool _spawnOnlyPositive = true;
 
     private double _balance;

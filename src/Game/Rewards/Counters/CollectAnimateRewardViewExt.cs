@@ -41,7 +41,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
         FindController(spawnInfo.ControllerKey).Play(spawnInfo);
     }
 
-    /// <summary>Lets the counter jump.</summary>
+    /// <summary>Lets the counter that a reward has reached jump for a moment.</summary>
     /// <param name="point">The object that jumps in its place.</param>
     public void Bounce(SceneObject? point, string key) => FindController(key).BounceTargetPoint(point);
 

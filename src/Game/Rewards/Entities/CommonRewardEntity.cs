@@ -73,7 +73,9 @@ public sealed class CommonRewardEntity
         if (CanCollect) Reward.CollectValue(Value, changeInfo);
     }
 
-    /// <summary>Gives the reward to the player, who sees it at the next refresh of its store.</summary>
+    /// <summary>
+    /// Gives the reward to the player, who sees it only when the counter of such rewards is refreshed the next time.
+    /// </summary>
     public void CollectSilent(ResourceChangeInfo changeInfo)
     {
         var handler = RefreshableHandler;

@@ -11,7 +11,7 @@ public class CurrencyAnimationUiElement : Component
     /// <summary>Names which of the reward's pictures flies.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Extensions that add behaviour to the flying piece.</summary>
+    /// <summary>Extensions that add behaviour to a piece of a reward that flies to its counter.</summary>
     [Authored] private List<CurrencyAnimationViewExt> _exts = [];
 
     private ExtController<CurrencyAnimationViewExt>? _extController;

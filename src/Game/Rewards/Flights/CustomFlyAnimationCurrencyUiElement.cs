@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>How the piece flies to its counter; none while it lies still.</summary>
+    /// <summary>How a piece of a reward flies to its counter; none while the piece lies still.</summary>
     private ResourceCustomFlyAnimationSettings? _settings;
 
     private bool _isPushed;

@@ -58,7 +58,8 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     }
 
     /// <summary>
-    /// Finds a flying piece's place on the screen. What a request measures from the anchors already stays as it is.
+    /// Finds where on the screen a flying piece of a reward belongs. A place that is already measured from the screen's anchors
+    /// stays as it is.
     /// </summary>
     private Vector3 PlaceOnScreen(Vector3 place, CurrencyAnimationSpawnInfo request) =>
         request is { IsAnchoredPosition: true, IsGamePosition: false } ? place : PlaceOnScreen(place);

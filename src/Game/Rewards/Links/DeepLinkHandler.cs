@@ -45,7 +45,7 @@ public sealed class ResourceDeepLinkSaveData : StovanicSaveData
     [StovanicSave] public SafeDictionary<string, bool> CollectedList { get; private set; } = [];
 }
 
-/// <summary>The promise of one web link by which players can come.</summary>
+/// <summary>What the game promises to players who come by one certain web link.</summary>
 public abstract class DeepLinkImplementation : ConfigAsset
 {
     /// <summary>The word in a web link by which the game finds what the link promises to the player.</summary>

@@ -36,7 +36,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>The place where the pieces that the player merges into a new thing lie before they fly.</summary>
     [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
 
-    /// <summary>The place where the thing appears that was made of the merged pieces.</summary>
+    /// <summary>The place in the window where the new thing appears that was made of the merged pieces.</summary>
     [Authored] protected SceneObject NewSkinRoot { get; private set; } = null!;
 
     protected abstract IReadOnlyList<Component> Pieces { get; }

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Leaves each reward to the first of several spawners that takes it.</summary>
+/// <summary>Asks several makers of reward views in turn: the first one that takes a reward shows it.</summary>
 public sealed class ComplexRewardViewSpawnInfo : RewardSpawner
 {
     [Authored] private List<ComplexSpawnInfo> _complexInfos = [];

@@ -41,7 +41,7 @@ public sealed class HandlerClickRewardUiExt : RewardUiExt
     private void Tell() => (RewardView.Reward.BaseHandler as IClickableHandler)?.Click(RewardView.RewardEntity);
 }
 
-/// <summary>Shows the same reward once more, in a view as another place has it.</summary>
+/// <summary>Shows a reward a second time beside its view, in the look that it has in another place of the interface.</summary>
 public sealed class SpawnRewardUiExt : RewardUiExt
 {
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();

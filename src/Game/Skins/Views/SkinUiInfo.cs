@@ -12,7 +12,7 @@ public sealed class SkinUiInfo : IUiInfo
     /// </summary>
     [Authored(Words = typeof(SkinUiInfoTag))] private string _tag = "";
 
-    /// <summary>The view that shows the piece of clothing in this place.</summary>
+    /// <summary>The view that shows the piece of clothing in one place of the interface.</summary>
     [Authored] private SkinView? _uiElement;
 
     [Authored] private Vector2? _size;

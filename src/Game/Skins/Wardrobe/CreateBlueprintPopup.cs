@@ -10,7 +10,7 @@ public sealed class CreateBlueprintPopupShowInfo : PopupShowInfo
     public required BlueprintSkinExt BlueprintSkinData { get; init; }
 }
 
-/// <summary>Lets pieces of clothing fly into a drawing, and gives the player what comes of it.</summary>
+/// <summary>Lets pieces of clothing fly into a blueprint, and gives the player the piece that it makes of them.</summary>
 public sealed class CreateBlueprintPopup : MergePopupBase
 {
     private readonly List<SkinView> _mergeItems = [];

@@ -74,7 +74,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The container that shows what the piece of clothing brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>The view of the drawing that could use the piece of clothing up.</summary>
+    /// <summary>The view of the blueprint that could use the piece of clothing up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
     /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>

@@ -67,7 +67,7 @@ public sealed class TemplateGameInitializeEntity : TemplateGameInitializeEntityB
         : LoadTemplate(_template);
 }
 
-/// <summary>Makes the services of a template that is loaded only now.</summary>
+/// <summary>Loads an object template at the start of the game, and brings up the services that lie on it.</summary>
 public sealed class AssetGameInitializeEntity : TemplateGameInitializeEntityBase
 {
     [Authored] private ResourceAssetLink _asset = new();

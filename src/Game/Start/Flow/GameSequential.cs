@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Start;
 
-/// <summary>Names the queue that a feature's steps go to.</summary>
+/// <summary>Names the queue in which a feature's steps, such as the opening of a window, wait for their turn.</summary>
 public abstract class CommonSequentialOwner
 {
     public abstract ISequentialLauncher GetSequentialLauncher { get; }

@@ -19,7 +19,7 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     {
         var popup = Show();
         var hidden = new WaitForComplete();
-        // The popup is followed before OnShown is raised, since a listener may hide it at once.
+        // Waiting for the popup's end begins before OnShown is raised, since a listener may hide the popup at once.
         popup?.OnHide += hidden.Complete;
         OnShown?.Invoke();
         if (popup is not null) yield return hidden;

@@ -118,7 +118,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     private IEnumerator Load()
     {
-        // Before the restart is over, every service that answers is an old one.
+        // Until a restart of the game is over, every service that answers is still one of the old run.
         yield return Wait.Until(static () => !GameManager.IsRestart);
         foreach (var step in _currentLoadingContainer.Steps)
             if (step.ProcessStep() is { } routine) yield return routine;

@@ -55,7 +55,7 @@ public abstract class CardPackRewardUnpackImpl
     public abstract CommonRewardEntity? Unpack { get; }
 }
 
-/// <summary>Copies of any card or recipe of a rarity that is drawn.</summary>
+/// <summary>Puts copies of a card or recipe into a pack, after its rarity was drawn.</summary>
 public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
 {
     [Authored] public RandomData<RandomCardPackData> RandomData { get; private set; } = new();

@@ -71,7 +71,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
     [Authored] private DynamicShowHideUiElementsSequence _levelUpAnimation = new();
 
     /// <summary>
-    /// Where the celebration shows the level before the old one of the packs; the old level and the new one follow.
+    /// Where the celebration of better card packs shows the level before the old one; the old level and the new one follow.
     /// </summary>
     [Authored] private ViewInfo _prevInfo = new();
 

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>The button that opens the passes, and shows when something waits there.</summary>
+/// <summary>
+/// The button that opens the passes with their steps of gifts, and bears a mark while a gift waits in one of them.
+/// </summary>
 public sealed class BattlePassButton : IndicatorUiButton
 {
     public override void Show()

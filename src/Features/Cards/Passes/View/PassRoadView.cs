@@ -66,7 +66,7 @@ public sealed class PassStepView : Component
     /// </summary>
     [Authored] private Rectangle _road = null!;
 
-    /// <summary>What is shown when the player has reached the step of the pass.</summary>
+    /// <summary>What is shown at a step of the pass that the player has reached.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
     /// <summary>What is shown for the step of the pass that the player is on the way to.</summary>

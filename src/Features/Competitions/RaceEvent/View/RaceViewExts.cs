@@ -43,7 +43,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
         view.Hear(_joinButton, () =>
         {
             _joinSwitcher.SwitchActivity(false);
-            // If the window closed before everybody in the race has cast off, the event would be left without a race.
+            // If the race's window closed before all boats have cast off, the race event would be left without a race.
             ScreensManager.Instance.BlockUi(Key);
             _level.PlayStart(() =>
             {

@@ -32,7 +32,7 @@ public sealed class PurchaseStateExt : InGameViewStateExt
     }
 }
 
-/// <summary>Opens the offer that stands in for adverts.</summary>
+/// <summary>Opens the special offer that a boost's button shows in place of an advert.</summary>
 public sealed class OfferStateExt : InGameViewStateExt
 {
     [Authored] private Button _openOfferButton = null!;

@@ -9,7 +9,10 @@ public sealed class LevelBalanceExt : LocalLevelExt
 
     public LevelBalanceConfig? Config => _config;
 
-    /// <summary>Stations that would silently cost and earn what the last row says.</summary>
+    /// <summary>
+    /// Finds the stations for which the level's tables of prices and incomes are too short: they would silently take the last
+    /// row.
+    /// </summary>
     public IEnumerable<string> FindMissingRows(IReadOnlyList<StationContainer> stations)
     {
         if (_config is null) yield break;

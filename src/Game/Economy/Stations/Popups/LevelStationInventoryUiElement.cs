@@ -10,7 +10,7 @@ public sealed class LevelStationInventoryUiElement : Component
     [Authored] private SkinView _skinUi = null!;
     [Authored] private TextUniversal _profitText = null!;
 
-    /// <summary>The text of what the piece adds to the station: {0} is how much.</summary>
+    /// <summary>How a station's popup says what a piece of clothing adds to the station: {0} is how much.</summary>
     [Authored(Text = true)] private string _profitFormat = "{0}";
 
     /// <summary>The animation with which the clothes in a station's window appear and disappear.</summary>

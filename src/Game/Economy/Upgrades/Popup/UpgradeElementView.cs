@@ -10,7 +10,9 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>How the row of an upgrade comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays when the upgrade is bought, before the row leaves the list. Left out, the row leaves at once.</summary>
+    /// <summary>
+    /// The animation that plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.
+    /// </summary>
     [Authored] private DynamicUiElementsSequence? _boughtAnimation;
 
     [Authored] private TextUniversal _title = null!;

@@ -37,7 +37,10 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     [Authored] private Rectangle _elementsRoot = null!;
     [Authored] private LevelWelcomeStationsUiElement _elementPrefab = null!;
 
-    /// <summary>The pictures on which the stations' cards are drawn, in turn; none: all as they are made.</summary>
+    /// <summary>
+    /// The pictures on which the greeting in a new level draws its cards for the stations, in turn; with none, the cards stay
+    /// as they are made.
+    /// </summary>
     [Authored] private List<Sprite> _faces = [];
 
     private readonly List<LevelWelcomeStationsUiElement> _elements = [];

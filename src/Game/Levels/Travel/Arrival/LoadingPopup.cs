@@ -13,7 +13,9 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
     /// <summary>The landscape that one drives through; left out, the usual one.</summary>
     public ProgressUiElementBase? Landscape { get; set; }
 
-    /// <summary>Called when the covered work is done. Without a callback, the popup closes by itself.</summary>
+    /// <summary>
+    /// Called when the work that the loading window covers is done. Without a callback, the window closes by itself.
+    /// </summary>
     public Action? Callback { get; set; }
 }
 

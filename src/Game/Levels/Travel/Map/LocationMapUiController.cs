@@ -10,7 +10,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>The distance on the map from which on a level counts as far away.</summary>
     private const float FarAway = 100;
 
-    /// <summary>The popup around the map.</summary>
+    /// <summary>The popup in which the map of the levels lies.</summary>
     [Authored] private CanvasVisualBase _rootCanvas = null!;
 
     /// <summary>The part of the map that scrolls. It holds the levels.</summary>
@@ -53,7 +53,9 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private TextUniversal? _locationName;
 
-    /// <summary>The text that tells the player who has been everywhere that this is another round.</summary>
+    /// <summary>
+    /// The text on the map that tells a player who has been everywhere that this is another round through all places.
+    /// </summary>
     [Authored] private TextUniversal? _round;
 
     /// <summary>The objects of the map that are on from the player's second round on.</summary>

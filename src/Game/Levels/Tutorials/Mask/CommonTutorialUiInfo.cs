@@ -12,7 +12,7 @@ public enum CommonTutorialPositionType
     /// <summary>The tutorial's hand is placed on the screen by its own anchors.</summary>
     Anchored = 2,
 
-    /// <summary>The hand's place is measured from the middle of the popup.</summary>
+    /// <summary>The place of the tutorial's hand is measured from the middle of the popup.</summary>
     Local = 3,
 }
 

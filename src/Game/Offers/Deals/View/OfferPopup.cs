@@ -10,7 +10,7 @@ public sealed class OfferPopup : PopupBase
     /// </summary>
     public const string OfferKey = "offer_popup";
 
-    /// <summary>The offer's title on the ribbon.</summary>
+    /// <summary>The title of the special offer, on the ribbon of its window.</summary>
     [Authored] private TextUniversal _title = null!;
 
     protected override void ShowImpl()

@@ -48,7 +48,7 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
     }
 }
 
-/// <summary>Opens the offer's window.</summary>
+/// <summary>Opens the window of a special offer at a press on the offer's button.</summary>
 public sealed class ShowPopupOfferViewExt : OfferViewExt
 {
     [Authored] private Button _button = null!;
@@ -82,7 +82,7 @@ public sealed class ChestOfferViewExt : OfferViewExt
         if (chest.ShowInfoPopup() is not { } popup || Offer.Rewards.Rewards is not [{ Value: 1 }]) return;
         popup.SwitchPurchase(
             Offer.Config.RewardInfo.UnlockInfo, payer => View.GetExt<PurchaseOfferViewExt>()?.TakePaid(payer));
-        // Another offer may take the place of this one meanwhile: nobody pays for that with the price of the chest.
+        // The chest's popup closes with its offer: nobody may buy the next offer at the price of this one's chest.
         this.AtEnd(() =>
         {
             if (popup.IsActive) popup.ClosePopup();

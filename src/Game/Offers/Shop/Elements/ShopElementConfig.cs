@@ -61,7 +61,7 @@ public sealed class IllustrationElementConfigExt : ShopElementConfigExt
     [Authored] public Sprite Illustration { get; private set; } = null!;
 }
 
-/// <summary>Lets a thing for sale look differently in one kind of place.</summary>
+/// <summary>Gives a thing that the shop sells another look in one kind of place on the screen.</summary>
 public sealed class OverrideViewElementConfigExt : ShopElementConfigExt
 {
     [Authored] public string Tag { get; private set; } = "";

@@ -78,7 +78,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
         ShopManager.Instance.TakePresent();
-        // The exchange was free and has a price now: a second press must not pay it.
+        // The shop's exchange for coins was free and has a price now: a second press must not pay it by accident.
         if (wasFree) _spendButton.Object.RestAfterPresent();
         ShowPrice();
         RefreshIncome();
