@@ -41,7 +41,7 @@ internal sealed class Diary
     private double _nextNews;
     private double _nextFirst;
 
-    /// <summary>How many of the news about the game the diary has already handed out as lines.</summary>
+    /// <summary>How many lines of news about the automatic player's game the diary has already handed out.</summary>
     private int _taken;
 
     private double _nothingSince;
@@ -121,7 +121,9 @@ internal sealed class Diary
         return lines;
     }
 
-    /// <summary>The road leads from level to level; what the player does elsewhere makes none of these levels longer.</summary>
+    /// <summary>
+    /// Notes when the player goes on along the road to another level. What they do elsewhere makes no level longer.
+    /// </summary>
     private void FollowRoad(Level level)
     {
         if (level.LevelIndex == _levelIndex) return;

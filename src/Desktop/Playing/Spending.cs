@@ -8,7 +8,7 @@ namespace Farmstead.Desktop;
 /// <param name="remarks">Takes every upgrade that was bought, and what there is to complain about with the time since when.</param>
 internal sealed class Spending(List<(double Time, string What)> remarks)
 {
-    /// <summary>Seconds for which nobody minds that all money goes into one stall.</summary>
+    /// <summary>Seconds for which it is all right that a player spends all money on a single stall.</summary>
     private const double ShortTime = 180;
 
     private Level? _level;

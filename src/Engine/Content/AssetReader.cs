@@ -70,7 +70,7 @@ internal sealed class AssetReader
     /// </summary>
     public void ReleaseTemplates()
     {
-        // Objects that are still being made may need the templates and texts that would be forgotten here.
+        // Nothing is forgotten while objects are still being made: they may need these templates and texts.
         if (_isFilling || _toFill.Count > 0) return;
         foreach (var (path, released) in _released)
             if (!released.TryGetTarget(out _)) _released.Remove(path);

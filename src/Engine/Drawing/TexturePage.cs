@@ -73,8 +73,7 @@ public sealed class TexturePage
     {
         var pixels = Pixels;
         for (var row = 0; row < block.Height; row++) block.RowOf(row).CopyTo(pixels[(((y + row) * Width + x) * 4)..]);
-        // The empty rows around a picture smooth its edges. The renderer's copy may hold anything there until they are copied,
-        // too.
+        // The empty rows around a picture smooth its edges, so they are copied with it: the renderer's page may hold anything.
         const int around = Atlas.Border + 1;
         MarkChanged(Math.Max(y - around, 0), Math.Min(y + block.Height + around, Height));
     }

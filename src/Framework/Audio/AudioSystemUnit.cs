@@ -5,7 +5,9 @@ namespace Farmstead.Audio;
 /// <summary>What a sound does when it is played while its group is silenced.</summary>
 public enum DisabledGroupPlayType
 {
-    /// <summary>The sound waits, and is heard when the group is released: right for music.</summary>
+    /// <summary>
+    /// A sound that is played while its group is silenced waits until the group is heard again: right for music.
+    /// </summary>
     Default = 0,
 
     /// <summary>

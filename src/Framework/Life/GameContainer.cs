@@ -22,7 +22,9 @@ public class GameContainer : SingletonComponentResource<GameContainer>
     /// <summary>Whether this machine is weak, and should be spared what costs much.</summary>
     public bool IsWeakDevice => DeviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
 
-    /// <summary>Whether fixed steps grow and shrink with the game's speed, so that a frame always has as many.</summary>
+    /// <summary>
+    /// Whether the engine's fixed steps grow and shrink with the game's speed, so that each frame always has as many.
+    /// </summary>
     public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;
 
     /// <summary>The camera that shows the level: unless somebody set another one, the camera that is on.</summary>

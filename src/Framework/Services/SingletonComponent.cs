@@ -33,7 +33,7 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
 
     public virtual void Initialize() { }
 
-    /// <summary>Makes this very component the service's instance when there is none yet.</summary>
+    /// <summary>Makes this very component the one instance of its service when there is none yet.</summary>
     public virtual void CreateInitializeEntity()
     {
         if (IsCreated || this is not T self) return;

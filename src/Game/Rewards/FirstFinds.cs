@@ -59,7 +59,7 @@ public static class FirstFinds
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
     /// <summary>
-    /// How many things have come from chests or packs so far, by the name of the rhythm in which these bring new ones.
+    /// How many things have come so far from chests or packs that bring something new in the rhythm of this name.
     /// </summary>
     public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
 
@@ -124,7 +124,7 @@ public static class FirstFinds
     {
         var things = kinds[0];
         var known = things.Count(IsRemembered);
-        // Some kinds of finds have nothing yet, because all their things are found further along the road.
+        // Of some kinds the player can have found nothing yet, because all things of that kind come further along the road.
         if (known == 0 && !things.Any(IsNear)) return FindNew(kinds);
         return known < LeastVariety ? FindNew(things) : null;
     }

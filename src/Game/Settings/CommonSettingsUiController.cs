@@ -5,7 +5,7 @@ namespace Farmstead.Settings;
 /// <summary>Lists the settings of a config, each in its area.</summary>
 public sealed class CommonSettingsUiController : Component, IScreenComponent
 {
-    /// <summary>The settings that are listed.</summary>
+    /// <summary>The settings of the game that are listed for the player.</summary>
     [Authored] private CommonSettingsContainer? _container;
 
     /// <summary>Seconds by which each setting appears after the one before it.</summary>

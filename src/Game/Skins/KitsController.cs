@@ -66,8 +66,7 @@ public sealed class KitsController
     }
 
     /// <summary>
-    /// Whether a set of clothes would lose something else than income when the piece is worn, which is for the player to give
-    /// up.
+    /// Whether a set of clothes would lose another bonus than income if the piece were worn. Only the player may give that up.
     /// </summary>
     public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
         FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);

@@ -161,7 +161,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     /// <summary>Adds to a new piece of clothing what its kind needs.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
-    /// <summary>The one entity of a piece of clothing that was handed out before.</summary>
+    /// <summary>The entity that stands for this piece of the player's clothing, the same one each time.</summary>
     protected SkinRewardEntity EntityFor(TData data) => _skinEntities[data];
 
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)

@@ -87,8 +87,7 @@ internal sealed class RigPose
                 state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
             var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);
             _worlds[i] = world;
-            // The parts of a figure are drawn where they rest: from there they go back to their joint, then the joint's own
-            // way.
+            // A figure's part is drawn where it rests: it is moved back to its joint, and then along with the joint.
             world.Translation += Vector2.TransformNormal(-joint.Place, world);
             Places[i] = world;
         }

@@ -84,7 +84,7 @@ public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<C
 
     public PlaceViewInfo ViewInfo => viewInfo;
 
-    /// <summary>The prizes as they were written: whoever hands them over makes coins grow with the farm.</summary>
+    /// <summary>The race's prizes as they were written: whoever hands them over makes coins grow with the farm.</summary>
     public IReadOnlyList<CommonRewardEntity> Prizes => prizes;
 }
 

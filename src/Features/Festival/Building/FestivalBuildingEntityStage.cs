@@ -32,7 +32,7 @@ public sealed class FestivalBuildingEntityStage : Component
 
     public CommonRewardEntity? Reward => _reward;
 
-    /// <summary>How many levels of the stations the building's step takes.</summary>
+    /// <summary>How many levels of the stations this step of the festival building takes.</summary>
     public float Price { get; private set; }
 
     public float CurrentValue => BuildingEntity.CurrentAmount;

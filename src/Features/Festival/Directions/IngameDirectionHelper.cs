@@ -12,7 +12,9 @@ public interface IIngameDirectionTarget
     Transform Transform { get; }
 }
 
-/// <summary>A feature with a thing that the player shall notice now and then.</summary>
+/// <summary>
+/// A feature of a festival with a thing in the level to which pointers fly now and then, so that the player notices it.
+/// </summary>
 public interface IIngameDirectionController
 {
     /// <summary>Seconds from one pointer to a thing in the level to the next pointer to it.</summary>

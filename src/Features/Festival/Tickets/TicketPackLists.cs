@@ -28,7 +28,7 @@ public abstract class TicketPackListExtBase : CommonRewardsListExt
 /// <summary>Leaves the packs of tickets in a chest as they are: the player opens them.</summary>
 public sealed class TicketPackChestListExt : TicketPackListExtBase;
 
-/// <summary>Gives the player the tickets themselves in place of their packs.</summary>
+/// <summary>Gives the player festival tickets themselves, in place of the packs that hold them.</summary>
 public sealed class TicketPackUnpackListExt : TicketPackListExtBase
 {
     private readonly Dictionary<CommonRewardListEntity, OpenPack> _packs = [];

@@ -74,7 +74,7 @@ public sealed class ExtController<T>(
         for (var i = 0; i < exts.Count; i++) AddExt(exts[i]);
     }
 
-    /// <summary>Adds extensions from a list of another type.</summary>
+    /// <summary>Gives an object all extensions of a list whose type may be another one.</summary>
     public void AddExts<TExt>(IReadOnlyList<TExt> exts) where TExt : class
     {
         for (var i = 0; i < exts.Count; i++) AddExt((T)(object)exts[i]);

@@ -21,7 +21,7 @@ public sealed class MaterialPropertyBlockHelper(Drawable renderer, int materialI
         Push();
     }
 
-    /// <summary>Takes all material values of its own away from the object.</summary>
+    /// <summary>Lets the object be drawn just as its material says, without any values of its own.</summary>
     public void Clear()
     {
         _block.Clear();

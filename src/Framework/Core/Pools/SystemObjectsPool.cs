@@ -7,7 +7,7 @@ public sealed class SystemObjectsPool<T> : Singleton<SystemObjectsPool<T>> where
 {
     private readonly Stack<T> _objectPool = [];
 
-    /// <summary>How many objects the pool had to make.</summary>
+    /// <summary>How many objects the pool had to make anew, because none waited there to be used again.</summary>
     public int Created { get; private set; }
 
     public T GetObject()

@@ -4,7 +4,7 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Animates one object by a list of settings: to their end values for a show, back to the start values for a hide.
+/// Animates one object by a list of settings: to their end values as it appears, back to the start values as it disappears.
 /// </summary>
 public sealed class DynamicUiElement : Component
 {

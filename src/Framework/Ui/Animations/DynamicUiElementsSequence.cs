@@ -16,7 +16,7 @@ public sealed class DynamicUiElementsSequence : Component
 
     [Authored] private DynamicUiSequenceInfo _sequenceInfo = new();
 
-    /// <summary>How often the animation of a show plays; -1 without end.</summary>
+    /// <summary>How often the animation plays with which things appear; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
 
     /// <summary>How fast the animations of the whole sequence play.</summary>

@@ -18,7 +18,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Finds the buttons, texts and other widgets of a window, and shows and hides them with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Widgets that let go of their pointers when the canvas is hidden.</summary>
+    /// <summary>Buttons and the like that forget the fingers on them when the screen or popup is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
 
     /// <summary>Extensions that give a screen or popup further behaviour.</summary>

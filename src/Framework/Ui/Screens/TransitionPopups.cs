@@ -27,7 +27,9 @@ public sealed class CommonTransitionPopupShowInfo : PopupShowInfo
 /// <summary>Covers the screen while something beneath it is exchanged, and keeps the player's hands off meanwhile.</summary>
 public abstract class CommonTransitionPopupBase : PopupBase
 {
-    /// <summary>The key under which a transition blocks the interface.</summary>
+    /// <summary>
+    /// The key under which the interface is blocked while a cover lies over the screen and something beneath it is exchanged.
+    /// </summary>
     public const string TransitionKey = "transition";
 
     [Authored] private AudioSystemUnit? _showSound;

@@ -95,7 +95,7 @@ public sealed class CustomScrollRect
         set => _movementType = value;
     }
 
-    /// <summary>How far the content follows a drag past the view's edges: more is softer.</summary>
+    /// <summary>How far a list follows the finger when it is pulled past its end: more is softer.</summary>
     [Authored] public float StretchingMultiplier { get; set; } = 0.55f;
 
     /// <summary>Seconds that a scrolling list takes to spring back after it was pulled beyond its end.</summary>
@@ -308,7 +308,7 @@ public sealed class CustomScrollRect
         if (!_fullScreenScroll) ProcessScroll(pointer);
     }
 
-    /// <summary>Moves the content by one step of the wheel.</summary>
+    /// <summary>Scrolls the list by one step of the mouse wheel.</summary>
     public void ProcessScroll(PointerRecord pointer) => _hand.Turn(pointer.ScrollDelta);
 
     public void Rebuild(LayoutPhase phase)

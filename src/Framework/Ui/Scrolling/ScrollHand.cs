@@ -88,7 +88,7 @@ internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measure
         if (Input.WentUp(PointerButton.Left)) scroll.IsDragging = false;
     }
 
-    /// <summary>The further the content is pulled past an edge, the less it follows.</summary>
+    /// <summary>The further a list is pulled past its end, the less it follows the finger.</summary>
     private float Stretch(float pulled, float viewSize) => pulled == 0 || viewSize <= 0 ? 0
         : (1 - 1 / (MathF.Abs(pulled) * scroll.StretchingMultiplier / viewSize + 1)) * viewSize * MathF.Sign(pulled);
 }

@@ -27,7 +27,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
         Content = new Area(Content.Min - excess * scroll.Content.Pivot, Content.Size + excess);
     }
 
-    /// <summary>Whether the content reaches further along the axis than the view shows.</summary>
+    /// <summary>Whether a list is longer than what the player sees of it, along one axis.</summary>
     public bool HidesSome(int axis) => Content.Size[axis] > View.Size[axis] + Tolerance;
 
     /// <summary>The place of a list's content along the axis.</summary>

@@ -28,7 +28,7 @@ internal sealed class ScrollRectBars(CustomScrollRect scroll, ScrollMeasures mea
         Horizontal.Switch();
     }
 
-    /// <param name="wayBack">How far the content is from filling the view: the bars shrink by that.</param>
+    /// <param name="wayBack">How far the list was pulled past its end: the scrollbars shrink by that.</param>
     public void ShowPosition(Vector2 wayBack)
     {
         Horizontal.ShowPosition(wayBack);

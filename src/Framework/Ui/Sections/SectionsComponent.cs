@@ -68,7 +68,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         Initialize(visual);
     }
 
-    /// <summary>Called when the screen is shown that the sections are on.</summary>
+    /// <summary>Called when the screen that holds these sections is shown.</summary>
     public void Initialize(ICanvasVisual visual)
     {
         VisualRoot = visual;

@@ -20,7 +20,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 
     [Authored] private Image _background = null!;
 
-    /// <summary>Seconds that the unrolling ground and each growing button take.</summary>
+    /// <summary>Seconds in which each unfolded button grows, and the ground behind the buttons unrolls.</summary>
     [Authored] private float _scalingDuration;
 
     [Authored] private float _delayBetweenShowButtons;

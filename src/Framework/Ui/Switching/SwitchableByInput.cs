@@ -61,7 +61,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>
-    /// Seconds of game time between the touch and the return of the element that it took away; with 0 that does not return.
+    /// Seconds of game time from a touch, which takes an element of the interface away, until it returns; with 0 it stays away.
     /// </summary>
     [Authored] private float _delayToShow;
 

@@ -55,7 +55,9 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Rebuild();
     }
 
-    /// <summary>What the next figure wears after so many others; none where not so many looks are free.</summary>
+    /// <summary>
+    /// What the next figure of this group will wear when so many others have come; none where too few looks are free.
+    /// </summary>
     public string? FindComing(int others, Level level)
     {
         if (_currentSkins.Count == 0) Rebuild();

@@ -171,7 +171,7 @@ public sealed class OfflineRewardEntity : IFollower
     {
         if (isPaused) return;
         GoOnline();
-        // The pause has closed the popup: code that still waits for it would do so for ever.
+        // The pause has closed the popup about the time away: code that still waits for the popup would do so for ever.
         if (!TryShowRewardPopup(0)) Release();
     }
 

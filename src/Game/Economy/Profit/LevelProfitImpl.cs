@@ -56,14 +56,14 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float Value => DefaultValue + AdditionalValue;
 
-    /// <summary>This number about the level's income without bonuses that end by themselves.</summary>
+    /// <summary>This number of the economy, such as the income, without bonuses that end by themselves.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
     /// <summary>What each kind of feature adds to this number of the economy now, those first that came first.</summary>
     public IEnumerable<(string Group, float Added)> Groups =>
         _groups.Select(group => (group.Key, ValueForIds(group.Value)));
 
-    /// <summary>This number about the level's income as a share of the whole, from 0 to 1.</summary>
+    /// <summary>This number of the economy, such as a chance, as a share from 0 to 1.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
     /// <summary>What clothes of one set add to this number of the economy, such as the income.</summary>
@@ -78,7 +78,9 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public void Dispose() => Exts.Dispose();
 
-    /// <summary>Adds a bonus to this number about the level's income, in place of what the key has added before.</summary>
+    /// <summary>
+    /// Adds a bonus to this number of the economy, such as the income, in place of what the key has added before.
+    /// </summary>
     /// <param name="groupId">The kind of feature, by which the keys can be found again.</param>
     public void WriteValue(string key, string groupId, float value)
     {

@@ -304,8 +304,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         AllUpgradesSaleMult = CreateChannel(Config.AllUpgradesSaleMultConfig, 0);
     }
 
-    /// <param name="neutral">The value with which a number of the economy changes nothing, for one that nobody has written a
-    /// config for.</param>
+    /// <param name="neutral">For numbers of the economy without a config: the value that changes nothing.</param>
     private LevelProfitImpl CreateChannel(ItemProfitConfig? config, float neutral)
     {
         var profit = new LevelProfitImpl(config ?? new ItemProfitConfig { DefaultValue = neutral });

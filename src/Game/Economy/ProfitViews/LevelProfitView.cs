@@ -30,7 +30,7 @@ public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
     public LevelProfitView View => Owner;
 
     /// <summary>
-    /// The number of the level's income that this view shows. It is there only while the view is initialised.
+    /// The number of the economy, such as the income, that this view shows. It is there while the view is initialised.
     /// </summary>
     protected LevelProfitImpl Profit => View.Entity;
 }

@@ -88,7 +88,7 @@ public sealed class ProfitsViewsContainer : Component
     }
 }
 
-/// <summary>Adds something to a container that shows numbers of the economy.</summary>
+/// <summary>Adds something to a view that lists numbers of the economy, such as the income.</summary>
 public abstract class ProfitsViewsContainerExt : OwnedPart<ProfitsViewsContainer>
 {
     public ProfitsViewsContainer Container => Owner;
@@ -129,7 +129,9 @@ public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainer
     }
 }
 
-/// <summary>Switches a part of the interface on while there are no numbers about the income to show.</summary>
+/// <summary>
+/// Switches a part of the interface on while there are no numbers of the economy, such as the income, to show.
+/// </summary>
 public sealed class NoViewsContainerSwitcherExt : ProfitsViewsContainerExt
 {
     [Authored] private SwitchableUiElementBase _noProfitSwitcher = null!;

@@ -15,7 +15,7 @@ public sealed class LevelRatingController : LevelController
 
     private ProfitService _profits = null!;
 
-    /// <summary>The income bonuses that the level expects: from nothing to all there is.</summary>
+    /// <summary>The range of income bonuses by which the level's income is rated: from none to all that there are.</summary>
     public MinMaxDouble Range { get; private set; }
 
     /// <summary>How many times as much the level earns as it would without any bonus.</summary>

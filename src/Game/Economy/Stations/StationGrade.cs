@@ -21,7 +21,7 @@ public enum ProfitInfoType
 /// </summary>
 public sealed class StationGrade
 {
-    /// <summary>The levels at which the grade and the next one begin, as the player counts them.</summary>
+    /// <summary>The levels of the station at which this grade and the next one begin, as the player counts them.</summary>
     public MinMaxInt LevelRange { get; init; }
 
     /// <summary>One piece of the station's goods brings so many times as much from this grade on.</summary>

@@ -30,7 +30,7 @@ public sealed class UniversalInfoBubble : Component
     /// </summary>
     [Authored] private Vector2 _positionSizeMult;
 
-    /// <summary>Moves the bubble by so many further units.</summary>
+    /// <summary>Moves the speech bubble by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
     /// <summary>Whether the speech bubble of a thing right of the middle goes to the thing's other side.</summary>

@@ -53,7 +53,9 @@ public sealed class LevelTypeUiInfo : LevelInfoUiInfoBase
     protected override bool IsMatch => LevelsManager.Instance.Provider.CurrentLevelInfo?.Type == LevelType;
 }
 
-/// <summary>Widgets that teach the player, by how a level begins with new players.</summary>
+/// <summary>
+/// Holds the parts of a screen that teach the player. Which of them is shown depends on the level's kind of tutorial.
+/// </summary>
 public class CommonTutorualUiComponentBase : Component, IScreenComponent
 {
     [Authored] private List<LevelTutorialInfo> _levelTutorialInfos = [];

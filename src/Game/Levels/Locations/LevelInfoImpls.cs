@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What a game tells about a level besides its place in the order of play.</summary>
+/// <summary>What the game knows of a level besides its place in the order of play, such as its name.</summary>
 public abstract class CommonLevelInfoImpl
 {
     [Authored(Text = true)] public string Name { get; set; } = "";

@@ -58,7 +58,9 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>The task that loads the last requested template of a level.</summary>
     public Task<CommonLevel?>? LoadLevelTask { get; private set; }
 
-    /// <summary>Gives the provider the levels of its location and their save. Called once, before anything else.</summary>
+    /// <summary>
+    /// Gives this provider of levels the settings of its locations and its save. Called once, before anything else.
+    /// </summary>
     public void Setup(CommonLocationsSettings settings, LevelProviderSave save)
     {
         (Config, Save) = (settings, save);

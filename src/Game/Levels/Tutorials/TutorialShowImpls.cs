@@ -24,7 +24,7 @@ public sealed class DefaultTutorialShowImpl : TutorialShowImpl
 /// <summary>Shows the tutorial among the steps of a queue, which goes on when the tutorial is over.</summary>
 public sealed class SequenceTutorialShowImpl : TutorialShowImpl
 {
-    /// <summary>The tutorial's place in the queue; -1 is its end.</summary>
+    /// <summary>The place in the queue at which the tutorial is put; -1 is the end of the queue.</summary>
     [Authored] private int _showIndex = -1;
 
     [Authored] private CommonSequentialOwner _sequenceOwner = new GameSequentialOwner();

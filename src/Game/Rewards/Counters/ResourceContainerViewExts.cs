@@ -13,7 +13,7 @@ public sealed class CallerResourceContainerViewExt : ResourceContainerViewExt
     protected override void InitializeImpl() => _caller.ShowFor(this, ContainerView.Object, ContainerView.VisualRoot);
 }
 
-/// <summary>Makes a counter in the container for each reward.</summary>
+/// <summary>Makes a counter for each reward, in the container that shows how much the player has.</summary>
 public sealed class CreateResourceContainerViewExt : ResourceContainerViewExt, IRewardsUiContainerView
 {
     [Authored] private RewardSpawner _spawner = null!;

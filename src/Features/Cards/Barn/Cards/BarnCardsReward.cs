@@ -30,7 +30,7 @@ public sealed class BarnCardsReward : RewardSO
 /// <summary>Copies of a card that come or go.</summary>
 public readonly record struct BarnCardCollectData(int Count, BarnCardsReward Reward);
 
-/// <summary>What a card adds to a number of the economy.</summary>
+/// <summary>What a barn card adds to a number of the economy, such as the income.</summary>
 [Authored]
 public sealed class BarnCardProfitInfo
 {

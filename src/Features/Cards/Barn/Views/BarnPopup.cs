@@ -118,7 +118,9 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     [Authored] private ItemProfitConfig _config = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Tells how many other numbers cards add to; empty while there are none.</summary>
+    /// <summary>
+    /// Says how many more numbers of the economy, such as the income, barn cards add to; empty while there are none.
+    /// </summary>
     [Authored] private TextUniversal _others = null!;
 
     [Authored(Text = true)] private string _othersFormat = "{0}";

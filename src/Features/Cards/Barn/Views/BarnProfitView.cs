@@ -38,7 +38,7 @@ public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
     }
 }
 
-/// <summary>Shows a number of the economy, and how much of it a card adds.</summary>
+/// <summary>Shows a number of the economy, such as the income, and how much of it a barn card adds.</summary>
 public sealed class InitProfitViewExt : BarnProfitViewExt
 {
     [Authored] private LevelProfitView _view = null!;

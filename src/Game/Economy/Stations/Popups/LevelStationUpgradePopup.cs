@@ -75,7 +75,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Lets pieces of what the station makes leap up with each level.</summary>
     [Authored] private ParticleSystem _goods = null!;
 
-    /// <summary>The things that spring at each new level of the station.</summary>
+    /// <summary>The parts of the station's popup that swell for a moment at each new level of the station.</summary>
     [Authored] private List<Springy> _raised = [];
 
     [Authored] private LevelProfitView? _incomeMultProfitView;
