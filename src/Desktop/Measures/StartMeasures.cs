@@ -37,7 +37,7 @@ internal static class StartMeasures
 
     public static void Print(Request request, string dataFolder)
     {
-        // The very first start fills caches that every later one finds, so it does not count.
+        // The very first start of the game fills caches that every later one finds, so it does not count in the measurement.
         Start("--start", request, dataFolder);
         Start("--bare", request, dataFolder);
         var (games, bare) = (new List<Answered>(), new List<Answered>());

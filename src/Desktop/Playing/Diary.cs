@@ -72,7 +72,7 @@ internal sealed class Diary
 
     public double? SecondStation { get; private set; }
 
-    /// <summary>The longest time of the first hour in which the player could buy nothing.</summary>
+    /// <summary>The longest time within the first hour of play in which the player could buy nothing.</summary>
     public double LongestWait { get; private set; }
 
     /// <summary>The longest time in the first minutes of any place in which the player could buy nothing.</summary>

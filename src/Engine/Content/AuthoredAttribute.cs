@@ -12,7 +12,9 @@ public sealed class AuthoredAttribute : Attribute
     /// </summary>
     public bool Text { get; set; }
 
-    /// <summary>The field takes one of the words that this class has as constants, or none.</summary>
+    /// <summary>
+    /// A field that is written in content files takes one of the words that this class has as constants, or none.
+    /// </summary>
     public Type? Words { get; set; }
 
     /// <summary>Whether the field takes the component of its own object when a content file leaves it out.</summary>

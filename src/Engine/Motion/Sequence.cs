@@ -40,7 +40,7 @@ public sealed class Sequence : Tween
             if (HasChangedSince(life)) return;
             _pass++;
             Return();
-            // A sequence that takes no time loops once a frame, or this method would never end.
+            // An animation sequence that takes no time begins anew only once a frame, or this method would never end.
             if (_length <= TimedWait.Tolerance) return;
         }
         if (isEnd) Finish(life);

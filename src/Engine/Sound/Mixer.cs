@@ -31,12 +31,12 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     [Authored] private Dictionary<string, float> _parameters = [];
     private readonly Dictionary<string, float> _written = [];
 
-    /// <summary>All volume groups, parents before their children.</summary>
+    /// <summary>All groups of the sound mixer, parents before their children.</summary>
     public IReadOnlyList<MixerGroup> Groups => _groups;
 
     /// <summary>
-    /// The sound groups of a name: the group itself and all groups below it; a path that ends in "/" gives the groups below it
-    /// without itself. Parents come first.
+    /// Finds the groups of the sound mixer with a name: the group itself and all groups below it; a path that ends in "/" gives
+    /// the groups below it without itself. Parents come first.
     /// </summary>
     public List<MixerGroup> FindGroups(string path)
     {

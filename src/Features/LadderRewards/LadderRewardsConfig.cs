@@ -21,7 +21,7 @@ public sealed class EntityConfig : ConfigAsset
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>The least income that counts for the coins on the ladder, which grow with the income.</summary>
+    /// <summary>The least income that counts for the coins on the ladder of rewards, which grow with the income.</summary>
     [Authored] public float DefaultIncome { get; private set; } = 2;
 
     /// <summary>The picture of the ladder's button on the main screen.</summary>

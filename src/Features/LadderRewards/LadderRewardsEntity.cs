@@ -21,7 +21,7 @@ public sealed class LadderRewardsEntity
         RefreshSteps();
     }
 
-    /// <summary>Raised when the player has taken a step of the ladder.</summary>
+    /// <summary>Raised when the player has taken a step of the ladder of rewards.</summary>
     public event Action? OnRewardCollected;
 
     /// <summary>Raised when the ladder's time is over, or there is nothing left on it.</summary>

@@ -39,7 +39,7 @@ public sealed class GroupContainer
 
     public MixerGroup Group { get; }
 
-    /// <summary>How many mixer groups are above this one.</summary>
+    /// <summary>How many groups of the sound mixer are above this one.</summary>
     public int Index { get; }
 
     /// <summary>The names of the mixer groups from the master down, each followed by "/".</summary>

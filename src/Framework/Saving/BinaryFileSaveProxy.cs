@@ -47,7 +47,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
 
     public Task<string?> Load(StovanicSaveInfo info)
     {
-        // The old name of a record goes, so that the next journal holds it under its new name alone.
+        // The old name of a save record goes, so that the next journal holds the record under its new name alone.
         _texts.Remove(info.OldFileName, out var old);
         return Task.FromResult(_texts.GetValueOrDefault(info.FileName) ?? old);
     }

@@ -18,7 +18,7 @@ public static class RecordMistakes
     public static IEnumerable<string> Find(IEnumerable<Type> records)
     {
         var all = records.ToList();
-        // Records are told apart by the last part of their names, which is all that an account keeps.
+        // Save records are told apart by the last part of their names, which is all that the player's account keeps.
         foreach (var same in all.GroupBy(NameOf, StringComparer.OrdinalIgnoreCase).Where(static same => same.Count() > 1))
         {
             var names = string.Join(" and ", same.Select(static type => type.Name));

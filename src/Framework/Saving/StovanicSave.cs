@@ -74,7 +74,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     public override void Initialize()
     {
         base.Initialize();
-        // Until the records are loaded, their defaults must not replace what the player has.
+        // Until the records of the save are loaded, their defaults must not replace what the player has.
         IsSaveAvailable.SetValue(LoadingKey, false);
         var records = RecordMistakes.Records.ToList();
         foreach (var mistake in RecordMistakes.Find(records)) Log.Error(mistake);

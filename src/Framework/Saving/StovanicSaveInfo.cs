@@ -32,7 +32,7 @@ public sealed class StovanicSaveInfo
     /// <summary>The record's former file name; it names no file for records that were never called otherwise.</summary>
     public string OldFileName { get; }
 
-    /// <summary>The members of a record that are saved, in the order of the text.</summary>
+    /// <summary>The members of a save record that are saved, in the order of the text.</summary>
     public IReadOnlyList<SavedMember> Fields { get; }
 
     /// <summary>Whether nothing would be left out of these texts, which lie under the keys of their records.</summary>
@@ -46,7 +46,7 @@ public sealed class StovanicSaveInfo
         return texts.Count > 0;
     }
 
-    /// <summary>Writes the save record as JSON.</summary>
+    /// <summary>Writes the save record as text.</summary>
     public string GetSaveJSON() => SaveWriter.Write(Data, Fields);
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public Type MainStateType { get; private set; } = typeof(State);
 
-    /// <summary>Writes every change of state into the log.</summary>
+    /// <summary>Writes every change of a state machine's state into the log.</summary>
     [Authored] public bool IsDebug { get; private set; }
 
     public IReadOnlyList<StateData> States => _states;

@@ -17,7 +17,7 @@ internal readonly record struct Site(
     public SceneObject? Object => Plan is null ? null : Tree?.Objects[Plan];
 }
 
-/// <summary>Turns what files say into fields: the type of a field decides how its value is read.</summary>
+/// <summary>Turns what content files say into fields of objects: the type of a field decides how its value is read.</summary>
 internal sealed class ValueReader(ClassNames classes, ReferenceReader references, MistakeList mistakes)
 {
     private readonly MissingFields _missing = new(mistakes);

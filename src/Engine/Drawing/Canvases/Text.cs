@@ -70,7 +70,9 @@ public sealed class Text : Graphic, ILayoutElement
 
     [Authored] public TextAlign Align { get; set; }
 
-    /// <summary>The colour of a second, wider letter beneath each one; transparent for none.</summary>
+    /// <summary>
+    /// The colour of the letters' outline, which is a second, wider letter beneath each one; transparent for none.
+    /// </summary>
     [Authored] public Color Outline { get; set; } = Color.Clear;
 
     /// <summary>The width of the letters' outline, as a share of their size.</summary>

@@ -34,7 +34,7 @@ internal sealed class TextLayout
 
     public ReadOnlySpan<LetterStyle> Styles => _markup.Styles;
 
-    /// <summary>The distance from one base line to the next.</summary>
+    /// <summary>The distance from the base line of one line of text to that of the next.</summary>
     public static float LineHeight => Font.Main.Ascent + Font.Main.Descent;
 
     /// <summary>The width of the widest line when the text was last wrapped.</summary>

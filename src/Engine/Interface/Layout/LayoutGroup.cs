@@ -80,7 +80,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     protected float StartOf(int axis, float size) =>
         PaddingBefore(axis) + (Rectangle.Size[axis] - PaddingAlong(axis) - size) * _align.ShareBefore(axis);
 
-    /// <summary>Places a child at a distance from the left edge (axis 0) or the upper one (axis 1).</summary>
+    /// <summary>Places a child of a layout group at a distance from the left edge (axis 0) or the upper one (axis 1).</summary>
     protected void Place(Rectangle child, int axis, float start, float size)
     {
         Placing = child;

@@ -6,7 +6,10 @@ public static class PointerHits
     /// <summary>The topmost object of the interface under a point; the default value where there is none.</summary>
     public static PointerHit Find(Vector2 point) => Next(point, int.MaxValue, out _);
 
-    /// <summary>The topmost object that a drawable covers at a point; the default value where there is none.</summary>
+    /// <summary>
+    /// Finds the topmost object of the interface that lies beneath another one at a point; the default value where there is
+    /// none.
+    /// </summary>
     public static PointerHit FindBelow(Drawable cover, Vector2 point)
     {
         var entries = EngineHost.Current.Drawing.Order.Entries;

@@ -61,7 +61,8 @@ public abstract class PointerInputModule : InputModule
     protected void ProcessMove(PointerRecord pointer) => MoveInto(pointer, pointer.Hit.Object);
 
     /// <summary>
-    /// Sends exit to everything that the pointer is no longer in, and enter to <paramref name="target"/> and all above it.
+    /// Tells everything that the pointer is no longer in that it has left, and <paramref name="target"/> and all above it that
+    /// it has come.
     /// </summary>
     protected void MoveInto(PointerRecord pointer, SceneObject? target)
     {

@@ -31,7 +31,8 @@ internal static class MovablePlace
     private static SceneObject? Walk(SceneObject from, string path)
     {
         var names = path.Split('/');
-        // The first name of a path is looked for below the object, then ever farther up; the others lead on to children.
+        // The first name in the path to an animated object is looked for below this object, then ever farther up; the others
+        // lead on to children.
         var found = from.Find(names[0]);
         for (var above = from.Parent; found is null && above is not null; above = above.Parent) found = above.Find(names[0]);
         foreach (var name in names.Skip(1)) found = found?.Children.FirstOrDefault(child => child.Name == name);

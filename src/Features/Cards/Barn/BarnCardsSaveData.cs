@@ -50,7 +50,7 @@ public sealed class BarnBlueprintSave
     public ChangeableValue<bool> IsNew { get; set; } = new();
 }
 
-/// <summary>What is saved of how good packs are.</summary>
+/// <summary>What is saved of how good packs of cards are.</summary>
 public sealed class UpgradableRewardSave
 {
     /// <summary>How many times the player has found cards or a recipe.</summary>

@@ -14,7 +14,9 @@ public abstract class AnnouncerData
 
     public string RandomText => _texts.GetRandomElement() ?? "";
 
-    /// <summary>Watches a race for the moment at which something is to be called out, until the follower ends.</summary>
+    /// <summary>
+    /// Watches a race for the moment at which something is to be called out, until whoever asked for that ends.
+    /// </summary>
     /// <param name="call">Called in the moment.</param>
     public abstract void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call);
 }

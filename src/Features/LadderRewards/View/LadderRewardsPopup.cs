@@ -51,7 +51,7 @@ public sealed class LadderRewardsPopup : PopupBase
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
 
-    /// <summary>Scrolls to the step of the ladder at which the player can go on.</summary>
+    /// <summary>Scrolls to the step on the ladder of rewards at which the player can go on.</summary>
     public void FocusOnAvailable()
     {
         if (AvailableElement is not { } step) return;
@@ -76,7 +76,7 @@ public sealed class LadderRewardsPopup : PopupBase
         ladder.OnRewardCollected += ShowProgress;
         this.AtEnd(() => ladder.OnRewardCollected -= ShowProgress);
         ShowProgress();
-        // One frame later the layout has placed the steps of the ladder.
+        // One frame later the layout has placed the steps of the ladder of rewards.
         if (_scroll is not null) DelayManager.Instance.ExecuteInOneFrame(JumpToAvailable);
     }
 

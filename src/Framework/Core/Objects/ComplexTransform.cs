@@ -14,7 +14,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>The object that is hidden and shown; without one, it is the object that this component is on.</summary>
     [Authored] private SceneObject? _sceneObject;
 
-    /// <summary>The object that is moved, turned and scaled; left out, the one that is hidden and shown.</summary>
+    /// <summary>The object that several owners move, turn and scale; left out, the one that they hide and show.</summary>
     [Authored] private SceneObject? _transform;
 
     /// <summary>

@@ -11,7 +11,7 @@ public static class ComplexTransformUtils
         return Tween.Along(() => list.GetValue(key), value => list.SetValue(key, value), path, duration).WithTag(target);
     }
 
-    /// <summary>Moves the object through the points to pass.</summary>
+    /// <summary>Moves an object along a path of points.</summary>
     public static Tween TweenPath(
         this ComplexTransform target, string key, IReadOnlyList<Vector3> points, float duration, bool isCurved = false,
         int resolution = 10) =>

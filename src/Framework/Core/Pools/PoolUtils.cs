@@ -9,7 +9,7 @@ public enum PoolType
     Optimized = 1,
 }
 
-/// <summary>Takes objects that come and go often from a pool, and gives them back.</summary>
+/// <summary>Takes objects that come and go often from a store of spare ones, and gives them back.</summary>
 public static class PoolUtils
 {
     private static FarewellList? _farewell;

@@ -111,7 +111,7 @@ public static class ComponentUtils
     /// <summary>The middle of the screen.</summary>
     public static Vector3 GetUiCenterPosition(float uiZ = 0) => new(Screen.Size / 2, uiZ);
 
-    /// <summary>The name of an object without the marks of copies.</summary>
+    /// <summary>The name of an object without the marks that copies of objects get.</summary>
     public static string OriginalName(this EngineObject named) =>
         named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
 

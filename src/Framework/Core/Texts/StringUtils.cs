@@ -96,7 +96,7 @@ public static partial class StringUtils
         var numberLength = str.AsSpan().IndexOfAnyExcept("0123456789.,-");
         if (numberLength < 0) return double.Parse(str, CultureInfo.InvariantCulture);
 
-        // The text is read as one number, so that "1.23M" does not pick up the error of a multiplication.
+        // A text such as "1.23M" is read as one number, so that it does not pick up the error of a multiplication.
         var number = $"{str.AsSpan(0, numberLength)}E{3 * FindGroup(str[numberLength..].ToLowerInvariant())}";
         return double.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var result)
             ? result

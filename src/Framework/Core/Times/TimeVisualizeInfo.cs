@@ -43,7 +43,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     /// </summary>
     public TimeSpanType MinAutomaticFormat { get; set; } = TimeSpanType.Minutes;
 
-    /// <summary>How many units appear when the units are taken by the length of the duration.</summary>
+    /// <summary>How many units of time are written when they are chosen by the length of the duration.</summary>
     public int AutomaticFormatTypeCount { get; set; } = 3;
 
     /// <summary>Writes the name of each unit of time behind its number.</summary>

@@ -19,7 +19,7 @@ public abstract class PluginProvidersDataImpl
     public T? GetExt<T>() where T : ProviderDataExt => _exts.OfType<T>().FirstOrDefault();
 }
 
-/// <summary>The settings that a kind of services has in common, such as a name and an icon.</summary>
+/// <summary>The settings that a kind of outside services has in common, such as a name and an icon.</summary>
 public abstract class ProviderDataExt;
 
 /// <summary>The game's side of an outside service.</summary>

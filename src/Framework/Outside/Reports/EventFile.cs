@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Farmstead.Outside;
 
 /// <summary>
-/// Keeps the events for the statistics in a file on this machine, a line of JSON for each. When the file is full its oldest
+/// Keeps the events for the statistics in a file on this machine, a line of text for each. When the file is full its oldest
 /// lines make room. Nobody sends it.
 /// </summary>
 public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService

@@ -23,7 +23,8 @@ public sealed class DynamicUiElementInfo
 public sealed class DynamicUiSequenceInfo
 {
     /// <summary>
-    /// Seconds before each animated element of a show. Lists write it to let their rows come one after the other.
+    /// Seconds before each element of an animation starts to appear. Lists write this to let their rows come one after the
+    /// other.
     /// </summary>
     public float CommonDelay { get; set; }
 

@@ -12,7 +12,7 @@ public sealed class Springy : Component
     /// <summary>The speed with which an animated spring starts, so that it goes from rest just as far as it reaches.</summary>
     private const float Push = 1.57f;
 
-    /// <summary>The share of the spring's reach below which nobody sees it move.</summary>
+    /// <summary>The share of a springy object's reach below which nobody sees the object move.</summary>
     private const float Rest = 0.01f;
 
     private static readonly float Slowing = MathF.Sqrt(1 - Damping * Damping);

@@ -25,7 +25,7 @@ public sealed class CommonInputReader : Component
     /// <summary>The share of the way to the pointer that the smoothed place of a drag makes up for in a second.</summary>
     [Authored] private float _coefficientOfConvergence = 0.625f;
 
-    /// <summary>Whether dragging is told as well; off, only presses and releases are.</summary>
+    /// <summary>Whether listeners also hear of dragging; if not, only of presses and releases.</summary>
     [Authored] private bool _shouldCalculateDragging = true;
 
     /// <summary>The first finger that is lifted ends the drag; off, the next one takes over.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class CustomStandaloneInputModule : PointerInputModule
 {
-    /// <summary>Real seconds between two clicks that belong together.</summary>
+    /// <summary>Real seconds within which two clicks count as a double click.</summary>
     private const float DoubleClickTime = 0.3f;
 
     /// <summary>How far a stick or another axis of a controller must be pushed to count.</summary>

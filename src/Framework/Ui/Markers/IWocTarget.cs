@@ -31,7 +31,7 @@ public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
     public Vector3 WorldObjectPosition => Transform.Position;
 }
 
-/// <summary>The things that are marked in a level, for one kind of marks.</summary>
+/// <summary>Knows the things in a level that have a mark of one kind on the screen.</summary>
 public sealed class TransformWocConnector : Component, IWocConnector
 {
     private readonly List<IWocTarget> _currentTargets = [];

@@ -46,7 +46,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Writes a text in the number's place as it is, without the number's format.</summary>
     public void SetResultText(string text) => _text.SetText(text, true);
 
-    /// <summary>Sets the format of the number, which counts from the next text on.</summary>
+    /// <summary>Sets how a rising number is written, from its next text on.</summary>
     public void SetTextFormat(string textFormat) => _textFormat = textFormat;
 
     /// <summary>Puts the number of what was earned or lost at the place of an object, upright and in its own size.</summary>

@@ -52,7 +52,7 @@ public abstract class UiPointerComponentBase : Component, IScreenComponent
     protected virtual void OnPointerClick() { }
 }
 
-/// <summary>Lets a follower hear what the pointer does to a widget until the follower ends.</summary>
+/// <summary>Lets an object hear what the pointer does to a widget, until the object ends.</summary>
 public static class PointerFollowing
 {
     extension(IFollower follower)

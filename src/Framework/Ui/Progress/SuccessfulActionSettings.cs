@@ -21,7 +21,7 @@ public sealed class SuccessfulActionSettings : ConfigAsset
     public SuccessfulActionInfo? TypeForRatio(float ratio) => Array.Find(_actions, action => ratio <= action.MaxRatio);
 }
 
-/// <param name="MaxRatio">Where this part of the bar ends; the end belongs to it.</param>
-/// <param name="ResultValue">What stopping in this part of the bar is worth.</param>
+/// <param name="MaxRatio">Where this part of a bar ends on which the player stops an arrow; the end belongs to it.</param>
+/// <param name="ResultValue">What it is worth to stop the arrow in this part of the bar.</param>
 [Authored]
 public sealed record SuccessfulActionInfo(SuccessfulActionType ActionType, float MaxRatio, float ResultValue);

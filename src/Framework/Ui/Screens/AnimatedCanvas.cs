@@ -23,7 +23,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>Objects that are there while the canvas is shown, and others that are there while it is not.</summary>
     [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
 
-    /// <summary>Objects beside the canvas that are there while it is shown, if nobody else objects.</summary>
+    /// <summary>Objects outside a screen or popup that are there while it is shown, if nobody else objects.</summary>
     [Authored] private List<ComplexTransform> _enabledWithCanvasObjects = [];
 
     /// <summary>

@@ -2,7 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Holds the counters that screens and popups share, above whichever of them wants it: the player's money.</summary>
+/// <summary>
+/// The screen with the counters of the player's money, which screens and popups share. It lies above whichever of them wants
+/// it.
+/// </summary>
 public sealed class CommonUniversalScreen : ScreenBase
 {
     /// <summary>The counters and other things on the screen that lies above all others and is shared by them.</summary>

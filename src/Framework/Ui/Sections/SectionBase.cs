@@ -92,7 +92,7 @@ public class SectionBase : Component, IFollower
         IsActive.Value = isActive;
     }
 
-    /// <summary>Switches the tab's look alone.</summary>
+    /// <summary>Switches only the look of the tab's button, and leaves alone what the tab shows.</summary>
     public virtual void SwitchPartialSectionActivity(bool isActive, bool isForce) =>
         _selectSectionButton?.SwitchActivity(isActive, isForce);
 

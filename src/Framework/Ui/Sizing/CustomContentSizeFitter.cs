@@ -111,7 +111,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
 
     public void Hide() => Layout.Mark(Rectangle);
 
-    /// <summary>Gives the rectangle the size that its content wants now.</summary>
+    /// <summary>Gives a rectangle of the interface the size that its content wants now.</summary>
     public void Refresh()
     {
         SetLayoutVertical();

@@ -26,7 +26,7 @@ public sealed class ImageUniversal : Component
 
     private Image? Own => _image ??= Get<Image>();
 
-    /// <summary>Shows the picture of a key, and that of the next language after a change.</summary>
+    /// <summary>Shows the picture that a key stands for, and that of the next language after a change.</summary>
     public void SetKey(string key)
     {
         Initialize();

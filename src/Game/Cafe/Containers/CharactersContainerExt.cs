@@ -24,7 +24,7 @@ public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
     protected virtual void UpdateImpl(float deltaTime) { }
 }
 
-/// <summary>An extension for those that care about some moments of a figure's life only.</summary>
+/// <summary>An extension of a container for guests or staff which only cares about some moments of a figure's life.</summary>
 public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
 {
     public override void CharacterInserted(ISpecificContainer container, Character character) { }

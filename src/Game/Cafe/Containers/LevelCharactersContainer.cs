@@ -70,7 +70,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public void KillCharacter(Character character) => character.Kill();
 
-    /// <summary>Multiplies one part of the figures' speed.</summary>
+    /// <summary>Multiplies one part of the speed of all guests or staff in this container.</summary>
     public void AddSpeed(string key, float value)
     {
         AddSpeedImpl(key, value);

@@ -119,7 +119,10 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         return true;
     }
 
-    /// <summary>The person, who is the same in all clothes: "Winter/Skater, ScarfRed" is "Skater".</summary>
+    /// <summary>
+    /// Finds the person in the name of a figure's clothes, who is the same in all of them: "Winter/Skater, ScarfRed" is
+    /// "Skater".
+    /// </summary>
     private static ReadOnlySpan<char> FindPerson(ReadOnlySpan<char> skin)
     {
         if (skin.IndexOf(',') is >= 0 and var end) skin = skin[..end];

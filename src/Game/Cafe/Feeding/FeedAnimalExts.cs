@@ -44,7 +44,7 @@ public sealed class ClickImpactAnimalExt : AnimalExtension
 /// <summary>An animal that stops for a moment when it is tapped.</summary>
 public sealed class StopMovementOnClickAnimalExt : AnimalExtension
 {
-    /// <summary>Seconds for which the animal stops.</summary>
+    /// <summary>Seconds for which a tapped animal stops.</summary>
     [Authored] private float _stopDelay = 2;
 
     private MovementByPointsAnimalExt? _movementExt;

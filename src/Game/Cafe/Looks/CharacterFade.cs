@@ -27,7 +27,7 @@ public sealed class CharacterFade : CharacterController
         var soon = mover.Velocity * Seconds;
         IsShown = setup.IsInSight(mover.Destination)
             ? IsShown || setup.IsInSight(seenAt)
-            // A figure that has stepped aside returns to its way in a moment: that must be in sight as well.
+            // A figure that has stepped aside returns to its way in a moment: its place there must be in sight as well.
             : IsShown && setup.IsInSight(seenAt + soon) && setup.IsInSight(mover.CurrentPosition + soon);
         Apply(Math.Clamp(_progress + (IsShown ? deltaTime : -deltaTime) / Seconds, 0, 1));
     }

@@ -17,7 +17,9 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>Seconds before two people meet at which they begin to step aside.</summary>
     private const float Foresight = 0.1f;
 
-    /// <summary>Whoever is nearer in depth than this to somebody who comes towards them would not get out of their way.</summary>
+    /// <summary>
+    /// Two people who come towards each other and are nearer in depth than this would not get out of each other's way.
+    /// </summary>
     private const float Abreast = 0.4f;
 
     /// <summary>The share of the missing room between two people that is made in a second.</summary>

@@ -68,7 +68,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
             return;
         }
         for (var i = 1; i < _pathPoints.Count - 1; i++) _pathPoints[i] = KeepLane(_pathPoints[i]);
-        // Nobody steps back or to the side first for a corner that is as good as reached.
+        // Nobody who walks steps back or to the side first for a corner that is as good as reached.
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[0], _pathPoints[1])) _pathPoints.RemoveAt(1);
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
         SetPathIndex(0);

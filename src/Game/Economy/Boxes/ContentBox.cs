@@ -104,7 +104,9 @@ public sealed class ContentBox : Component, IClickComponent
         _openCallback = null;
     }
 
-    /// <summary>Shows the box or hides it, so that the next parcel of a pile can be seen and tapped in its place.</summary>
+    /// <summary>
+    /// Shows the delivery box or hides it, so that the next parcel of a pile can be seen and tapped in its place.
+    /// </summary>
     public void SwitchSeen(bool isSeen)
     {
         _parcel?.Active = isSeen;

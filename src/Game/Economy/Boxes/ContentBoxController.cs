@@ -20,7 +20,7 @@ public sealed class ContentBoxController
 
     public int Count => _boxes.Count;
 
-    /// <param name="callback">Takes out what is in the box, when the player opens it.</param>
+    /// <param name="callback">Takes out what is in the delivery box, when the player opens it.</param>
     public ContentBox CreateBox(Vector3 position, SceneObject? spawnRoot, Action callback) => CreateBox(
         _contentBoxPrefab ?? throw new InvalidOperationException("There is no template for the box: set \"contentBoxPrefab\"."),
         position, spawnRoot, callback);

@@ -4,8 +4,8 @@ using Farmstead.Services;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// A fever that fills as the player acts and empties with time. A full one can be begun and then lasts for a while; what that
-/// brings is up to its owner.
+/// A fever mode: its bar fills as the player acts and empties with time. Once full, the mode can be begun and then lasts for a
+/// while; what that brings is up to its owner.
 /// </summary>
 public sealed class FeverModeInfo(FeverModeSettings settings)
 {

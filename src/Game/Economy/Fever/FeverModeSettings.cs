@@ -31,7 +31,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>The full bar of a fever that the player does not begin runs empty again.</summary>
     [Authored] public bool CanDecreaseOnMax { get; private set; }
 
-    /// <summary>Seconds that the fever lasts.</summary>
+    /// <summary>Seconds that the fever mode lasts.</summary>
     [Authored] public float FeverDuration { get; private set; }
 
     [Authored] public TimeUpdateType DurationUpdateType { get; private set; } = TimeUpdateType.Default;

@@ -109,7 +109,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     private static Wish? FindDearest(List<Wish> news, double above, double upTo) =>
         news.FindAll(wish => wish.Price > above && wish.Price <= upTo).MaxBy(static wish => (wish.IsPlace, wish.Price));
 
-    /// <summary>What the greeting may name: the way to the next place, stations and upgrades.</summary>
+    /// <summary>What the greeting after a time away may name: the way to the next place, stations and upgrades.</summary>
     private IEnumerable<Wish> FindNews(Level level)
     {
         if (level.CanChangeLocation.Value && level.Provider == LevelsManager.Instance.MainProvider

@@ -24,7 +24,7 @@ public sealed class StationFeedback
     /// <summary>Felt and heard when the station is built.</summary>
     [Authored] private GameImpactInfo _buildImpact = new();
 
-    /// <summary>Felt and heard when the station reaches a new level.</summary>
+    /// <summary>The vibration and the sound when the station reaches a new level.</summary>
     [Authored] private GameImpactInfo _levelImpact = new();
 
     /// <summary>The things that hop at each level of the station that the player buys.</summary>
@@ -33,7 +33,7 @@ public sealed class StationFeedback
     /// <summary>The vibration and the sound when the station reaches a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
-    /// <summary>Felt and heard when luck has multiplied the gems of the station's new grade.</summary>
+    /// <summary>The vibration and the sound when luck has multiplied the gems of the station's new grade.</summary>
     [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
 
     /// <summary>The number that shows by how much luck has multiplied the gems.</summary>

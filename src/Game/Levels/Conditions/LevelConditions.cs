@@ -11,7 +11,7 @@ public sealed class HasAnyStationCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.HasAnyStation.Value ?? false;
 }
 
-/// <summary>Holds when every station of the level is at its best.</summary>
+/// <summary>A condition that holds when every station of the level is at its best.</summary>
 public sealed class LevelCompleteCondition : OneCommonConditionBase
 {
     public override IConditionController? ConditionController =>

@@ -31,7 +31,7 @@ public sealed class BattlesCountCondition : LevelsCountCondition
     protected override int GetCount(LevelProviderSave save) => save.BattlesCount.Value;
 }
 
-/// <summary>Holds after so many levels were won.</summary>
+/// <summary>A condition that holds after so many levels were won.</summary>
 public sealed class CompletedLevelsCondition : LevelsCountCondition
 {
     public override string FailTextValue(in ConditionFailInfo info) => info.ValueType switch
@@ -52,7 +52,7 @@ public sealed class LevelStartedCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.IsLevelStarted.Value;
 }
 
-/// <summary>Holds in the first location of each round through all locations, but for the first round.</summary>
+/// <summary>A condition that holds in the first location of each round through all locations, but for the first round.</summary>
 public sealed class RoundStartCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

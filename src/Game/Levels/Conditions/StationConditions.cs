@@ -84,7 +84,7 @@ public sealed class StationsWorkCondition : LocalLevelProviderCondition
     }
 }
 
-/// <summary>Holds once the first station was raised so often since this condition was made.</summary>
+/// <summary>A condition that holds once the first station was raised so often since the condition was made.</summary>
 public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
 {
     private readonly int _targetCount;

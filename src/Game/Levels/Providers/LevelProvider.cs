@@ -104,7 +104,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
         source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : "level_count"] = Save.StartedLevelsCount;
 
-    /// <summary>Adds to an event the level in which it happened.</summary>
+    /// <summary>Adds to an event for the statistics the level in which it happened.</summary>
     public void FillCurrentLevelParameters(Dictionary<string, object> source)
     {
         if (_level is not null) _runs.Describe(_level, source);

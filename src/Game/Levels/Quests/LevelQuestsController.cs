@@ -91,7 +91,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     public void AddProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Add);
 
-    /// <summary>The player has so much now of what one kind of goal counts. Less than before changes nothing.</summary>
+    /// <summary>
+    /// Tells the goals of one kind how much the player has now of what they count. Less than before changes nothing.
+    /// </summary>
     public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Set);
 

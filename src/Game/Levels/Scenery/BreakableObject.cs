@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>A thing that gets its pieces only as it breaks, from a template.</summary>
 public sealed class BreakableObject : Breakable
 {
-    /// <summary>The whole object, which disappears when it breaks.</summary>
+    /// <summary>The whole object, which disappears when the breakable thing breaks.</summary>
     [Authored] private SceneObject _whole = null!;
 
     /// <summary>The template that comes in place of the whole thing: an object with all pieces below it.</summary>

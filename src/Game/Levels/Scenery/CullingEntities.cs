@@ -21,7 +21,7 @@ public abstract class CullingEntity : Component
     }
 }
 
-/// <summary>Takes a whole object away when it is far away, with everything that it does.</summary>
+/// <summary>Takes a whole object of the level away while it is far from the view, with everything that it does.</summary>
 public sealed class GoCullingEntity : CullingEntity
 {
     /// <summary>

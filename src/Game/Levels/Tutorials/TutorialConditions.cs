@@ -12,7 +12,7 @@ public sealed class CompleteTutorialCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => !CommonTutorialManager.Instance.GetTutorialAvailable(_config);
 }
 
-/// <summary>Holds when the player is in a tutorial, or has done it.</summary>
+/// <summary>A condition that holds when the player is in a tutorial, or has done it.</summary>
 public sealed class TutorialActiveOrCompleteCondition : OneCommonConditionBase
 {
     [Authored] private CommonTutorialConfig _config = null!;

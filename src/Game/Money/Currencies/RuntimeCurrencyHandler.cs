@@ -52,7 +52,7 @@ public class RuntimeCurrencyHandler : RuntimeResourceHandler<double>, ICurrencyH
         _account.Report(change, changeInfo, SendChangeAnalyticsImpl);
     }
 
-    /// <summary>Tells the statistics of a change under a name of the currency's own.</summary>
+    /// <summary>Tells the statistics of a change in the player's money, under a name of the currency's own.</summary>
     protected void ReportChange(string eventName, double delta, ResourceChangeInfo changeInfo) =>
         _account.Report(eventName, delta, changeInfo, SendChangeAnalyticsImpl);
 

@@ -75,7 +75,9 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
         SaveData = entity.SaveData.DefaultSave.ExtractValue(data.StateId);
     }
 
-    /// <summary>The state of the reward cycle has done its part, once in a round however often it is asked.</summary>
+    /// <summary>
+    /// Called when this state of a reward cycle has done its part, which counts once in a round however often it is called.
+    /// </summary>
     public void CompleteState(ResourceChangeInfo changeInfo)
     {
         if (SaveData.IsCompleted.Value) return;

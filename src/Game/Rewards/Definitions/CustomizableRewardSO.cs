@@ -10,7 +10,7 @@ public abstract class CustomizableRewardSO<THandler, TData> : RewardSO where THa
 
     public abstract THandler Handler { get; }
 
-    /// <summary>What an amount of the reward means to the store of the player's things that it goes to.</summary>
+    /// <summary>Turns an amount of the reward into what the store takes that keeps such things for the player.</summary>
     protected abstract TData DataForAdd(double value);
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>

@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 public sealed class DynamicResourceAnimationController : ResourceAnimationControllerBase
 {
     /// <summary>
-    /// The point of the screen from which the places of the flying pieces are measured, as shares of its size.
+    /// The point of the screen from which the places of a reward's flying pieces are measured, as shares of its size.
     /// </summary>
     [Authored] private Vector2 _targetPointPivot = new(0.5f, 0.5f);
 

@@ -9,7 +9,7 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
     /// <summary>The objects in which the flying pieces are made, by the kind of place that requests name.</summary>
     [Authored] private Dictionary<CurrencyAnimationSpawnType, SceneObject> _spawnInfos = [];
 
-    /// <summary>The object in which all flying pieces are made that come out of the level, below all windows.</summary>
+    /// <summary>The object in which all pieces of rewards are made that fly out of the level, below all windows.</summary>
     [Authored] private SceneObject? _levelSpawnRoot;
 
     private readonly Dictionary<string, List<CollectAnimateRewardViewExt>> _controllers = [];

@@ -10,7 +10,8 @@ namespace Farmstead.Skins;
 // What the view of a piece of clothing offers while the player does not have the piece.
 
 /// <summary>
-/// Begins with a piece of clothing that the player does not have, and ends when they get it or the view shows another one.
+/// A part of the view of a piece of clothing that the player does not have: it ends when they get the piece or the view shows
+/// another one.
 /// </summary>
 public abstract class LockedSkinUiElementExt : SkinViewExt
 {

@@ -16,7 +16,7 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
 
     public bool IsVerified => _verification.IsVerified;
 
-    /// <summary>Takes the loading screen away before the end, as for an intro.</summary>
+    /// <summary>Takes the loading screen away before all is loaded, as for an intro.</summary>
     public void TryHideLoadingScreen()
     {
         if (TryGetStep<LoadScreenLoadingStep>(out var step)) step.HideScreen();

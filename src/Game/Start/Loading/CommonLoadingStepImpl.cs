@@ -11,7 +11,7 @@ public abstract class CommonLoadingStepImpl : ControllerBase<CommonLoadingContai
 {
     protected LoadingGameEntryPoint LoadingManager => Main.Main;
 
-    /// <summary>Does the loading step; what is returned is waited for.</summary>
+    /// <summary>Does this step of loading the game; what is returned is waited for.</summary>
     public abstract IEnumerator? ProcessStep();
 }
 

@@ -8,7 +8,7 @@ namespace Farmstead.Cards;
 /// <summary>Packs that get better the more often the player finds cards.</summary>
 public sealed class UpgradableCardPackConfig : ConfigAsset
 {
-    /// <summary>How many finds of cards each level of the packs takes, from 0 on.</summary>
+    /// <summary>How many finds of cards each level of the card packs takes, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl Progression { get; private set; } = null!;
 
     /// <summary>The pack of cards on each level.</summary>

@@ -89,7 +89,7 @@ public sealed class CompetitionLevel : Component
         if (_race is not null) RefreshPlaces();
     }
 
-    /// <summary>Hides the rivals: only the player is seen on the way.</summary>
+    /// <summary>Hides the rivals of a race: only the player is seen on the way.</summary>
     private void HideRivals()
     {
         for (var i = 1; i < _used.Count; i++) _used[i].SwitchBoat(false);

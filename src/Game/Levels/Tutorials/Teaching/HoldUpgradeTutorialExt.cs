@@ -13,7 +13,8 @@ public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
     [Authored] private int _fromLevel = 5;
 
     /// <summary>
-    /// For how many levels of a stall the player must have the money: holding the button is of no use for one.
+    /// For how many levels of a stall the player must have the money before the lesson about holding the button comes: for one
+    /// level, that is of no use.
     /// </summary>
     [Authored] private int _minLevels = 3;
 

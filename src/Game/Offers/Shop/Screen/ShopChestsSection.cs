@@ -17,7 +17,7 @@ public sealed class ShopChestsSection : ShopSectionBase
 
     protected override ChangeableValue<bool> LocalNotification => Manager.IsChestSectionNotification;
 
-    /// <summary>Scrolls to the chests and lets them play one after another.</summary>
+    /// <summary>Scrolls the shop to its chests and lets them play their animations one after another.</summary>
     public void FocusChest()
     {
         if (_views.Count == 0) return;
