@@ -8,8 +8,8 @@ internal sealed class DataFolder : IDisposable
     /// <summary>How Windows, Linux and macOS say that another program holds a file.</summary>
     private static readonly int[] HeldByAnother = [unchecked((int)0x80070020), 11, 35];
 
-    // The lock is held as long as the game runs: of two games in one folder, the last one closed would undo what the other has
-    // saved.
+    // The lock on the data folder is held as long as the game runs: of two games in one folder, the last one closed would undo
+    // what the other has saved.
     private readonly FileStream? _lock;
     private bool _isPassing;
 

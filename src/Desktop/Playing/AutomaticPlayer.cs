@@ -54,8 +54,8 @@ internal sealed class AutomaticPlayer
     /// </summary>
     private double _looksAgainAt;
 
-    /// <param name="without">Things that the player never looks at.</param>
-    /// <param name="takesLetters">Reads every letter that brings something.</param>
+    /// <param name="without">Parts of the game that the automatic player never looks at.</param>
+    /// <param name="takesLetters">Whether it reads every letter that brings something.</param>
     public AutomaticPlayer(Luxury without = default, bool takesLetters = false)
     {
         _takesLetters = takesLetters;
@@ -92,7 +92,8 @@ internal sealed class AutomaticPlayer
         var shown = ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
             .OrderByDescending(static visual => visual.SortingOrder).ToList();
         var top = shown.Find(visual => _sight.Things.Any(thing => thing.IsBelow(visual.Object)));
-        // A button that was pressed in a popup that is still shown counts as tried: it may be what has opened the popup above.
+        // For the automatic player, a button pressed in a popup that is still shown counts as tried: it may be what has opened
+        // the popup above.
         if (top != _popup) _tried.RemoveWhere(thing => !shown.Exists(visual => thing.IsBelow(visual.Object)));
         _popup = top;
         return top switch

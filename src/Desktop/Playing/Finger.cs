@@ -32,7 +32,7 @@ internal sealed class Finger
         _freeAt = Clock.UnscaledTime + Pause;
     }
 
-    /// <summary>Lifts the finger after a press. Call it before each frame.</summary>
+    /// <summary>Lifts the automatic player's finger after a press. To be called before each frame.</summary>
     public void Step()
     {
         if (!_isDown || !Input.IsHeld(PointerButton.Left)) return;

@@ -14,7 +14,7 @@ internal static class AppIcon
 
     public static readonly int[] Sizes = [16, 24, 32, 48, 64, 128, 256];
 
-    /// <summary>Reads the icon's drawing; none when it cannot be read.</summary>
+    /// <summary>Reads the drawing of the program's icon; none when it cannot be read.</summary>
     public static SKPicture? Read(string contentFolder) => WindowArt.Read(Path.Combine(contentFolder, Drawing));
 
     public static SKBitmap Draw(SKPicture picture, int size)

@@ -31,7 +31,7 @@ public sealed class AuthoredAttribute : Attribute
 /// </summary>
 public interface IPlainValue
 {
-    /// <param name="value">A text, a number (as a double), true or false.</param>
+    /// <param name="value">A value of a content file: a text, a number (as a double), true or false.</param>
     /// <returns>False when the value says nothing to this class, which is a mistake of the file.</returns>
     bool TryRead(object value);
 }

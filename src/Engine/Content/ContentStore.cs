@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Farmstead.Engine;
 
-/// <summary>Everything below the content folder, read on first use: one object for each asset and process.</summary>
+/// <summary>
+/// The game's content: everything below the content folder, read on first use, with a single object for each asset while the
+/// program runs.
+/// </summary>
 public sealed class ContentStore
 {
     private readonly Queue<(int Frame, Action Load)> _asked = new();

@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Takes the drawing calls of one frame and writes quads. Sizes are in the drawable's own units, y up: the painter knows the way
-/// from there to the window, the clip and the opacity that the groups above ask for.
+/// Takes the drawing calls of one frame and writes four-cornered pieces for the graphics card. Sizes are in the drawable's own
+/// units, y up: the painter knows the way from there to the window, the clip and the opacity that the groups above ask for.
 /// </summary>
 public sealed class Painter
 {

@@ -17,7 +17,7 @@ public enum Ease
     InBack, OutBack, InOutBack,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>The value goes to its end, back and to its end again, at one speed or ever faster or slower.</summary>
+    /// <summary>The animated value goes to its end, back and to its end again, at one speed or ever faster or slower.</summary>
     Flash, InFlash, OutFlash, InOutFlash,
 
     /// <summary>The animated movement follows a curve of its own, which is given beside this setting.</summary>

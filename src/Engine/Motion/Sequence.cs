@@ -60,7 +60,7 @@ public sealed class Sequence : Tween
     }
 
     /// <summary>
-    /// Finds when each item of the sequence starts: delays and time scales may change until the sequence does.
+    /// Finds when each animation in a sequence starts: delays and time scales may change until the sequence does.
     /// </summary>
     private double Arrange()
     {

@@ -35,7 +35,7 @@ public sealed class RoutineRunner
             if (_routines[i]?.Owner == owner) _routines[i]!.Stop();
     }
 
-    /// <summary>Ends the routines of one object.</summary>
+    /// <summary>Ends all routines that run on one object.</summary>
     public void StopAll(SceneObject host)
     {
         if (host.RoutineCount == 0) return;

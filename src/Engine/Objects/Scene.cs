@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>A list of root objects that are loaded and unloaded together.</summary>
+/// <summary>A scene of the game: a list of root objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     private readonly List<SceneObject> _roots = [];

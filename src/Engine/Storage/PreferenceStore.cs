@@ -14,7 +14,7 @@ public sealed class PreferenceStore
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
-    // Without this, a preference that is written twice would only be noticed when somebody asks for one.
+    // Without this setting, a preference that the file holds twice would only be noticed when somebody asks for one.
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
     private readonly IDisk _disk;

@@ -21,7 +21,7 @@ internal sealed class ClockCountdown
 
     public void Stop() => _finished = null;
 
-    /// <summary>Compares the countdown with the clock. To be called in each frame.</summary>
+    /// <summary>Asks the clock whether the countdown is over. To be called in each frame.</summary>
     public void Update()
     {
         if (_finished is not { } finished) return;

@@ -32,10 +32,10 @@ public sealed class LadderRewardInfo
     /// <summary>The place of the step on the ladder, from 0 at the bottom.</summary>
     public int Index { get; }
 
-    /// <summary>The rewards of the ladder's step as they would be given now.</summary>
+    /// <summary>The rewards of this step on the ladder of rewards as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>How the step of the ladder is paid.</summary>
+    /// <summary>How the player pays for this step on the ladder of rewards.</summary>
     public MultiButtonStateInfo UnlockInfo { get; }
 
     public ChangeableValue<RewardInfoState> State { get; } = new();

@@ -33,7 +33,7 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>How long the ladder of rewards rests after its time.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
-    /// <summary>The steps of the ladder, from below.</summary>
+    /// <summary>The steps of the ladder of rewards, from below.</summary>
     [Authored] public List<MultiStateRewardInfo> Infos { get; private set; } = [];
 
     /// <summary>The window that shows the ladder, with as many steps as the ladder has.</summary>

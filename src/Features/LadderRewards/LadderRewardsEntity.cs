@@ -31,7 +31,7 @@ public sealed class LadderRewardsEntity
 
     public EntitySaveData SaveData { get; }
 
-    /// <summary>How long the ladder can still be climbed.</summary>
+    /// <summary>How long the ladder of rewards can still be climbed.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public ChangeableValue<EntityState> State => SaveData.State;

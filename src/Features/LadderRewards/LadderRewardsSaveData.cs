@@ -20,13 +20,13 @@ public enum EntityState
 [SaveName("Tovra.LadderRewards.LadderRewardsSaveData")]
 public sealed class LadderRewardsSaveData : StovanicSaveData
 {
-    /// <summary>The id of the ladder that can be climbed; empty between two ladders.</summary>
+    /// <summary>The id of the ladder of rewards that can be climbed; empty between two ladders.</summary>
     [StovanicSave] public string CurrentEntityId { get; set; } = "";
 
     /// <summary>The id of the ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
-    /// <summary>What is saved of each ladder, by their ids.</summary>
+    /// <summary>What is saved of each ladder of rewards, by the ladders' ids.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
 
     /// <summary>What earlier versions saved of their only ladder, until it has been taken over.</summary>

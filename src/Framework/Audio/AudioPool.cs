@@ -53,7 +53,7 @@ public sealed class AudioPool
         }
     }
 
-    /// <summary>The first source that plays a sound or waits to go on with it.</summary>
+    /// <summary>Finds the first of the sound sources that plays this sound or waits to go on with it.</summary>
     public bool TryGetUnit(AudioSystemUnit unit, [NotNullWhen(true)] out AudioSystemSource? source)
     {
         foreach (var candidate in _sources)

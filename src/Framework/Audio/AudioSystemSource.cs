@@ -63,7 +63,7 @@ public sealed class AudioSystemSource : Component
         Volumes.OnValueRefreshed += () => _voice.Volume = Volumes.Multiplication;
     }
 
-    /// <summary>Forgets what the source did before and plays a sound from the beginning.</summary>
+    /// <summary>Forgets what the sound source did before and plays a sound from the beginning.</summary>
     public void Setup(AudioSystemUnit unit)
     {
         PlayIndex++;

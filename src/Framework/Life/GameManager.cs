@@ -149,7 +149,9 @@ public sealed class GameManager : Singleton<GameManager>
         if (DelayManager.IsCreated) DelayManager.Instance.StopRoutines();
     }
 
-    /// <summary>Lets the clock run as at the first start, since those who had stopped the time are gone.</summary>
+    /// <summary>
+    /// After a restart, lets the game's clock run as at the first start, since those who had stopped the time are gone.
+    /// </summary>
     private static void RunClock()
     {
         Clock.Scale = FrameClock.DefaultScale;

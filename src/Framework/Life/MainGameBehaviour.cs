@@ -140,7 +140,9 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
     private static void OnUnobservedTaskException(object? sender, UnobservedTaskExceptionEventArgs failure) =>
         Log.Error(failure.Exception, "A task that nobody waited for");
 
-    /// <summary>Tells of a pause: a listener that fails here must not cost the player what is saved at the end.</summary>
+    /// <summary>
+    /// Tells everybody that the game pauses: a listener that fails here must not cost the player what is saved at the end.
+    /// </summary>
     private void OnApplicationPause(bool paused)
     {
         Listeners.Tell(ApplicationPauseEvent, paused, "Pause");

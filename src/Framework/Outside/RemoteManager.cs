@@ -52,7 +52,9 @@ public static class RemoteUtils
 {
     private static readonly JsonSerializerOptions Lenient = new() { PropertyNameCaseInsensitive = true };
 
-    /// <summary>The publisher's settings, or the default when they say nothing that can be read.</summary>
+    /// <summary>
+    /// The settings that the publisher keeps at a web address, or the default when they say nothing that can be read.
+    /// </summary>
     public static async Task<T> GetRemoteInfo<T>(RemoteSettingsBase<T> settings) where T : new()
     {
         var text = settings.Address is { } address ? await RemoteManager.Instance.GetRemoteInfo(address) : "";

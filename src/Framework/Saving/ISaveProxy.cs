@@ -1,6 +1,6 @@
 namespace Farmstead.Saving;
 
-/// <summary>The places where records are kept.</summary>
+/// <summary>The places where the records of the save are kept, such as files.</summary>
 [Flags]
 public enum SaveType
 {

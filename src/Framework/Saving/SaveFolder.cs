@@ -58,7 +58,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         }
     }
 
-    /// <summary>Keeps a text of which not everything could be read, for whoever can mend it.</summary>
+    /// <summary>Keeps a saved text of which not everything could be read, for whoever can mend it.</summary>
     public void KeepText(string name, string text)
     {
         var kept = disk.FindFreeName(name + Broken);

@@ -26,7 +26,7 @@ internal static class SaveJournal
         return Convert.ToBase64String(Write(sorted), 0, SHA256.HashSizeInBytes);
     }
 
-    /// <summary>The journal's texts by file name; nothing when a single bit is not as it was written.</summary>
+    /// <summary>The texts in the save's journal by file name; nothing when a single bit is not as it was written.</summary>
     public static Dictionary<string, string>? Read(byte[] bytes)
     {
         if (bytes.Length < SHA256.HashSizeInBytes) return null;
@@ -49,7 +49,7 @@ internal static class SaveJournal
         }
         catch (Exception exception) when (exception is IOException or FormatException)
         {
-            // The journal cannot be read from here on, so its other records are lost.
+            // The save's journal cannot be read from here on, so its other records are lost.
         }
         return records;
     }

@@ -156,7 +156,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>The news about the save that the player has still to be told. They are told once.</summary>
     public SaveNotices TakeNotices() => _notices.Take();
 
-    /// <summary>Goes on with this farm and not with the other one, which is kept on this machine.</summary>
+    /// <summary>The player goes on with this farm and not with the other one, which is kept on this machine.</summary>
     public async Task KeepThisFarm()
     {
         if (OtherFarm is not { } other || _files is not { } files || _cloud is not { } cloud) return;

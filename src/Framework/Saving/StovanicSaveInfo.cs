@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Farmstead.Saving;
 
-/// <summary>A record with all that is needed to save it and to find it again.</summary>
+/// <summary>A record of the save, with all that is needed to write it and to find it again.</summary>
 public sealed class StovanicSaveInfo
 {
     public const string FileExt = ".stovasave";

@@ -23,7 +23,7 @@ public sealed class NetworkManager : Singleton<NetworkManager>
         var wait = Wait.RealSeconds(CheckFrequency);
         while (true)
         {
-            // A listener that fails must not end the watch over the network.
+            // A listener that fails must not end the repeated check of the network.
             Listeners.Tell(Look, this);
             yield return wait;
         }

@@ -43,7 +43,7 @@ public abstract class SingletonComponentBase<T, TCreator> : Component, IInitable
 
     protected virtual void DestroyImpl() { }
 
-    /// <summary>Tears this service down outside a restart.</summary>
+    /// <summary>Ends this service of the game outside a restart.</summary>
     public void DestroyInstance()
     {
         GameManagerOnGameRestart(GameRestartState.Disposing);

@@ -12,7 +12,7 @@ public sealed class DefaultSingletonCreator<T> : SingletonCreator<T> where T : c
     public override T Create() => new();
 }
 
-/// <summary>Makes a service on a new, empty object.</summary>
+/// <summary>Makes one of the game's services on a new, empty object.</summary>
 public sealed class ComponentSingletonAutoCreator<T> : SingletonCreator<T> where T : Component, new()
 {
     public override T Create() => new SceneObject(typeof(T).Name).Add<T>();

@@ -15,7 +15,7 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
 
     public IReadOnlyList<StateData> States => _states;
 
-    /// <summary>The place of a state in its machine; -1 when it is not among its states.</summary>
+    /// <summary>The place of a state in its state machine; -1 when it is not among the machine's states.</summary>
     public int StateIndex(StateData stateData) => _states.IndexOf(stateData);
 
     public IEnumerable<string> FindMistakes()

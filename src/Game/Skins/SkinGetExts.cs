@@ -51,7 +51,7 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
         base.InitializeImpl();
         if (Skin.CurrentSkinState.Value != SkinState.Locked) return;
         CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
-        // Games of earlier versions kept the full count of adverts.
+        // Earlier versions of the game saved the full count of adverts for a piece of clothing.
         if (CurrentValue.Value >= targetCount) CurrentValue.Value = 0;
         this.Hear(CurrentValue, Skin.InvokeRefresh);
     }

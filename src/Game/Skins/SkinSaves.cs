@@ -7,7 +7,9 @@ namespace Farmstead.Skins;
 /// <summary>What is saved of one piece of clothing that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {
-    /// <summary>The place of the piece of clothing among those alike; -1 for one that the player does not have.</summary>
+    /// <summary>
+    /// Which one this is of the player's pieces of the same clothing; -1 for one that the player does not have.
+    /// </summary>
     public int Index { get; set; }
 
     /// <summary>Whether the player has not looked at the piece of clothing yet.</summary>

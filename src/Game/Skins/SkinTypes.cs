@@ -1,6 +1,6 @@
 namespace Farmstead.Skins;
 
-/// <summary>The kinds of things to wear, as their stores are called.</summary>
+/// <summary>The names of the kinds of clothing, under which the player's pieces are stored.</summary>
 public static class SkinTypes
 {
     public const string Head = "head";

@@ -21,7 +21,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     /// <summary>Configs that only the main scene needs.</summary>
     [Authored] private List<ConfigAsset> _gameConfigs = [];
 
-    /// <summary>The services that are started besides when the debug menu was asked for.</summary>
+    /// <summary>The game's services that are only started when the debug menu was asked for.</summary>
     [Authored] private GameInitializeSettings? _debugSettings;
 
     private bool _isAutoLoad;

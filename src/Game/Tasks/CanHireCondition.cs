@@ -4,7 +4,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Tasks;
 
-/// <summary>Holds while somebody can still be hired in the level.</summary>
+/// <summary>A condition that holds while somebody can still be hired in the level.</summary>
 public sealed class CanHireCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

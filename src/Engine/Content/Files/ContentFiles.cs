@@ -56,7 +56,7 @@ internal sealed class ContentFiles
         return node;
     }
 
-    /// <summary>Whether an asset does not exist. One whose file cannot be read was reported already.</summary>
+    /// <summary>Whether the game's content has no such asset. One whose file cannot be read was reported already.</summary>
     public bool Lacks(string asset)
     {
         return !Pictures.Contains(asset) && Find(asset) is null && !IsBroken(asset) && !IsBroken(FolderOf(asset));

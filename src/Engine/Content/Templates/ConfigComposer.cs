@@ -1,6 +1,9 @@
 namespace Farmstead.Engine;
 
-/// <summary>Puts the fields of config assets together: those of the base, the own ones, and "set", which comes last.</summary>
+/// <summary>
+/// Puts the fields of config assets together: those of the asset that a config is built on, the config's own ones, and "set",
+/// which comes last.
+/// </summary>
 internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
 {
     private readonly Dictionary<string, TableNode?> _configs = [];
@@ -21,7 +24,7 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
 
     private TableNode? Compose(Node? written)
     {
-        // A class without fields of its own may be written as its name.
+        // A content file may write a class without fields of its own as its name alone.
         if (written is TextNode name) return TableNode.OfClass(name);
         if (written is not TableNode own)
         {

@@ -15,7 +15,7 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
 {
     private readonly RectangleKeys _rectangles = new(values, mistakes);
 
-    /// <summary>Makes an object with everything below it, in no scene and with empty components.</summary>
+    /// <summary>Makes a template's object with everything below it, in no scene yet and with empty components.</summary>
     public SceneObject Make(ObjectPlan plan, ObjectTree tree, SceneObject? parent = null)
     {
         var isOnCanvas = parent?.Rectangle is not null || plan.Rect is not null || plan.Components.Exists(NeedsRectangle);

@@ -212,8 +212,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     }
 
     /// <summary>
-    /// Writes a value at a place such as "label/Text" below an object. The names in it are those that the object's template
-    /// sees.
+    /// Writes a value of a content file to a place such as "label/Text" below an object. The names in it are those that the
+    /// object's template sees.
     /// </summary>
     /// <param name="place">None for that of a broken knob: then nothing happens.</param>
     /// <param name="rest">Further steps from that place on.</param>

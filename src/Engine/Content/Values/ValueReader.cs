@@ -137,7 +137,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     private bool TryReadEnum(TextNode node, Type type, out object? value)
     {
         value = null;
-        // The runtime would accept numbers for an enum as well, but numbers say nothing to a reader.
+        // The runtime would accept numbers for named values as well, but numbers say nothing to the reader of a content file.
         foreach (var name in node.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             if (Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase)) continue;

@@ -28,7 +28,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     [Authored] public bool HasOwnLight { get; set; }
 
     /// <summary>
-    /// Whether the dark lines of everything below the group are lighter, since it stands beside the things that count.
+    /// Whether everything below the group is drawn with lighter outlines, since it only stands beside what matters.
     /// </summary>
     [Authored] public bool IsSoft { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Words on a canvas.</summary>
+/// <summary>A text that is shown in the interface or in the level.</summary>
 public sealed class Text : Graphic, ILayoutElement
 {
     /// <summary>The least size to which a text is made smaller to fit; see <see cref="Fits"/>.</summary>

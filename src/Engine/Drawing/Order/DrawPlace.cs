@@ -45,7 +45,8 @@ internal sealed class DrawPlace
     public static bool HasOrder(Drawable drawable) => drawable.SortingLayer != 0 || drawable.SortingOrder != 0;
 
     /// <summary>
-    /// Reads from its object where a thing now stands in the drawing order. Things of the interface have neither depth nor height.
+    /// Reads from a drawn thing's object where the thing now stands in the drawing order. Things of the interface have neither
+    /// depth nor height.
     /// </summary>
     public void Measure()
     {

@@ -47,8 +47,8 @@ internal sealed class SpriteRasters
     public static float ScaleOf(int step) => MathF.Pow(2, (float)step / StepsPerDoubling);
 
     /// <summary>
-    /// The size step whose raster is best shown at <paramref name="scale"/> times the picture's own size: shrunk, not
-    /// stretched.
+    /// Which of a picture's ready-made sizes is best shown at <paramref name="scale"/> times the picture's own size: one that
+    /// is shrunk, not stretched.
     /// </summary>
     public static int StepFor(float scale) =>
         Math.Clamp((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 0.01f)) * StepsPerDoubling - 0.15f), Smallest, Largest);

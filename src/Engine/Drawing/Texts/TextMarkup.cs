@@ -31,7 +31,7 @@ internal sealed class TextMarkup
     /// <summary>The letters of a text without the tags that style them.</summary>
     public ReadOnlySpan<char> Characters => CollectionsMarshal.AsSpan(_characters);
 
-    /// <summary>The style of each character: a number in <see cref="Styles"/>.</summary>
+    /// <summary>The style of each letter of a text: a number in <see cref="Styles"/>.</summary>
     public ReadOnlySpan<byte> StyleOf => CollectionsMarshal.AsSpan(_styleOf);
 
     public ReadOnlySpan<LetterStyle> Styles => CollectionsMarshal.AsSpan(_styles);

@@ -10,7 +10,9 @@ internal static class TextShaper
 {
     private static readonly Buffer Buffer = new();
 
-    /// <summary>Shaping changes something only where letters meet; numbers and prices are spared the effort.</summary>
+    /// <summary>
+    /// Fitting letters to their neighbours changes something only where letters meet; numbers and prices are spared the effort.
+    /// </summary>
     public static bool IsNeeded(ReadOnlySpan<char> characters)
     {
         for (var i = 1; i < characters.Length; i++)

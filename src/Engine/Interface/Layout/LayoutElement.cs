@@ -28,7 +28,7 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref _minHeight, value);
     }
 
-    /// <summary>The width that the element takes if there is room.</summary>
+    /// <summary>The width that a widget takes in its layout if there is room.</summary>
     public float PreferredWidth
     {
         get => _preferredWidth;

@@ -20,8 +20,8 @@ public readonly record struct LayoutSize(float Min, float Preferred, float Flexi
     }
 
     /// <summary>
-    /// The size that an object wants, as in <see cref="Of"/>, with -1 where no component has an opinion, and without the
-    /// opinions below a priority.
+    /// The size that an object wants in a layout, as in <see cref="Of"/>, but with -1 where no component asks for one, and
+    /// without the components below a priority.
     /// </summary>
     internal static LayoutSize Ask(SceneObject asked, int axis, int leastPriority = int.MinValue)
     {

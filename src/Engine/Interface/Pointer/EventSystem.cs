@@ -18,7 +18,7 @@ public sealed class EventSystem : Component
     /// <summary>The object that is selected when an input module becomes active and nothing is selected yet.</summary>
     [Authored] public SceneObject? FirstSelected { get; private set; }
 
-    /// <summary>The selected object, which hears of the keys.</summary>
+    /// <summary>The selected object of the interface, which hears of the keys.</summary>
     public SceneObject? Selected { get; private set; }
 
     public void Select(SceneObject? selected)

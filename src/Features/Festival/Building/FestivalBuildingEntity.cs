@@ -212,7 +212,9 @@ public sealed class FestivalStageSetup
     /// <summary>How much of the stations' levels the building's step takes, beside the other steps.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>Where the bubble with the reward of the building's step hangs, from the building's foot.</summary>
+    /// <summary>
+    /// Where the bubble with the reward for this step of the festival building hangs, seen from the building's foot.
+    /// </summary>
     public Vector3 BubblePosition { get; set; }
 }
 

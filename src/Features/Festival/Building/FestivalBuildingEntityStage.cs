@@ -9,7 +9,7 @@ namespace Farmstead.Festival;
 /// <summary>What stands at the building site during one step, and what the player gets for building the next.</summary>
 public sealed class FestivalBuildingEntityStage : Component
 {
-    /// <summary>What is felt and heard when a guest begins to help with the building.</summary>
+    /// <summary>What is felt and heard when a guest begins to help with the festival building.</summary>
     [Authored] private GameImpactInfo _startBuildingImpact = new();
 
     /// <summary>The hammering, heard now and then while guests help, among everything else that is at work.</summary>

@@ -17,7 +17,7 @@ public interface IIngameDirectionTarget
 /// </summary>
 public interface IIngameDirectionController
 {
-    /// <summary>Seconds from one pointer to a thing in the level to the next pointer to it.</summary>
+    /// <summary>Seconds from one flying pointer that shows a thing in the level to the next one.</summary>
     TimeSpan HelperSpawnDelay { get; }
 
     IngameDirectionView DirectionHelperPrefab { get; }

@@ -97,7 +97,7 @@ public sealed class FestivalTicketSpend : SpendSettingsBase
     protected override ISpendImplementation DefaultImplementation => _reward.Handler;
 }
 
-/// <summary>Holds once the player has had a ticket for the festival.</summary>
+/// <summary>A condition that holds once the player has had a ticket for the festival.</summary>
 public sealed class KnownTicketCondition : OneCommonConditionBase
 {
     [Authored] private FestivalTicketReward _ticket = null!;

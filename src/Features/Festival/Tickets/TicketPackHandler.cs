@@ -35,7 +35,8 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
 
     /// <summary>
-    /// While this is set, it decides for which festivals the tickets in the packs are, in place of the packs' own rules.
+    /// While this rule is set, it decides for which festivals the tickets in opened packs are, in place of the packs' own
+    /// rules.
     /// </summary>
     public IConditionalTicketPackUnpack? UnpackOverride { get; set; }
 

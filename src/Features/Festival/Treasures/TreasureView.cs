@@ -27,7 +27,7 @@ public sealed class CallerTreasureView : TreasureViewExt
     }
 }
 
-/// <summary>Switches something on when the treasure was found.</summary>
+/// <summary>Switches a part of a treasure's view on when the treasure was found.</summary>
 public sealed class CompleteSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;

@@ -19,7 +19,7 @@ public sealed class LadderRewardsPopup : PopupBase
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>What is shown until the ladder's time is over.</summary>
+    /// <summary>What is shown until the time of the ladder of rewards is over.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -35,7 +35,9 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>What is shown while more than one step of the ladder can be collected for nothing.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
-    /// <summary>The views of the ladder's steps from below, as many as each ladder has that is shown in this window.</summary>
+    /// <summary>
+    /// The views of the steps on the ladder of rewards, from below; each ladder that this window shows has as many.
+    /// </summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
     /// <summary>Scrolls a ladder with more steps than there is room for.</summary>

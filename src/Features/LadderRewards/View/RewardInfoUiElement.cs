@@ -6,20 +6,22 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>The view of a step of the ladder: what lies on it, and the button that pays for it.</summary>
+/// <summary>The view of a step on the ladder of rewards: what lies on it, and the button that pays for it.</summary>
 public sealed class RewardInfoUiElement : Component, IFollower
 {
-    /// <summary>The button over the price of a ladder's step that is still too high.</summary>
+    /// <summary>The button over the price of a step on the ladder of rewards that is still too high.</summary>
     [Authored] private Button _lockedButton = null!;
 
     [Authored] private MultiStateUiController _multiButton = null!;
 
-    /// <summary>What is shown in each state of the ladder's step.</summary>
+    /// <summary>What is shown in each state of a step on the ladder of rewards.</summary>
     [Authored] private SwitcherValueContainer<RewardInfoState> _statesSwitcher = new();
 
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>The animation that shows which step of the ladder comes first, to a player who presses a higher one.</summary>
+    /// <summary>
+    /// The animation that shows which step of the ladder of rewards comes first, to a player who presses a higher one.
+    /// </summary>
     [Authored] private DynamicUiElementsSequence? _focusAnimation;
 
     private LadderRewardsPopup _popup = null!;

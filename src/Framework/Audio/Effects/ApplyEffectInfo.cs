@@ -60,7 +60,7 @@ public readonly record struct ApplyEffectInfo
     public Curve? Curve { get; }
 
     /// <summary>
-    /// Called when the mixer's number has arrived at its value; a newer wish with the same key silences the call.
+    /// Called when a value in the sound mixer has finished its change; a newer change with the same key silences the call.
     /// </summary>
     public Action? Callback { get; init; }
 }

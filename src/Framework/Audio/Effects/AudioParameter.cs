@@ -10,8 +10,8 @@ public sealed class AudioParameter : ISelfChecking
     public const string Empty = "<none>";
 
     /// <summary>
-    /// The key of a wish for a number of the mixer: of several wishes with the same key the last one counts. Left out, each
-    /// counts for itself.
+    /// The key under which an effect asks for a value in the sound mixer: of several with the same key the last one counts.
+    /// Left out, each counts for itself.
     /// </summary>
     [Authored] private string _key = "";
 

@@ -3,14 +3,14 @@ namespace Farmstead.Core;
 /// <summary>A condition: a question about the state of the game, asked anew each time.</summary>
 public abstract class CommonConditionBase
 {
-    /// <summary>Whether the condition's answer is turned round.</summary>
+    /// <summary>Whether the condition's answer is reversed, so that it holds when it otherwise would not.</summary>
     [Authored] private bool _isRevert;
 
     /// <summary>The texts that the player reads while the condition fails, for each kind of display.</summary>
     [Authored] private List<ConditionFailInfo> _failInfos = [];
 
     /// <summary>
-    /// Texts that several conditions share for when they fail; they count only where the condition has none of its own.
+    /// Texts about failing that several conditions share; they count only where this condition has none of its own.
     /// </summary>
     [Authored] private ConditionFailInfoConfig? _failInfoConfig;
 

@@ -53,7 +53,7 @@ public abstract class GroupCondition : CommonConditionBase
     }
 }
 
-/// <summary>Holds while all of the conditions in the group do.</summary>
+/// <summary>A condition that holds while all conditions in its group do.</summary>
 public sealed class AndCondition : GroupCondition
 {
     public AndCondition() { }

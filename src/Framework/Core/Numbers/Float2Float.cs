@@ -1,6 +1,8 @@
 namespace Farmstead.Core;
 
-/// <summary>Turns a value of one range into the matching one of another; beyond the ends the ends count.</summary>
+/// <summary>
+/// Turns a value of one range of numbers into the matching one of another; a value beyond an end counts as that end.
+/// </summary>
 public sealed class Float2Float
 {
     [Authored] private MinMaxFloat _entryClamper;

@@ -103,7 +103,7 @@ public readonly record struct MinMaxVector2(MinMaxFloat X, MinMaxFloat Y)
     public float RatioByValue(Vector2 value) => (X.RatioByValue(value.X) + Y.RatioByValue(value.Y)) / 2;
 }
 
-/// <summary>A box between two corners.</summary>
+/// <summary>A box in space, given by its least and its greatest corner.</summary>
 [Authored]
 public readonly record struct MinMaxVector3(MinMaxFloat X, MinMaxFloat Y, MinMaxFloat Z)
 {

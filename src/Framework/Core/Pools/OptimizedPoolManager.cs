@@ -19,7 +19,7 @@ public sealed class OptimizedPoolConfigData
 {
     [Authored] public OptimizedPoolTargetType Type { get; set; }
 
-    /// <summary>The parent of all instances in this group of the optimised pool.</summary>
+    /// <summary>The parent of all objects that this group of pools keeps ready for use.</summary>
     [Authored] public SceneObject? DefaultTransform { get; set; }
 
     /// <summary>The place where the pool's unused objects wait, seen from their parent.</summary>

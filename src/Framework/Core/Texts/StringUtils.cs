@@ -130,7 +130,7 @@ public static partial class StringUtils
         Span<char> text = stackalloc char[24];
         Math.Abs(target).TryFormat(text, out var length, "E14", EnglishCulture);
         var exponent = int.Parse(text[(decimals + 3)..length], NumberStyles.AllowLeadingSign, EnglishCulture);
-        // The number's first digit moves over the point, so that all digits stand in a row.
+        // Moves the number's first digit over the decimal point, so that all digits stand in a row.
         text[1] = text[0];
         var digits = long.Parse(text.Slice(1, decimals + 1), NumberStyles.None, EnglishCulture);
         return (new decimal((int)digits, (int)(digits >> 32), 0, target < 0, (byte)(decimals - exponent % 3)), exponent / 3);

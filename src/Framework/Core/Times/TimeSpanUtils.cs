@@ -26,7 +26,7 @@ public static class TimeSpanUtils
     /// <summary>The largest unit of time in a set.</summary>
     public static TimeSpanType GetMaxSpanType(TimeSpanType set) => Array.Find(Units, unit => set.HasFlag(unit));
 
-    /// <summary>The smallest unit of time in a set.</summary>
+    /// <summary>The smallest unit in a set of units of time, such as seconds in minutes and seconds.</summary>
     public static TimeSpanType GetMinSpanType(TimeSpanType set) => Array.FindLast(Units, unit => set.HasFlag(unit));
 
     /// <summary>The next smaller unit of time; seconds stay.</summary>

@@ -24,8 +24,8 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     public static TimeVisualizeInfo Default => new();
 
     /// <summary>
-    /// Writes like nearly all durations of the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without seconds:
-    /// 25m.
+    /// Whether a duration is written like nearly all in the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do
+    /// without seconds: 25m.
     /// </summary>
     public bool IsCommonFormat { get; set; }
 

@@ -6,7 +6,7 @@ public enum TweenSequenceType
     /// <summary>The tween stands outside the sequence: nobody waits for it.</summary>
     None = 0,
 
-    /// <summary>The tween starts together with the one before it.</summary>
+    /// <summary>The animation starts together with the one before it in the sequence.</summary>
     Parallel = 1,
 
     /// <summary>The tween starts when everything before it has ended.</summary>

@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Farmstead.Core;
 
-/// <summary>A reference that others watch, compared by identity: an equal text is another one. Null means the default.</summary>
+/// <summary>
+/// An object that others watch for being replaced. Only the very same object counts as the same: an equal text is another one.
+/// Null means the default.
+/// </summary>
 public sealed class ChangeableValueObject<T>(T? defaultValue) : IConditionController where T : class
 {
     private T? _value;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Farmstead.Outside;
 
-/// <summary>Kinds of services that receive events.</summary>
+/// <summary>The kinds of services that receive the game's statistics.</summary>
 [Flags]
 public enum AnalyticsType
 {

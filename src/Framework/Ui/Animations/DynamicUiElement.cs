@@ -11,7 +11,7 @@ public sealed class DynamicUiElement : Component
     /// <summary>The words with which the debug lines of an animated element begin in the log.</summary>
     public const string Tag = "DynamicUi: ";
 
-    /// <summary>The animations of the element, in the order in which they start.</summary>
+    /// <summary>The animations of this element of the interface, in the order in which they start.</summary>
     [Authored] private List<UiTweenSettings> _animationsSettings = [];
 
     /// <summary>How fast the animation plays.</summary>

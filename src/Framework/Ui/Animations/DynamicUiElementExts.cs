@@ -71,7 +71,7 @@ public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
     }
 }
 
-/// <summary>Gives an object on a canvas a push that is different each time.</summary>
+/// <summary>Gives an object of the interface a push that is different each time.</summary>
 public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
 {
     [Authored] private MinMaxFloat _xDirection;

@@ -18,7 +18,7 @@ public sealed class DynamicUiElementInfo
     public float TimeScale { get; set; } = 1;
 }
 
-/// <summary>Animated elements that play together.</summary>
+/// <summary>How several animated elements of the interface play together.</summary>
 [Authored]
 public sealed class DynamicUiSequenceInfo
 {

@@ -17,7 +17,7 @@ public sealed class Springy : Component
 
     private static readonly float Slowing = MathF.Sqrt(1 - Damping * Damping);
 
-    /// <summary>How much larger a push makes the object, across and upwards, as a share of its size.</summary>
+    /// <summary>How much larger a push makes the springy object, across and upwards, as a share of its size.</summary>
     [Authored] private Vector2 _reach = new(0.2f, 0.2f);
 
     /// <summary>The number of the spring's swings in a second.</summary>

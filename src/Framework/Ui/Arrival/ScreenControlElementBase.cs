@@ -65,7 +65,7 @@ public class ScreenControlElementBase : Component
         StopWaiting();
     }
 
-    /// <summary>Shows the control and lets it be pressed, or neither.</summary>
+    /// <summary>Shows the control of the screen and lets it be pressed, or neither.</summary>
     public void ForceSwitchAvailability(bool isAvailable)
     {
         _canvasGroup ??= Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();

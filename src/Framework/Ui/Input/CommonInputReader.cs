@@ -31,7 +31,7 @@ public sealed class CommonInputReader : Component
     /// <summary>The first finger that is lifted ends the drag; off, the next one takes over.</summary>
     [Authored] private bool _useOnlyOneTap = true;
 
-    /// <summary>When in a frame the steps of a press are made.</summary>
+    /// <summary>The moment in a frame in which the player's presses and drags are followed.</summary>
     [Authored] private EngineUpdateType _updateType = EngineUpdateType.Fixed;
 
     private bool _isInitialized;

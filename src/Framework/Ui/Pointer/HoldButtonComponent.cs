@@ -4,7 +4,8 @@ namespace Farmstead.Ui;
 public sealed class HoldButtonComponent : UiPointerComponentBase
 {
     /// <summary>
-    /// Seconds by which times may differ, since frame times add up with tiny errors; they must not cost a whole frame.
+    /// Seconds by which two times may differ and still count as equal: frame times add up with tiny errors, which must not cost
+    /// a whole frame.
     /// </summary>
     private const float Tolerance = 1e-5f;
 

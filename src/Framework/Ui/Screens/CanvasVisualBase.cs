@@ -3,9 +3,9 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// The root of everything that opens and closes. It takes its widgets and extensions along on the way from hidden to shown and
-/// back. Hidden, its objects live on: only its canvas is off. A hook or listener that fails is logged and does not leave the
-/// player before a window that neither opens nor closes.
+/// The base of every screen and popup that opens and closes. It takes its widgets and extensions along on the way from hidden
+/// to shown and back. Hidden, its objects live on: only its canvas is off. A hook or listener that fails is logged and does not
+/// leave the player before a window that neither opens nor closes.
 /// </summary>
 public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlacement, IFollower
 {
@@ -185,7 +185,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Called before the widgets are hidden.</summary>
     protected virtual void HideStartImpl() { }
 
-    /// <summary>Called when the widgets are hidden and the animation of the hide is about to begin.</summary>
+    /// <summary>Called when a screen's widgets are hidden and the animation that hides the screen is about to begin.</summary>
     protected virtual void HideImpl() { }
 
     /// <summary>Called when the canvas has disappeared.</summary>

@@ -224,7 +224,7 @@ public sealed class CustomScrollRect
 
     public void StopMovement() => Velocity = default;
 
-    /// <summary>Lays the list out before the next picture.</summary>
+    /// <summary>Asks for a new layout of the scrolled list before the next picture.</summary>
     public void SetDirty()
     {
         if (IsActive()) Layout.Mark(Rectangle);
@@ -328,7 +328,7 @@ public sealed class CustomScrollRect
 
     public void SetLayoutVertical() => _bars.FitBars();
 
-    /// <summary>The list's positions mean nothing before the first layout.</summary>
+    /// <summary>The positions of a scrolled list mean nothing before its first layout.</summary>
     internal void EnsureLayoutHasRebuilt()
     {
         if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();

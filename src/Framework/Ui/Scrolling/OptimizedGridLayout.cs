@@ -29,7 +29,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     [Authored] private int _paddingLeft = 10;
     [Authored] private int _paddingRight = 10;
 
-    /// <summary>The grid's cells share the whole width.</summary>
+    /// <summary>Whether the cells of a scrolled grid share its whole width.</summary>
     [Authored] private bool _childForceExpandWidth;
 
     /// <summary>Makes the cells of a scrolled grid as high as the view around it.</summary>

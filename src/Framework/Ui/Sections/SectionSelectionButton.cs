@@ -88,7 +88,7 @@ public abstract class SectionSelectionExt : OwnedPart<SectionSelectionButton>
 {
     public SectionSelectionButton SelectionView => Owner;
 
-    /// <summary>The player has clicked the tab.</summary>
+    /// <summary>Called when the player has clicked the tab.</summary>
     public virtual void OnSectionSelected() { }
 
     /// <summary>Called when the tab becomes the chosen one of its row, or no longer is.</summary>

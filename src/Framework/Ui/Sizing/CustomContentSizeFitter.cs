@@ -33,7 +33,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>The unit in which the room added to the rectangle's height is measured.</summary>
     [Authored] private PaddingType _verticalPaddingType;
 
-    /// <summary>Room added to the rectangle's height.</summary>
+    /// <summary>The room that is added to the height of a rectangle which fits its content.</summary>
     [Authored] private float _verticalPadding;
 
     /// <summary>The least and the largest height of the rectangle.</summary>

@@ -18,7 +18,7 @@ public sealed class SwitchableUiGoElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => _gameObjectsSwitcher.SwitchActivity(isActive);
 }
 
-/// <summary>Switches several elements together as one.</summary>
+/// <summary>Switches several parts of the interface on and off together, as if they were one.</summary>
 public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 {
     /// <summary>The elements of the interface that this switch turns on or off together, in this order.</summary>
@@ -67,7 +67,7 @@ public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Switches components and leaves their objects alone.</summary>
+/// <summary>Switches single components of objects on and off, and leaves the objects themselves alone.</summary>
 public sealed class SwitchableUiBehaviourElement : SwitchableUiElementBase
 {
     [Authored] private Component[] _behaviours = [];

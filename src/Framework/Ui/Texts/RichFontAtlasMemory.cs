@@ -43,7 +43,8 @@ public sealed class RichFontAtlasMemory : Singleton<RichFontAtlasMemory>
     }
 
     /// <summary>
-    /// Waits for a while before letters are forgotten, since a player who tries out several languages has not settled yet.
+    /// After a change of language, waits before the letters of the old one are forgotten: a player who tries out several
+    /// languages has not settled yet.
     /// </summary>
     private void OnLanguageChanged()
     {

@@ -132,7 +132,10 @@ public class WorldMoveUiAnimationTween(MoveUiTweenSettings settings) : MoveUiAni
     }
 }
 
-/// <summary>Throws an object from one place of the world to another, in a bow that a hide takes back the same way.</summary>
+/// <summary>
+/// An animation that throws an object in a bow from one place of the world to another, and takes it back the same way when it
+/// hides.
+/// </summary>
 [Authored]
 public sealed class BezierMoveWorldUiTweenSettings : MoveUiTweenSettings
 {

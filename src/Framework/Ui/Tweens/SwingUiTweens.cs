@@ -73,7 +73,7 @@ public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
     /// <summary>The angles in degrees at which an animated object begins to shake.</summary>
     public Vector3 StartRotation { get; set; }
 
-    /// <summary>How far the object turns in the first swing, in degrees.</summary>
+    /// <summary>How far the animated object turns in its first swing, in degrees.</summary>
     public float Strength { get; set; } = 10;
 
     /// <summary>How many times a second the animation swings an object of the interface to and fro.</summary>

@@ -9,7 +9,9 @@ public sealed class ScaleUiTweenSettings : FloatUiTweenSettings
     /// <summary>The sides of the object that are scaled; the others keep their scale.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
-    /// <summary>The name of this animation's part in the scale of an object that others scale as well.</summary>
+    /// <summary>
+    /// The name of this animation's share in the size of an object that other code makes larger or smaller as well.
+    /// </summary>
     public string ComplexKey { get; set; } = "";
 
     public override UiAnimationTweenBase TweenImplementation() => new ScaleUiAnimationTween(this);

@@ -64,7 +64,7 @@ public abstract class UiTweenSettings
     public bool IsUnscaled { get; set; } = true;
 
     /// <summary>
-    /// Whether the tween jumps to its first value before each play. Off, it goes on from wherever the object is.
+    /// Whether the animation jumps to its first value before each play; if not, it goes on from wherever the object is.
     /// </summary>
     public bool IsResetOnStart { get; set; } = true;
 

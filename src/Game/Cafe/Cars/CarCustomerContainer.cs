@@ -93,7 +93,7 @@ public sealed class CarCustomerContainer : CustomerContainer
         save.Cars[id] = new ContainerSaveData<CarSaveData> { Saves = [.. cars.Select(static car => new CarSaveData(car))] };
     }
 
-    /// <summary>Puts a car where it was. Whoever had ordered in it wants the same.</summary>
+    /// <summary>Puts a car from the save back to where it was. Whoever had ordered in it wants the same.</summary>
     private void Restore(CarCharacterImpl car, CarSaveData save)
     {
         car.Character.MovingController.CurrentPosition = save.Position.ToVector3();

@@ -79,7 +79,7 @@ public sealed class CarQueueInfo
         return place with { X = place.X + (PartAtPlace == CarPart.Front ? -car.FrontReach : car.BackReach) };
     }
 
-    /// <summary>The foremost place that is free or the car's own; whoever finds none shares the last one.</summary>
+    /// <summary>The foremost waiting place that is free or this car's own; a car that finds none shares the last one.</summary>
     internal CarPointInfo GetFreePoint(CarPointInfo? current)
     {
         foreach (var info in _pointInfos)

@@ -27,5 +27,5 @@ public abstract class CharacterImpl : CharacterController
     public virtual void Kill() { }
 }
 
-/// <summary>Something that a figure is able to do.</summary>
+/// <summary>Something that a figure in the level is able to do.</summary>
 public abstract class CharacterExtension : CharacterController;

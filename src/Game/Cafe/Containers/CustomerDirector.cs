@@ -39,7 +39,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     public event Action? OnMaxChanged;
 
-    /// <summary>The number of guests who may be there at once.</summary>
+    /// <summary>The number of guests who may be in the level at once.</summary>
     public int CurrentMaxCount => _currentMaxCount.Sum;
 
     public int StartMaxCount => _startMaxCount;

@@ -3,7 +3,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>How skins that a feature brings get on with a container's own.</summary>
+/// <summary>What becomes of the looks that a group of figures has itself when a feature brings others.</summary>
 public enum LevelSkinsApplyMode
 {
     /// <summary>

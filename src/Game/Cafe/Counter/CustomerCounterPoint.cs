@@ -43,7 +43,7 @@ public sealed class CustomerCounterPoint
         if (value) OnGetPointFree?.Invoke(this);
     }
 
-    /// <summary>Lets more of the staff stand on the side of some other place of the counter.</summary>
+    /// <summary>Lets more of the staff stand at this place of the counter, on its side towards another place.</summary>
     public void AddRoomTowards(Vector3 place)
     {
         var way = place - ServePoint.Position;

@@ -52,7 +52,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private MovementByPointsAnimalExt? _moveExt;
 
-    /// <summary>The animal has eaten.</summary>
+    /// <summary>Raised when the animal has eaten.</summary>
     public event Action? OnCollected;
 
     public FeedableAnimalConfig Config => _config;

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A place of a figure where objects are put.</summary>
+/// <summary>A place of a figure, such as its head, where things are put that it wears or holds.</summary>
 public sealed class ObjectSkinContainerInfo
 {
     /// <summary>The kind of clothing that goes to this place of the figure.</summary>
@@ -17,7 +17,7 @@ public sealed class ObjectSkinContainerInfo
 
     public IReadOnlyList<SceneObject> CreatedObjects => _createdObjects;
 
-    /// <summary>Takes off what the figure wears in this place.</summary>
+    /// <summary>Takes off what the figure wears in one place, such as its hat.</summary>
     public void ClearAll()
     {
         foreach (var created in _createdObjects)

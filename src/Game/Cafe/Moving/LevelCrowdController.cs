@@ -31,7 +31,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How fast somebody steps aside at most, in units of the level a second.</summary>
     private const float FastestStep = 6;
 
-    /// <summary>Seconds before something would hide them at which people begin to return to their way.</summary>
+    /// <summary>People who have stepped aside begin to return so many seconds before something would hide them.</summary>
     private const float ReturnForesight = 0.25f;
 
     /// <summary>
@@ -52,7 +52,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How much room between people may be missing without resting ones minding it.</summary>
     private const float WorthAStep = 0.15f;
 
-    /// <summary>Whoever steps aside by no more than this in one frame does not move their feet.</summary>
+    /// <summary>People who step aside by no more than this in one frame do not move their feet.</summary>
     private const float SmallestStep = 0.005f;
 
     /// <summary>How much lower than their way people may step behind a counter.</summary>
@@ -84,7 +84,8 @@ public sealed class LevelCrowdController : LevelController
     private readonly List<Vector2> _missing = [];
 
     /// <summary>
-    /// A person who went aside from a place would be hidden by something that does not hide them there, or go farther behind a stall.
+    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, or go farther
+    /// behind a stall.
     /// </summary>
     public bool IsHiddenAside(Vector3 from, Vector3 aside)
     {

@@ -88,7 +88,7 @@ public sealed class SkinElement(ISkinHandler skinHandler) : ElementBase(skinHand
     }
 }
 
-/// <summary>A row that moves the game's clock.</summary>
+/// <summary>A row of the debug menu that moves the game's clock.</summary>
 public sealed class DateElement(string label) : ElementBase(label)
 {
     public override FeatureType FeatureType => FeatureType.DateTime;

@@ -97,7 +97,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     }
 }
 
-/// <summary>Leads from a boost's config to the boost. Use it only when the economy is up.</summary>
+/// <summary>Finds the boost that belongs to a boost's config. To be used only when the economy is up.</summary>
 public abstract class BoosterConfigImpl
 {
     public abstract BoosterControllerBase Controller { get; }

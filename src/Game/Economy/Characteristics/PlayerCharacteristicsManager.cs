@@ -56,7 +56,7 @@ public sealed class PlayerCharacteristicsManager
         }
     }
 
-    /// <summary>The sum of a characteristic or its preview has changed.</summary>
+    /// <summary>Raised when one of the player's characteristics, such as speed, or its preview has changed.</summary>
     public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
     /// <summary>The player's characteristics, such as speed and health, in the order in which they are shown.</summary>

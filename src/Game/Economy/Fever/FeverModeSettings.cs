@@ -11,7 +11,9 @@ public sealed class FeverModeSettingsSaveData : StovanicSaveData
     [StovanicSave] public Dictionary<string, int> ActivationCount { get; set; } = [];
 }
 
-/// <summary>How a fever fills, how long it lasts, and how often it can be had.</summary>
+/// <summary>
+/// How the fever, a bar that the player's actions fill, grows, how long it lasts once begun, and how often it can be had.
+/// </summary>
 public sealed class FeverModeSettings : ConfigAsset
 {
     /// <summary>The fever begins by itself as soon as it is full.</summary>
@@ -19,7 +21,7 @@ public sealed class FeverModeSettings : ConfigAsset
 
     [Authored] public int MaxActivationCount { get; private set; }
 
-    /// <summary>How much the player has to gather until the fever can begin.</summary>
+    /// <summary>How much the player has to gather until the fever, a bar that fills with each action, can begin.</summary>
     [Authored] public float MaxValue { get; private set; }
 
     /// <summary>How much one action of the player fills the bar of the fever.</summary>

@@ -101,8 +101,8 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     [Authored] private List<ItemProfitConfig> _excludeProfits = [];
 
     /// <summary>
-    /// The kind of feature whose additions to the economy's numbers are shown, named as it writes them; features may choose it
-    /// themselves.
+    /// The kind of feature whose additions to the economy's numbers are shown, by the name that it adds them under; features
+    /// may set it themselves.
     /// </summary>
     [Authored] private string _groupId = "";
 

@@ -43,7 +43,9 @@ public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
 /// <summary>Writes what one kind of feature adds to a number of the economy.</summary>
 public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
 {
-    /// <summary>The kind of feature whose additions to a number of the economy are shown, named as it writes them.</summary>
+    /// <summary>
+    /// The kind of feature whose additions to a number of the economy are shown, by the name that it adds them under.
+    /// </summary>
     [Authored] private string _groupId = "";
 
     protected override void Refresh()

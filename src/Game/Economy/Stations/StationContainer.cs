@@ -339,7 +339,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The station's first spot at which nobody works.</summary>
     public StationEntity? GetFreeStation() => _spots.FindFree();
 
-    /// <summary>Adds a spot at the station's next free point.</summary>
+    /// <summary>Adds a spot for one more cook at the station's next free point.</summary>
     public StationEntity CreateStation() => CreateStation(CurrentPoint);
 
     public StationEntity CreateStation(StationPoint point) => _spots.Create(point);

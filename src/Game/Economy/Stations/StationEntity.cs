@@ -59,7 +59,7 @@ public sealed class StationEntity : Component
         _animator?.SetBool(GatheringParameter, false);
     }
 
-    /// <summary>Keeps the station's spot for somebody.</summary>
+    /// <summary>Keeps this spot at the station for somebody who cooks there.</summary>
     public void LockStation() => IsFree = false;
 
     public void FreeStation() => IsFree = true;

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class UpgradeImpl
 {
-    /// <summary>The class of the numbers that a level gives for this kind of upgrade.</summary>
+    /// <summary>The class of the numbers that each level gives for this kind of upgrade.</summary>
     public abstract Type DataType { get; }
 
     public abstract string AnalyticsCategory { get; }

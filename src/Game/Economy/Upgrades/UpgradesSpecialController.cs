@@ -111,7 +111,8 @@ public sealed class UpgradesSpecialController : IFollower
         CurrentStateInfo.Value = CanBePaidByAdvert && _save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
 
     /// <summary>
-    /// Finds how the special upgrade is paid. The answer only changes with the price, for whoever shows it begins anew then.
+    /// Finds how the special upgrade is paid. The answer stays the same until the price changes, since whoever shows a new one
+    /// begins anew.
     /// </summary>
     private SpendMultiStateInfo FindPrice()
     {

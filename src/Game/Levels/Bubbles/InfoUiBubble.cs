@@ -98,7 +98,7 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 /// <summary>A thing on the screen that a speech bubble can explain in words.</summary>
 public interface ITextInfoBubble
 {
-    /// <summary>The key of the text that a bubble says about the widget.</summary>
+    /// <summary>The key of the text with which a speech bubble explains a part of the screen.</summary>
     string InfoBubbleText { get; }
 }
 

@@ -17,7 +17,7 @@ public sealed class InfoUiController : IFollower
     private Canvas? _rootCanvas;
     private InfoUiBubble? _currentRewardInfo;
 
-    /// <param name="owner">What the bubble is about.</param>
+    /// <param name="owner">The part of the screen that the speech bubble explains.</param>
     public void Create(Component owner) => (_owner, _rootCanvas) = (owner, owner.Object.GetAbove<Canvas>());
 
     public void Initialize() => this.Hear(_infoButton, OnInfoButtonClicked);

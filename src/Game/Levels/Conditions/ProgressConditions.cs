@@ -44,7 +44,7 @@ public sealed class CompletedLevelsCondition : LevelsCountCondition
     protected override int GetCount(LevelProviderSave save) => save.CompletedLevelsCount.Value;
 }
 
-/// <summary>Holds while a level runs.</summary>
+/// <summary>A condition that holds while a level runs.</summary>
 public sealed class LevelStartedCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;

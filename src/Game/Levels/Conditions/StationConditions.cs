@@ -59,7 +59,7 @@ public sealed class StationHasReachedLevelCondition : StationByIndexConditionBas
     protected override bool IsStationCorrect(StationContainer station) => station.CurrentLevel.Value >= _reachLevel;
 }
 
-/// <summary>Holds once a station is built and the box that came with it is open.</summary>
+/// <summary>A condition that holds once a station is built and the box that came with it is open.</summary>
 public sealed class StationWorksCondition : StationByIndexConditionBase
 {
     protected override bool IsStationCorrect(StationContainer station) => station.EntitiesCount > 0;

@@ -38,7 +38,7 @@ public sealed class FeatureDoorsConfig : ConfigAsset
     public IReadOnlyList<FeatureDoor> Doors => _doors;
 }
 
-/// <summary>Holds once a feature has opened.</summary>
+/// <summary>A condition that holds once a feature has opened.</summary>
 public sealed class DoorOpenCondition : OneCommonConditionBase
 {
     [Authored] private FeatureDoor _door = null!;

@@ -51,7 +51,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     public int LevelsCount { get; private set; }
 
     /// <summary>
-    /// The location where the player is. When its last level was won, it is this question that takes the player to the next.
+    /// The location where the player is. Once its last level was won, asking for it takes the player to the next one.
     /// </summary>
     public CommonLocationInfo? CurrentLocation
     {

@@ -22,7 +22,9 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public LevelProvider() => _runs = new LevelRuns(this);
 
-    /// <summary>Raised when a level has started or ended, or one of the counters has changed.</summary>
+    /// <summary>
+    /// Raised when a level has started or ended, or when the count of the player's runs or won levels has changed.
+    /// </summary>
     public event Action? OnDataRefreshed;
 
     /// <summary>Raised after every request for a level, with the level that there is then.</summary>

@@ -7,8 +7,8 @@ using Farmstead.Rewards;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// An extension of the level by which each guest who got everything lights something. When all is lit, it brings luck, and the
-/// next guest begins anew.
+/// Lets each guest who got everything light one of the level's lights. When all are lit, it brings luck, and the next guest
+/// begins anew.
 /// </summary>
 public sealed class GuestLightsLevelExt : LocalLevelExt
 {

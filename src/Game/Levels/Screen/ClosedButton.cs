@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// A button that answers a press with words: what it is about, or where a feature opens that stands here later.
+/// A button that answers a press with words only: what it is about, or where the feature opens that will have its button here.
 /// </summary>
 public sealed class ClosedButton : ButtonBase
 {

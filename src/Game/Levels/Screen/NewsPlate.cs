@@ -23,7 +23,7 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>Shows the plate for news, since there is some.</summary>
+    /// <summary>Shows the plate with the latest news for its usual time.</summary>
     public void Tell()
     {
         _left = _seconds;

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>One end of a way between levels.</summary>
+/// <summary>One of the two levels between which the player travels.</summary>
 public enum LocationInfoType
 {
     None = 0,

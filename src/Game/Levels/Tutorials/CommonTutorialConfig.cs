@@ -34,7 +34,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
 
-    /// <summary>The popup with the hand and the dark cover; left out, the usual one.</summary>
+    /// <summary>The popup with the tutorial's hand and dark cover; left out, the usual one.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 
     /// <summary>When the tutorial is shown once its time has come; left out, at once.</summary>

@@ -32,7 +32,7 @@ public abstract class TutorialExt : ShownTutorial
 
     public bool IsTutorialActivated { get; private set; }
 
-    /// <summary>The time in which the tutorial waits for its turn, and follows what it waits for.</summary>
+    /// <summary>The time in which the tutorial waits for its turn, and listens to whatever it waits for.</summary>
     protected FollowPhase Available { get; } = new();
 
     /// <summary>Whether everything that the tutorial waits for is there.</summary>

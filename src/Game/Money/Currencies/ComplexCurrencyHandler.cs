@@ -42,7 +42,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
 
     public virtual string AnalyticsPurchaseType => AnalyticsName;
 
-    /// <summary>A part of the name of the currency's own config.</summary>
+    /// <summary>A part of the name by which the currency's own config is found.</summary>
     public abstract string ComplexDataConfigKey { get; }
 
     private ICurrencyHandler Inner =>

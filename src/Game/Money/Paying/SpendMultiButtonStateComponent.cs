@@ -141,7 +141,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     private void Answer(bool isPaid)
     {
-        // Listeners of the payment may set the button's next price.
+        // Whoever is told of the payment may set the button's next price.
         var price = SpendValue;
         Main.InvokePreCallback(isPaid, _spendEventKey);
         Refresh();

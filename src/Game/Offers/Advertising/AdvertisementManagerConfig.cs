@@ -36,7 +36,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     public T? GetExt<T>() where T : AdConfigExt => Exts.GetTElement<T>();
 }
 
-/// <summary>An addition to how adverts work.</summary>
+/// <summary>An extension that changes how the game's adverts work.</summary>
 public abstract class AdConfigExt;
 
 /// <summary>Tells the statistics when an advert could not be fetched.</summary>

@@ -53,7 +53,9 @@ public sealed class OfferEntity : IFollower
     /// <summary>The step of a queue that opens the special offer's window when its turn has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
-    /// <summary>Begins the offer, once the manager knows it: its own parts may ask for it.</summary>
+    /// <summary>
+    /// Begins the offer once the manager of all offers knows it, since the offer's own parts may ask the manager for it.
+    /// </summary>
     internal void Begin()
     {
         Rewards.Initialize();
@@ -138,7 +140,7 @@ public sealed class OfferShowsListener : IConditionController
     public void Refresh() => OnConditionRefresh?.Invoke();
 }
 
-/// <summary>Holds while the player has seen an offer so often.</summary>
+/// <summary>A condition that holds while the player has seen an offer so often.</summary>
 public sealed class ShowsCountCondition : OneCommonConditionBase
 {
     [Authored] public OfferConfig Offer { get; set; } = null!;

@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Several rewards in one. The amounts are those of its members.</summary>
 public sealed class GroupRewardSO : RewardSO
 {
-    /// <summary>Whether the same reward stands for the group as long as that can be collected.</summary>
+    /// <summary>Whether a group of rewards keeps showing the same one of them as long as that can be collected.</summary>
     [Authored] private bool _shouldRememberReward;
 
     [Authored] private List<CommonRewardEntity> _rewards = [];

@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Makes numbers that rise, lists of rewards and other things that many features need in the same way.</summary>
+/// <summary>
+/// Makes things that many features need in the same way, such as lists of rewards and numbers that rise over the screen.
+/// </summary>
 public static class LocalUtils
 {
     /// <summary>An empty list of rewards that grow with what the player owns.</summary>
@@ -28,7 +30,7 @@ public static class LocalUtils
     public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) =>
         ScreenUtils.IsPointerOverUIObject(pointerPos, out topObject);
 
-    /// <summary>Lets a number rise at a place of the interface, or of the world of a given root.</summary>
+    /// <summary>Lets a number rise and fade at a place of the interface, or below a given object of the level.</summary>
     public static AnimatedNumberInfoUiElement PlayLocalAnimatedNumber(
         AnimatedNumberInfoUiElement template, Vector3 position, SceneObject? root = null)
     {

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-/// <summary>Shows one reward in the view that it has in some place, and what its file is called.</summary>
+/// <summary>Shows one reward as it looks in some place of the interface, and what its file is called.</summary>
 public sealed class EditorRewardUiElement : Component
 {
     /// <summary>The object that gives the view of the reward its room: larger views are made smaller to fit.</summary>

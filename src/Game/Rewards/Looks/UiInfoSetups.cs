@@ -1,6 +1,6 @@
 namespace Farmstead.Rewards;
 
-/// <summary>Puts the look of a thing together for a place of the interface.</summary>
+/// <summary>Decides how a thing, such as a reward, looks in a place of the interface.</summary>
 public abstract class UiInfoSetups
 {
     public abstract void Setup(IUiInfo info, string tag);

@@ -10,7 +10,9 @@ public sealed record WaitingGift(MorningGift Gift, IReadOnlyList<CommonRewardEnt
 /// <summary>All free gifts that wait for the player. They stay as they are until they are taken or let go.</summary>
 public sealed class WaitingGifts
 {
-    /// <summary>The least number of free gifts for a window: a single one is found where it always is.</summary>
+    /// <summary>
+    /// The least number of free gifts for which the morning gift's window opens: a single one is found where it always is.
+    /// </summary>
     private const int Fewest = 2;
 
     private readonly FollowPhase _reading = new();

@@ -79,7 +79,9 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>Called when one of the pieces that the player merges into a new thing has arrived in the middle.</summary>
     protected virtual void PieceMerged() { }
 
-    /// <summary>Makes the new thing when all merged pieces have arrived; false when there is none.</summary>
+    /// <summary>
+    /// Makes the new thing, such as a better piece of clothing, when all merged pieces have arrived; false when there is none.
+    /// </summary>
     protected abstract bool TryFinishMerge();
 
     private IEnumerator Merge()

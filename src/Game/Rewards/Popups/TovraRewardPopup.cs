@@ -20,7 +20,7 @@ public abstract class TovraRewardPopupShowInfo : PopupShowInfo
     /// <summary>What a routine waits for: over when the popup with the rewards closes, for whatever reason.</summary>
     public WaitForComplete? FullCoroutine { get; set; }
 
-    /// <summary>Called when the popup with the rewards has gone after it has done its part: the next one may come.</summary>
+    /// <summary>Called when the popup with the rewards has done its part and is gone, so that the next one may come.</summary>
     public Action? FinishCallback { get; set; }
 
     /// <summary>Tells the statistics where the rewards come from; the popup sets the place.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 namespace Farmstead.Rewards;
 
 /// <summary>
-/// Makes views for rewards, and speaks to all of them at once. Whoever listens may take views away meanwhile.
+/// Makes views for rewards, and passes calls on to all of them at once. Whoever is called may take views away meanwhile.
 /// </summary>
 public abstract class RewardSpawner
 {

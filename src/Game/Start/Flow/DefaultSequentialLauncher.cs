@@ -18,7 +18,7 @@ public interface ISequentialLauncher
     /// <summary>Takes a step that still waits to be shown out of the queue; a step that runs goes on.</summary>
     void Cancel(ISequentialExec step);
 
-    /// <summary>Whether the step waits in the queue or runs.</summary>
+    /// <summary>Whether a step is in the queue, be it waiting or running.</summary>
     bool Contains(ISequentialExec step);
 
     /// <summary>Abandons the queue's running step, and on request the waiting ones.</summary>

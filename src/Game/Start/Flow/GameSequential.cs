@@ -59,7 +59,7 @@ public sealed class GameSequential : ISequentialLauncher
 
     public DefaultSequentialLauncher BaseLauncher { get; }
 
-    /// <summary>The queue that holds the steps which come while a level starts.</summary>
+    /// <summary>The queue that holds popups and other steps which come up while a level starts.</summary>
     public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
 
     /// <summary>The queue that takes new steps at this moment: another one while a level starts.</summary>

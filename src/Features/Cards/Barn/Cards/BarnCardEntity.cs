@@ -47,7 +47,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 
     private SpendSettingsBase? Payment => UpgradeInfo.SpendInfo.Settings;
 
-    /// <summary>Begins to follow what the card depends on, until the barn ends.</summary>
+    /// <summary>Lets the barn card listen to everything that it depends on, until the barn ends.</summary>
     public void Initialize()
     {
         foreach (var info in reward.ProfitInfos) Profits.Add(new BarnCardProfit(info, this));

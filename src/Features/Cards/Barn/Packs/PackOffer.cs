@@ -25,7 +25,7 @@ public sealed class PackOfferConfig : ConfigAsset
 /// <summary>A further property that some offers of the barn have.</summary>
 public abstract class PackOfferInfoExt;
 
-/// <summary>Offers goods of the shop to a player who cannot pay for the pack.</summary>
+/// <summary>Offers goods of the shop to a player who cannot pay for a pack of barn cards.</summary>
 public sealed class SpendBuyInappsListInfoExt : PackOfferInfoExt
 {
     [Authored] public List<ShopElementConfig> ShopElementConfigs { get; private set; } = [];

@@ -46,6 +46,6 @@ public abstract class BarnCardViewExt : OwnedPart<BarnCardView>
 {
     public BarnCardView View => Owner;
 
-    /// <summary>The card that the view shows; none while it shows none.</summary>
+    /// <summary>The barn card that the view shows; none while it shows none.</summary>
     protected BarnCardEntity Card => Owner.Entity;
 }

@@ -18,7 +18,7 @@ public abstract class SwitcherCardViewExt : BarnCardViewExt
     }
 }
 
-/// <summary>Switches something on when the player has the card.</summary>
+/// <summary>Switches a part of a barn card's view on when the player has the card.</summary>
 public sealed class PurchasedSwitcherViewExt : SwitcherCardViewExt
 {
     protected override ChangeableValue<bool> IsOn => Card.SaveData.IsPurchased;

@@ -44,7 +44,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     protected ProfitsContainer Config { get; private set; } = null!;
 
-    /// <summary>The record in the save that keeps the help which is given for a time.</summary>
+    /// <summary>The saved record of a help for the player that lasts for a time, such as faster stations.</summary>
     protected abstract TemporaryProfitSaveData RequestData { get; }
 
     private DateTime Now => _dateManager.NowWithOffset;

@@ -173,7 +173,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _maxDynamic.Close();
     }
 
-    /// <summary>What the next star brings fades away with the window.</summary>
+    /// <summary>The rewards for the station's next star fade away with the window, so they are cleared only now.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -30,7 +30,7 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>How far the station's popup stays away from the sides of the screen.</summary>
     [Authored] private float _popupBorderOffset;
 
-    /// <summary>The arrow that points at the station, below or above the panel.</summary>
+    /// <summary>The arrow that points from the station's popup at the station, below or above the popup.</summary>
     [Authored] private Rectangle? _arrowPoint;
 
     /// <summary>How far from the middle of the station's popup the arrow still stands upright.</summary>

@@ -40,7 +40,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Shows what an advert makes of the gift for the new station.</summary>
     [Authored] private RewardView _multiplierRewardView = null!;
 
-    /// <summary>The button that takes the gift for the new station as it is.</summary>
+    /// <summary>The button that takes the gift for the new station as it is, without an advert that makes more of it.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
     /// <summary>Lists of offers, one of which follows the advert break.</summary>

@@ -28,7 +28,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The part of the screen that stays bright while the tutorial darkens the rest.</summary>
     [Authored] private Rectangle _maskImage = null!;
 
-    /// <summary>The cover of the screen around the place that stays bright.</summary>
+    /// <summary>The tutorial's dark cover of the screen, around the place that stays bright.</summary>
     [Authored] private CoverWithHole _maskBGImage = null!;
 
     /// <summary>The objects that are on while the tutorial has a dark cover.</summary>

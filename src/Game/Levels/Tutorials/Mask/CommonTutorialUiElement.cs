@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>The hand or arrow that points at things in a tutorial.</summary>
 public sealed class CommonTutorialUiElement : Component
 {
-    /// <summary>The rectangle at the place to which the tutorial's hand points; left out, the own one.</summary>
+    /// <summary>The rectangle at the place to which the tutorial's hand points; left out, the one on the same object.</summary>
     [Authored(Own = true)] private Rectangle _rect = null!;
 
     /// <summary>The picture of the tutorial's hand; steps turn it and hold it away.</summary>

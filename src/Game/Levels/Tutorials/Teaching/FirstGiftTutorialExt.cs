@@ -47,7 +47,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
         if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
     }
 
-    /// <summary>The window that the main screen's button opens, with the gift.</summary>
+    /// <summary>The window with the lesson's gift, which a button of the main screen opens.</summary>
     protected virtual TPopup FindPopup() => ScreensManager.Instance.GetScreen<TPopup>()!;
 
     /// <summary>The widget in the window that the player has to press to get the lesson's gift.</summary>
