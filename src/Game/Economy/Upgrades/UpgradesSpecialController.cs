@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class UpgradesSpecialController : IFollower
 {
-    /// <summary>The longest time, in minutes, that the player waits for an upgrade at a bargain price.</summary>
+    /// <summary>The most minutes of income that count for the price of a bargain among the upgrades.</summary>
     private const double MaxMinutes = 240;
 
     /// <summary>How many upgrades at the start of the list are never offered as bargains; -1 offers none at all.</summary>

@@ -83,8 +83,8 @@ public static class LevelDebugging
         var provider = LevelsManager.Instance.MainProvider;
         var completed = provider.Save.CompletedLevelsCount;
         if (completed.Value == 0) return;
-        // While a debug tool goes back to a level, features and offers that open there must not present themselves before they
-        // are marked as known.
+        // The features and offers of earlier levels open here all at once: they must not present themselves before they are
+        // marked as known.
         var isGameStarted = LocalGameManager.Instance.GameSequential.IsGameStarted;
         isGameStarted.Value = false;
         completed.Value--;
