@@ -24,7 +24,8 @@ public sealed record ClientConfig
 
     public string CertificateKey { get; init; } = "";
 
-    // The text of a record would hold the certificate's key, and with it every log line that names the config.
+    // Only the address: a record writes all its members by itself, so each log line that names the config would hold the
+    // certificate's key.
     public override string ToString() => Url;
 }
 

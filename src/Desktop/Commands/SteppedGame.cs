@@ -95,7 +95,7 @@ internal sealed class SteppedGame : IDisposable
         Step();
     }
 
-    /// <summary>Takes a frame and writes its picture.</summary>
+    /// <summary>Runs one frame of the game and writes its picture into a file.</summary>
     /// <param name="withPlaces">Shows what things are called and where they stand.</param>
     /// <param name="screen">A window to which the names and places are limited.</param>
     public void Draw(string path, bool withPlaces = false, SceneObject? screen = null)

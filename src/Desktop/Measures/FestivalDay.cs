@@ -7,7 +7,9 @@ namespace Farmstead.Desktop;
 /// <summary>The café on its busiest day, with all festivals at once.</summary>
 internal static class FestivalDay
 {
-    /// <summary>Frames of two minutes, in which everything that festivals bring has been there.</summary>
+    /// <summary>
+    /// The frames before the speed of the game is measured: two minutes, in which everything that festivals bring has come.
+    /// </summary>
     private const int WarmUpFrames = 7200;
 
     /// <summary>

@@ -213,7 +213,7 @@ internal sealed class Pace
         Print("coins from windows in a visit, of what guests pay, at most", _gifts.Parts.DefaultIfEmpty().Max(), "parts", 0, 1);
         Print("the largest single one", _gifts.LargestGift, "minutes", 0, 5);
         if (_request.Days == 1) return;
-        // In the first days, much of what could wait in a morning is not open yet.
+        // On the first day, many things that later wait for the player in the morning are not open yet.
         Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);
         var giftGems = _days.GiftGems.Skip(_days.GiftGems.Count / 4).Average();
         Print("gems a day from calendar, ladder and passes", giftGems, "gems", 30, 50);

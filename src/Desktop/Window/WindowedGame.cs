@@ -55,7 +55,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         return true;
     }
 
-    /// <summary>Takes a frame of the given seconds at once. False when the game should end.</summary>
+    /// <summary>Runs one frame of the game, as if the given seconds had passed. False when the game should end.</summary>
     public bool Step(double delta, bool isDrawn = true)
     {
         _events.Collect();

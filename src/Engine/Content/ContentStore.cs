@@ -115,7 +115,7 @@ public sealed class ContentStore
         return roots is null ? null : (NameOf(path), roots);
     }
 
-    /// <summary>Carries out the loads that were asked for before this frame.</summary>
+    /// <summary>Loads the assets that were asked for before this frame, and hands them over.</summary>
     internal void DeliverLoads()
     {
         // A scene that came to life in this very frame may have asked for assets already: those wait for the next frame.

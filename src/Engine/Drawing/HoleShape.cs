@@ -18,7 +18,7 @@ internal static class HoleShape
         foreach (var side in around)
             if (side.Width > 0 && side.Height > 0) painter.Fill(side, color);
 
-        // The hole's picture is drawn without its faded border, or a light line would frame the hole.
+        // The picture of the hole in a cover is drawn without its faded border, or a light line would frame the hole.
         var border = new Vector2((Atlas.Border + 0.5f) / pixels.Page.Width, (Atlas.Border + 0.5f) / pixels.Page.Height);
         painter.Piece(pixels.Page, hole, new Area(pixels.Texture.Min + border, pixels.Texture.Size - 2 * border), area, color);
     }

@@ -5,7 +5,8 @@ namespace Farmstead.Engine;
 /// </summary>
 internal static class NineSlice
 {
-    /// <param name="cover">The part of the picture that the texture holds, in units from its upper left corner, y down.</param>
+    /// <param name="cover">The part of the picture that its texture holds, in units from the picture's upper left corner, y
+    /// down.</param>
     public static void Draw(
         Painter painter, Sprite sprite, Area cover, AtlasPlace pixels, Area area, float borderScale, Area? window, Color color)
     {

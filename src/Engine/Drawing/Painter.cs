@@ -107,7 +107,9 @@ public sealed class Painter
         Quad(white.Page, ToPixels, area, white.Texture, color);
     }
 
-    /// <summary>How many window pixels one unit takes once the matrix has led it to the window.</summary>
+    /// <summary>
+    /// How many pixels of the window one unit of a drawing takes, after the matrix has turned it into pixels.
+    /// </summary>
     internal static float ScaleOf(in Matrix3x2 toPixels) => MathF.Sqrt(Math.Abs(toPixels.GetDeterminant()));
 
     internal void Begin(in Matrix3x2 toPixels, Area? clip, float alpha, Color tint, PictureFilter filter)

@@ -28,7 +28,7 @@ internal sealed class AngleTween(
 /// <summary>Which way an object turns to get to its new angles.</summary>
 public enum RotateMode
 {
-    /// <summary>The object turns the shortest way.</summary>
+    /// <summary>The object turns to its new angle by the shortest way.</summary>
     Fast,
 
     /// <summary>The object turns by all the degrees that are asked for, also full turns.</summary>
@@ -37,6 +37,6 @@ public enum RotateMode
     /// <summary>The object turns by so many degrees more than at the start, about the world's axes.</summary>
     WorldAxisAdd,
 
-    /// <summary>The degrees are added to the rotation at the start, about the object's own axes.</summary>
+    /// <summary>The degrees are added to the object's rotation at the start, about its own axes.</summary>
     LocalAxisAdd,
 }

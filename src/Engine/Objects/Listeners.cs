@@ -5,7 +5,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public static class Listeners
 {
-    /// <param name="teller">The owner of the event, for the log.</param>
+    /// <param name="teller">The object whose event it is, for the log when a listener fails.</param>
     public static void Tell(Action? listeners, object teller) => Tell(listeners, 0, static (listener, _) => listener(), teller);
 
     public static void Tell<TNews>(Action<TNews>? listeners, TNews news, object teller) =>

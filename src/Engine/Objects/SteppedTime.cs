@@ -25,7 +25,7 @@ public sealed class SteppedTime(DateTimeOffset start) : TimeProvider
     public void Advance(TimeSpan duration)
     {
         var end = _passed + duration;
-        // Code that waits for a timer must go on in the frame's own step for that, not within this call.
+        // Code that waits for a timer must go on later, in the frame's own step for that, and not within this call.
         var context = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(null);
         while (TakeDue(end) is { } timer) timer.Call();

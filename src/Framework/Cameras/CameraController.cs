@@ -180,7 +180,7 @@ public sealed class CameraController : Component
         Rotation = TargetRotation;
     }
 
-    /// <summary>Lets the camera follow from now on the size that is asked for.</summary>
+    /// <summary>From now on, the camera's view gets the size that others ask for.</summary>
     public void Initialize() => _zoom.Initialize();
 
     public void Dispose()

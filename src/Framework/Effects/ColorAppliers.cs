@@ -12,7 +12,7 @@ public abstract class ColorApplier
     public virtual void Dispose() { }
 }
 
-/// <summary>Colours what lies on a canvas.</summary>
+/// <summary>Gives the pictures and texts of an effect that lies on a canvas a new colour.</summary>
 public sealed class GraphicsColorApplier : ColorApplier
 {
     [Authored] private List<Graphic> _graphics = [];

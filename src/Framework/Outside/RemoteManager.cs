@@ -9,7 +9,10 @@ public sealed class RemoteManager : Singleton<RemoteManager>
 {
     private readonly Dictionary<Uri, Task<string>> _texts = [];
 
-    /// <summary>The document's text; empty when there is none. Without a network it is asked for again later.</summary>
+    /// <summary>
+    /// The text of a document on the web, such as the terms; empty when there is none. Without a network it is asked for again
+    /// later.
+    /// </summary>
     public Task<string> GetRemoteInfo(Uri address)
     {
         if (_texts.TryGetValue(address, out var asked)) return asked;

@@ -11,7 +11,7 @@ public readonly record struct WebAnswer(int Status, string Text, string Error = 
 /// <summary>Fetches small texts from the web.</summary>
 public interface IWeb
 {
-    /// <summary>Asks an address and never fails: what went wrong stands in the answer.</summary>
+    /// <summary>Asks an address on the web and never fails: what went wrong stands in the answer.</summary>
     Task<WebAnswer> Get(Uri address);
 }
 

@@ -10,7 +10,7 @@ public enum SaveType
     All = -1,
 }
 
-/// <summary>A place that keeps the texts of all records.</summary>
+/// <summary>A place that keeps the texts of all saved records.</summary>
 internal interface ISaveProxy
 {
     SaveType SaveType { get; }

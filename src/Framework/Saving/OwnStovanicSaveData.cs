@@ -42,7 +42,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
     /// <summary>The runs of the program in which this farm was played, as <see cref="FarmPast"/> reads them.</summary>
     [StovanicSave] public List<string> Past { get; private set; } = [];
 
-    /// <summary>Whether all records hold moments as the clock on the wall showed them.</summary>
+    /// <summary>Whether the moments in the saved records are local time, as the clock on the wall showed it.</summary>
     public bool HasLocalMoments => SaveVersionIndex < UniversalMoments;
 
     protected override int CurrentVersion => UniversalMoments;

@@ -27,7 +27,7 @@ internal sealed class RecordsLoader(
         return isFound;
     }
 
-    /// <param name="isFirst">Nothing was ever saved here.</param>
+    /// <param name="isFirst">Whether the player has no saved game yet.</param>
     public void Prepare(bool isFirst)
     {
         var records = infos.Values.Select(i => i.Data).ToArray();

@@ -52,7 +52,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // The journal holds this record as well, and the other records have files of their own.
+                // The save journal holds this record as well, and the other records have files of their own.
                 Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be written");
             }
         }

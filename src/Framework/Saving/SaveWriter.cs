@@ -6,7 +6,7 @@ using System.Text.Json;
 
 namespace Farmstead.Saving;
 
-/// <summary>Turns the members of a record into its text.</summary>
+/// <summary>Writes the members of a saved record as text.</summary>
 internal static class SaveWriter
 {
     private const string DateForm = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";

@@ -35,7 +35,9 @@ public sealed class StovanicSaveInfo
     /// <summary>The members of a save record that are saved, in the order of the text.</summary>
     public IReadOnlyList<SavedMember> Fields { get; }
 
-    /// <summary>Whether nothing would be left out of these texts, which lie under the keys of their records.</summary>
+    /// <summary>
+    /// Whether this version of the game can read all that these saved texts hold. They lie under the keys of their records.
+    /// </summary>
     public static bool CanReadAll(IReadOnlyDictionary<string, string> texts)
     {
         foreach (var type in RecordMistakes.Records)

@@ -9,7 +9,7 @@ public interface IInitable
     void Initialize();
 }
 
-/// <summary>A component that start-up brings into being, so that its service exists.</summary>
+/// <summary>A component that is made at the start of the game, so that the service that it is exists.</summary>
 public interface IGameInitializeEntity
 {
     void CreateInitializeEntity();
@@ -55,7 +55,7 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
         GameManagerOnGameRestart(GameRestartState.Clear);
     }
 
-    /// <summary>Lets later restarts leave this service alone.</summary>
+    /// <summary>Keeps this service of the game alive through later restarts.</summary>
     public void CancelRestartDestroy() => GameManager.OnGameRestart -= GameManagerOnGameRestart;
 
     private static T Create()

@@ -12,7 +12,7 @@ public abstract class State(StateData stateData)
 
     public StatesController Controller { get; private set; } = null!;
 
-    /// <summary>The state has done its part and may be left for the next one.</summary>
+    /// <summary>Whether the state has done its part, so that the state machine may go on to the next one.</summary>
     public ChangeableValue<bool> CanExit { get; } = new();
 
     public bool IsCurrent { get; private set; }

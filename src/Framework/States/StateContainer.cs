@@ -43,13 +43,13 @@ public abstract class StateData(string defaultName = "") : ConfigAsset
     /// </summary>
     [Authored] private string _stateId = "";
 
-    /// <summary>The state's name for those who work on the machine.</summary>
+    /// <summary>The state's name for developers who work on the state machine.</summary>
     [Authored] private string _stateName = defaultName;
 
     /// <summary>The states that may follow when this one is done. The first of them that can be entered does.</summary>
     [Authored] private List<StateData> _defaultTransitions = [];
 
-    /// <summary>States that follow as soon as they can be entered, whether this one is done or not.</summary>
+    /// <summary>The next states that may begin as soon as they can be entered, whether this state is done or not.</summary>
     [Authored] private List<StateData> _anytimeExitTransitions = [];
 
     /// <summary>Whether this state goes on working while another state is the current one.</summary>

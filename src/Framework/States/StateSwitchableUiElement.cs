@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.States;
 
-/// <summary>An object that is there in some states only.</summary>
+/// <summary>A part of the interface that is there in some states of its feature only.</summary>
 public abstract class StateSwitchableUiElement<TState> : Component where TState : struct, Enum
 {
     private const float FarAway = 100000;
@@ -41,7 +41,7 @@ public abstract class StateSwitchableUiElement<TState> : Component where TState 
     protected virtual void SwitchActivity(bool isActive) => Object.Active = isActive;
 }
 
-/// <summary>Switches all elements of a kind below its object.</summary>
+/// <summary>Shows and hides all parts of the interface below its object that are there in some states only.</summary>
 public abstract class StateSwitchableController<TElement, TState> : Component, IScreenComponent
     where TElement : StateSwitchableUiElement<TState>
     where TState : struct, Enum

@@ -11,7 +11,7 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
     /// <summary>Seconds by which each setting appears after the one before it.</summary>
     [Authored] private float _delayBetweenElementsShow;
 
-    /// <summary>Rectangles that are sized when the settings are there.</summary>
+    /// <summary>Rectangles that are fitted to their content when the list of settings is complete.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
     /// <summary>The button that folds the list of settings out and in.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Saving;
 namespace Farmstead.Skins;
 
 /// <summary>
-/// Keeps the player's drawings for clothes. Those alike are one entry with a count, which stays when the last one is used.
+/// Keeps the player's blueprints for clothes. Those alike are one entry with a count, which stays when the last one is used.
 /// </summary>
 public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, BlueprintExtendData>
 {

@@ -27,7 +27,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>The objects that are on when the piece of clothing adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;
 
-    /// <summary>The objects that are on when the cell says what the piece of clothing brings.</summary>
+    /// <summary>The objects that are on when a cell with a piece of clothing also says what that brings.</summary>
     [Authored] private SwitchableUiElementBase? _bonusSwitcher;
 
     /// <summary>The objects that are on when the player has no other piece of clothing like this one.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece of Robin's clothing, or the drawing for one. How rare it is decides how it grows.</summary>
+/// <summary>A piece of Robin's clothing, or the blueprint for one. How rare it is decides how it grows.</summary>
 public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THandler, TData>, ILocalSkinReward
     where THandler : SkinsResourcesHandler<THandler, TData>, new()
     where TInfo : SkinInfo, new()

@@ -102,7 +102,7 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         return null;
     }
 
-    /// <summary>The same table with another value for a key, which keeps its place in the order.</summary>
+    /// <summary>Copies a table of a content file with another value for a key, which keeps its place in the order.</summary>
     public TableNode With(TextNode key, Node value)
     {
         var entries = new List<Entry>(Entries);

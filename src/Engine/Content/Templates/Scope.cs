@@ -25,7 +25,7 @@ internal sealed class Scope(IEnumerable<Source> writers)
         all.Add(named);
     }
 
-    /// <summary>A scope of names for the same assets, still without names.</summary>
+    /// <summary>Makes a further, still empty list of the names that objects have, for the same assets.</summary>
     public Scope CopyEmpty() => new(Writers) { IsIncomplete = IsIncomplete };
 
     /// <summary>

@@ -243,7 +243,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         var scope = plan.Inner ?? Scope.Of(plan, at.Source)!;
         if (!char.IsUpper(text[0]) && scope.FindNearest(place.Owner.Split('/')[0], plan).Count == 0)
         {
-            // A place that begins with a key or knob of the object itself needs no object's name before it.
+            // In a template, a path that begins with a key or setting of the object itself needs no object's name before it.
             if (ObjectKeys.All.Contains(place.Owner))
                 return (new Named(plan, null), [new PlaceStep(place.Owner, false), .. steps]);
             if (plan.Knobs.TryGetValue(place.Owner, out var knob))

@@ -30,7 +30,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return isRead;
     }
 
-    /// <summary>Writes the fields of an object. Fields that the file leaves out keep the class's value.</summary>
+    /// <summary>
+    /// Fills the fields of an object from a content file. Fields that the file leaves out keep the class's value.
+    /// </summary>
     public void Fill(object target, TableNode fields, in Site site)
     {
         var type = AuthoredType.Of(target.GetType());

@@ -10,10 +10,10 @@ internal enum PictureFilter
     /// <summary>The picture as if of dry sand: only light and shade are left.</summary>
     Grey,
 
-    /// <summary>The picture's shape in white.</summary>
+    /// <summary>The picture as a plain white shape.</summary>
     White,
 
-    /// <summary>White wherever the picture is empty, and the other way round.</summary>
+    /// <summary>The opposite of the picture's shape: white wherever the picture is empty.</summary>
     Inverse,
 
     /// <summary>The picture with lighter lines: for what stands beside the things that count.</summary>

@@ -17,7 +17,7 @@ internal sealed class SvgFile
     private readonly string? _folder;
     private readonly byte[]? _source;
 
-    /// <param name="source">The text of the drawing, where it does not stand in a file of its own.</param>
+    /// <param name="source">The text that describes the picture, where it does not stand in a file of its own.</param>
     public SvgFile(string folder, string path, string? source = null)
     {
         Path = path;
@@ -93,7 +93,7 @@ internal sealed class SvgFile
         }
     }
 
-    /// <summary>The whole text of the drawing.</summary>
+    /// <summary>The whole text that describes the picture, as its file holds it.</summary>
     public byte[] ReadAll() => _source ?? File.ReadAllBytes(FullPath);
 
     private static float[]? Numbers(string? text, int count)

@@ -15,8 +15,8 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
     [Authored] private Dictionary<string, AnimationClip> _states = [];
 
     /// <summary>
-    /// The changes between states, as rows of: from ("*" for any), to, conditions. All conditions must hold: "IsMoving",
-    /// "!IsMoving", "Speed > 0.1", a trigger. A row without conditions follows at the end of the animation.
+    /// The changes between an animator's states, as rows of: from ("*" for any), to, conditions. All conditions must hold:
+    /// "IsMoving", "!IsMoving", "Speed > 0.1", a trigger. A row without conditions follows at the end of the animation.
     /// </summary>
     [Authored] private List<string[]> _changes = [];
 

@@ -58,7 +58,7 @@ public sealed class BattlePass : IFollower
     /// <summary>The number of steps in the pass.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
 
-    /// <summary>The gifts of the pass that the player has reached and not taken.</summary>
+    /// <summary>The gifts on the way through the pass that the player has reached and not taken.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
         .SelectMany(static line => line.Elements)
         .Where(static element => element.IsNotification)

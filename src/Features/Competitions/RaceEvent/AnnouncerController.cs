@@ -41,7 +41,9 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         return next;
     }
 
-    /// <summary>Puts back a sentence that was not seen for long enough: it is called out first the next time.</summary>
+    /// <summary>
+    /// Puts back a sentence of the race's announcer that was not seen for long enough: it is called out first the next time.
+    /// </summary>
     public void PutBack(AnnouncerCall call)
     {
         _last = default;

@@ -15,7 +15,7 @@ public sealed class FestivalBuildingEntityStage : Component
     /// <summary>The hammering, heard now and then while guests help, among everything else that is at work.</summary>
     [Authored] private AudioSystemUnit? _hammer;
 
-    /// <summary>What is felt and heard when the player builds the next step.</summary>
+    /// <summary>What is felt and heard when the player builds the next step of the festival building.</summary>
     [Authored] private GameImpactInfo _upgradeImpact = new();
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();

@@ -122,7 +122,7 @@ public sealed class FestivalChestRewardUiExt : RewardUiExt
 
     [Authored] private DynamicUiElementsSequence _finishFlyAnimation = null!;
 
-    /// <summary>What is shown while there is some of the chest's reward.</summary>
+    /// <summary>What is shown while the player has some of the reward from a festival's chest.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
     private double _lastFinishFlyPlay;

@@ -22,7 +22,7 @@ public sealed class AudioParameter : ISelfChecking
     /// <summary>The name that a number, such as a volume, has in the sound mixer.</summary>
     public string ParameterName { get; set; } = "";
 
-    /// <summary>The value for the mixer's number in its own unit: decibels or hertz.</summary>
+    /// <summary>The value for the sound mixer's number in its own unit: decibels or hertz.</summary>
     public float Value { get; set; }
 
     /// <summary>

@@ -37,7 +37,8 @@ public sealed class EventsManager : Singleton<EventsManager>
         if (!_handlersDictionary.TryGetValue(key, out var handlers)) return;
         var called = handlers.ToArray();
         foreach (var handler in called) Tell(handler.Handler, key, parameters);
-        // Only handlers that were called are removed: one that was added meanwhile still waits for its first event.
+        // Only the handlers that have just heard the event are removed: one that was added meanwhile still waits for its first
+        // event.
         foreach (var handler in called)
             if (handler.ShouldAutoUnsubscribe) handlers.Remove(handler);
     }

@@ -37,7 +37,10 @@ public abstract class LivingPart : IFollower
 /// <summary>A part of a larger object: its owner makes it once, and then lets it begin and end.</summary>
 public abstract class OwnedPart<TOwner> : LivingPart
 {
-    /// <summary>The thing to which the part belongs. Derived classes show it under a name that says what it is.</summary>
+    /// <summary>
+    /// The object that this part adds something to, such as a window. Derived classes show it under a name that says what it
+    /// is.
+    /// </summary>
     protected TOwner Owner { get; private set; } = default!;
 
     public void Create(TOwner owner)

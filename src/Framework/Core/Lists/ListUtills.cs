@@ -11,7 +11,7 @@ public interface IUnorderedListElement
 /// <summary>Reading, picking and moving elements of collections.</summary>
 public static class ListUtills
 {
-    /// <summary>The nearest index that the collection has.</summary>
+    /// <summary>The index of a collection that is nearest to a given one.</summary>
     public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) =>
         index < 0 ? 0 : Math.Min(index, collection.Count - 1);
 

@@ -18,7 +18,7 @@ public enum AnalyticsNumberParseType
     None = 0,
     ToInt = 1,
 
-    /// <summary>The number is reported as short as the player sees it: 1.23M.</summary>
+    /// <summary>The number is sent to the statistics as short as the player sees it: 1.23M.</summary>
     ToBigString = 2,
 }
 

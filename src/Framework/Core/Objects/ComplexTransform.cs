@@ -116,7 +116,7 @@ public sealed class ComplexTransform : Component, IFollower
         Print("Activity", Activity);
     }
 
-    /// <summary>Does nothing: the transform's lists are there from the start.</summary>
+    /// <summary>Does nothing: the lists of what moves, turns and sizes the object are there from the start.</summary>
     public void EnsureInitialized() { }
 
     protected override void OnCreated()

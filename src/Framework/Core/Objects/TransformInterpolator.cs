@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Lets objects glide for a while to wherever others put them.</summary>
 public sealed class TransformInterpolator : Component
 {
-    /// <summary>Seconds for which the objects glide when nobody names a time.</summary>
+    /// <summary>Seconds for which objects glide to their new places when nobody names a time.</summary>
     [Authored] private float _defaultInterpolateTime = 1;
 
     /// <summary>How much of the way to their new place the objects go in a frame, 0 to 1.</summary>

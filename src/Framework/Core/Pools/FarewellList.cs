@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>Things below an object that nobody needs any more, but that are seen until the object has disappeared.</summary>
+/// <summary>Keeps objects that are no longer needed, but still seen until the object above them has disappeared.</summary>
 public sealed class FarewellList(SceneObject root)
 {
     private readonly List<Component> _kept = [];

@@ -14,7 +14,7 @@ public enum OptimizedPoolTargetType
     Ui = 5,
 }
 
-/// <summary>Instances that never leave their parent: idle ones wait outside the view.</summary>
+/// <summary>A pool whose objects never get another parent: idle ones wait outside the view.</summary>
 public sealed class OptimizedPoolConfigData
 {
     [Authored] public OptimizedPoolTargetType Type { get; set; }

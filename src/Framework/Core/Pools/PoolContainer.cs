@@ -17,7 +17,7 @@ public enum PoolPreloadType
     /// <summary>The pool makes all its copies of an object in advance, unless an unused one is there already.</summary>
     WhenEmpty = 1,
 
-    /// <summary>The pool makes as many instances as are missing.</summary>
+    /// <summary>An object pool makes as many objects ahead as it lacks.</summary>
     CountCheck = 2,
 }
 

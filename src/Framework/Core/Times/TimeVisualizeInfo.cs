@@ -70,7 +70,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
 
     TimeVisualizeInfo ITimeVisualize.TimeVisualize => this;
 
-    /// <summary>Copies these settings for an owner that wants to change some of them.</summary>
+    /// <summary>Copies the settings of how a duration is written, for an owner that wants to change some of them.</summary>
     public TimeVisualizeInfo CreateCopy()
     {
         var copy = (TimeVisualizeInfo)MemberwiseClone();

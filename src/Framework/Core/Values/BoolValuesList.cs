@@ -35,7 +35,7 @@ public abstract class BoolValuesList : ValuesList<bool>
     }
 }
 
-/// <summary>Votes by key that are true together while no owner objects.</summary>
+/// <summary>A yes or no that several owners decide together: it is yes as long as none of them objects.</summary>
 public sealed class AndBoolValuesList() : BoolValuesList(true)
 {
     protected override bool MergeValues(bool value1, bool value2) => value1 && value2;

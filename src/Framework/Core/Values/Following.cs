@@ -45,7 +45,7 @@ public static class Following
             handler(value.Value);
         }
 
-        /// <summary>Calls a handler now and whenever the value is another object.</summary>
+        /// <summary>Calls a handler now, and again whenever the followed value is set to another object.</summary>
         public void Follow<T>(ChangeableValueObject<T> value, Action handler) where T : class
         {
             follower.Hear(value, handler);
@@ -111,7 +111,7 @@ public static class Following
             follower.AtEnd(() => signal.Remove(handler));
         }
 
-        /// <summary>Hands what each signal brings to the handler.</summary>
+        /// <summary>Calls the handler at each signal with what the signal brings, until the follower ends.</summary>
         public void Hear<T>(ActionsContainer<T> signal, Action<T> handler)
         {
             signal.Add(handler);

@@ -19,8 +19,8 @@ public abstract class RefreshedValues<T>
     public int UniqueCount { get; private protected set; }
 
     /// <summary>
-    /// Whether the list works out its results just now. Contributions that change meanwhile are part of that and start nothing
-    /// new.
+    /// Whether a value works out just now what its contributions come to. Those that change meanwhile are part of that and
+    /// start nothing new.
     /// </summary>
     protected bool IsChanged { get; private set; }
 

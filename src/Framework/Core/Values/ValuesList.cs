@@ -72,7 +72,9 @@ public abstract class ValuesList<T> : RefreshedValues<T>
         return text.ToString();
     }
 
-    /// <summary>The key of the contribution at that place; empty when there is none.</summary>
+    /// <summary>
+    /// The key of the owner whose contribution to a value stands at that place of the list; empty when there is none.
+    /// </summary>
     protected string GetKeyByIndex(int index) => index >= 0 && index < _keys.Count ? _keys[index] : "";
 
     protected abstract T MergeValues(T value1, T value2);

@@ -17,7 +17,9 @@ public sealed class WholeChange
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));
     }
 
-    /// <summary>Stores the object at once. Its listeners hear of it at the end of the whole change.</summary>
+    /// <summary>
+    /// Stores the new object of a value at once. The value's listeners hear of it when all values that change together are set.
+    /// </summary>
     public void Set<T>(ChangeableValueObject<T> value, T? next) where T : class
     {
         if (value.TryStore(next, out var old)) _news.Add(() => value.Tell(old));

@@ -45,7 +45,7 @@ public abstract class PluginProviderBase<T, TData> : Singleton<T>, IPluginProvid
 
     public void InitializeProvider() => InitializeWithDataImpl();
 
-    /// <summary>Makes the things that others ask this outside service for.</summary>
+    /// <summary>Makes the objects through which the rest of the game uses this outside service.</summary>
     protected virtual void SetupImpl() { }
 
     /// <summary>Starts the outside service itself.</summary>

@@ -11,7 +11,7 @@ public interface IEventService
 
     void SendBuffered();
 
-    /// <summary>Deletes everything that the service knows of the player, and takes nothing more.</summary>
+    /// <summary>Deletes everything that the statistics service knows of the player, and takes nothing more.</summary>
     Task Forget();
 }
 

@@ -9,7 +9,7 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
     /// <summary>Seconds until the buttons begin to appear.</summary>
     [Authored] private float _delayToShowButton;
 
-    /// <summary>Seconds that the buttons take to appear.</summary>
+    /// <summary>Seconds in which buttons that come late fade in.</summary>
     [Authored] private float _durationToShowButton;
 
     /// <summary>The canvas group that fades the buttons; without one, it is the group on this component's own object.</summary>

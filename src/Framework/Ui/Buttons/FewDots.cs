@@ -16,7 +16,9 @@ public sealed class FewDots : Component, IScreenComponent
 
     private const int MostDots = 2;
 
-    /// <summary>Seconds for which a dot is left alone before another one has its turn.</summary>
+    /// <summary>
+    /// Seconds for which the dot on a button may be left alone before the dot of another button has its turn.
+    /// </summary>
     [Authored] private float _patience = 60;
 
     /// <summary>A button whose dot has its turn before all others, until it is followed.</summary>
@@ -165,7 +167,10 @@ public sealed class FewDots : Component, IScreenComponent
         _turns[indicator] = Clock.UnscaledTime;
     }
 
-    /// <summary>The next button in turn, so that none waits for ever behind one whose news never end.</summary>
+    /// <summary>
+    /// The button that bears a notification dot next: all have a turn, so that none waits for ever behind one whose news never
+    /// end.
+    /// </summary>
     private IndicatorComponent? FindNext()
     {
         for (var i = 1; i <= _indicators.Count; i++)

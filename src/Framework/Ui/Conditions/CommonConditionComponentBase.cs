@@ -80,7 +80,7 @@ public sealed class CommonConditionManualComponent : CommonConditionComponentBas
     public void Dispose() => Unsubscribe();
 }
 
-/// <summary>Follows its conditions while its screen is shown.</summary>
+/// <summary>Follows its conditions for as long as the screen that it lies on is shown.</summary>
 public sealed class CommonConditionUiComponent : CommonConditionComponentBase, IScreenComponent
 {
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -90,7 +90,7 @@ public sealed class CommonConditionUiComponent : CommonConditionComponentBase, I
     public void Hide() => Unsubscribe();
 }
 
-/// <summary>An extension that shows more of what conditions answer.</summary>
+/// <summary>An extension that shows in one more way whether some conditions hold.</summary>
 public abstract class CommonConditionViewExt : OwnedPart<CommonConditionComponentBase>
 {
     public CommonConditionComponentBase Controller => Owner;
@@ -112,12 +112,12 @@ public sealed class UniversalConditionComponent : Component
     /// <summary>The component whose conditions count; left out, the one on the same object.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
-    /// <summary>The source of conditions that count where there are no others.</summary>
+    /// <summary>Where a part of the interface takes its conditions from when it has none of its own.</summary>
     [Authored] private ConditionsSource? _tutorialCondition;
 
     private List<CommonConditionBase>? _customConditions;
 
-    /// <summary>The conditions that others can ask here; none when nobody wrote any.</summary>
+    /// <summary>The conditions of this part of the interface, which others can ask for; none when nobody wrote any.</summary>
     public List<CommonConditionBase>? Conditions =>
         _customConditions
         ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions

@@ -26,7 +26,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     [Authored] private float _inputActionsPerSecond = 10;
     [Authored] private float _repeatDelay = 0.5f;
 
-    /// <summary>The input module is the active one also without any input.</summary>
+    /// <summary>Whether this reader of mouse and keys is the active one also without any input.</summary>
     [Authored] private bool _forceModuleActive;
 
     private readonly KeyEvent _keys = new();

@@ -35,6 +35,8 @@ public sealed class PlaceByRoom : Component, IScreenComponent
     }
 }
 
-/// <summary>The place of a part of the interface when the window shows so many units beside the game's screen.</summary>
+/// <summary>
+/// Where a part of the interface lies while a wide window shows so many units of scenery beside the game's screen.
+/// </summary>
 [Authored]
 public readonly record struct RoomyPlace(float Room, Vector2 Offset, Vector2 Pivot);

@@ -142,7 +142,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
 
-    /// <summary>Plays when the arrow at the edge of the screen comes and goes.</summary>
+    /// <summary>The animation that plays when the arrow at the edge of the screen comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
     /// <summary>Moves the arrow at the edge of the screen as long as it is there.</summary>

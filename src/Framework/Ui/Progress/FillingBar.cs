@@ -25,7 +25,7 @@ public sealed class FillingBar : Component
 
     public void FillTo(float amount)
     {
-        // The bar may begin anew before the player has seen it full.
+        // A smaller amount lets the progress bar begin anew, maybe before the player has seen it full.
         if (amount < _filling.Amount) Put(0);
         Fill(amount, _fillTime);
     }

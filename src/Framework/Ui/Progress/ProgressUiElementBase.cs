@@ -23,7 +23,7 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
     public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
 }
 
-/// <summary>Shows progress by the colour of something.</summary>
+/// <summary>Shows progress by the colour of a picture or text.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
     /// <summary>

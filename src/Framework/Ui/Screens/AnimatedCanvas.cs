@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class AnimatedCanvas : Component
 {
-    /// <summary>The key under which the objects that stand by a canvas are switched.</summary>
+    /// <summary>The key under which the objects beside a canvas are switched on and off together with it.</summary>
     public const string CanvasMainKey = "canvs_visual_root";
 
     /// <summary>The canvas that is shown; left out, the one on the own object.</summary>

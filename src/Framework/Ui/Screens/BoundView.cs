@@ -19,7 +19,7 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
 
     public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);
 
-    /// <summary>Lets the view show a thing until the follower ends.</summary>
+    /// <summary>Lets this view show something, such as an offer, until the follower ends.</summary>
     public void ShowFor(IFollower follower, TEntity entity, ICanvasVisual canvasVisual)
     {
         Initialize(entity, canvasVisual);

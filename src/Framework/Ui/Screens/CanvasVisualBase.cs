@@ -174,7 +174,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Called before the widgets of a screen or popup are shown.</summary>
     protected virtual void PreShowImpl() { }
 
-    /// <summary>Called when all widgets stand; the animation of the show has just begun.</summary>
+    /// <summary>Called when all widgets of a screen or popup stand; the animation that shows it has just begun.</summary>
     protected virtual void ShowImpl() { }
 
     /// <summary>
@@ -182,7 +182,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// </summary>
     protected virtual void InvokeShowCallback() { }
 
-    /// <summary>Called before the widgets are hidden.</summary>
+    /// <summary>Called before the widgets of a screen or popup are hidden.</summary>
     protected virtual void HideStartImpl() { }
 
     /// <summary>Called when a screen's widgets are hidden and the animation that hides the screen is about to begin.</summary>

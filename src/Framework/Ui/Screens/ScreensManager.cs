@@ -130,7 +130,8 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         ScreenListener = new ScreensManagerScreenListener(this);
         PopupsListener = new ScreensManagerPopupsListener();
         Library = new ScreensLibrary(this, _screensAssets, _screensTransform ?? Object);
-        // The extensions come first, since parts of the universal screen already look for them.
+        // The extensions of the whole interface are made first, since parts of the screen with the shared counters look for
+        // them.
         Exts = ExtController.Of<ScreenManagerExt, ScreensManager>(this);
         Exts.AddExts(_exts);
         if (_universalScreenPrefab is not null) _sharedCounters = new SharedCounters(this, _universalScreenPrefab);

@@ -58,7 +58,7 @@ public sealed class CustomScrollRect
 
     public enum MovementType
     {
-        /// <summary>The list's content may go anywhere.</summary>
+        /// <summary>The content of a scrolled list may be moved anywhere, also out of sight.</summary>
         Unrestricted = 0,
 
         /// <summary>The list's content can be pulled past the view's edges and springs back.</summary>

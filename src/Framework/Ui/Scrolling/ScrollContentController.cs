@@ -10,7 +10,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 {
     [Authored(Own = true)] private CustomScrollRect _scroll = null!;
 
-    /// <summary>The item in the middle when the screen opens.</summary>
+    /// <summary>Which item is in the middle of the carousel when the screen opens.</summary>
     [Authored] private int _defaultFocusIndex;
 
     /// <summary>How fast the carousel comes to rest on an item: it takes 1 / speed seconds.</summary>

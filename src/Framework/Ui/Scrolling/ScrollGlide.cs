@@ -6,7 +6,7 @@ internal static class ScrollGlide
     /// <summary>The speed, in units a second, below which a list's glide ends.</summary>
     private const float Slowest = 1;
 
-    /// <param name="wayBack">How far the content is from filling the view.</param>
+    /// <param name="wayBack">How far the content of a scrolled list would have to go back to fill the view again.</param>
     public static (Vector2 Position, Vector2 Velocity) Step(CustomScrollRect scroll, Vector2 wayBack, float delta)
     {
         var (position, velocity) = (scroll.Content!.AnchoredPosition, scroll.Velocity);

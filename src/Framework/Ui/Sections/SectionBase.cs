@@ -98,7 +98,7 @@ public class SectionBase : Component, IFollower
 
     public void RefreshSize() => GuiUtils.ForceRefresh(_contentSizeFitters);
 
-    /// <summary>Renews the section's content, unless somebody objects.</summary>
+    /// <summary>Renews the content of this section of a screen, unless somebody objects.</summary>
     public void RefreshSection()
     {
         if (!CanRefresh.Result) return;

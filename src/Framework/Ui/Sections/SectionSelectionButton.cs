@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>The tab of a section.</summary>
+/// <summary>The button that opens a section of a screen, as a tab does.</summary>
 public sealed class SectionSelectionButton : Component, IFollower
 {
     [Authored(Own = true)] private Button _selectSectionButton = null!;

@@ -37,7 +37,7 @@ public abstract class ShopSectionChangeImpl
     }
 }
 
-/// <summary>Changes from one section to the next at once.</summary>
+/// <summary>Changes from one section of a screen to the next at once, without an animation.</summary>
 public sealed class DummyShopSectionChangeImpl : ShopSectionChangeImpl
 {
     protected override void StartChange(SectionBase section, bool isForce) => InvokeFinish();

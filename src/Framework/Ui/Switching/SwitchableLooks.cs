@@ -102,10 +102,10 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     /// <summary>How opaque a group of interface elements is while its switch is on.</summary>
     [Authored] private float _enabledAlpha = 1;
 
-    /// <summary>How opaque the group is while the switch is off.</summary>
+    /// <summary>How opaque a group of interface elements is while its switch is off.</summary>
     [Authored] private float _disabledAlpha = 0.5f;
 
-    /// <summary>The group's buttons do nothing while the switch is off.</summary>
+    /// <summary>Whether the buttons of a group do nothing while the group's switch is off.</summary>
     [Authored] private bool _withRaycastTarget;
 
     protected override void SetActivity(bool isActive)

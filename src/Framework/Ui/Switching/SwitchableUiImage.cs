@@ -49,7 +49,7 @@ public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;
 
-    /// <summary>The button's text while the thing that it switches is on.</summary>
+    /// <summary>The text of a switch in the interface, such as for the music, while that is on.</summary>
     [Authored] private string _enabledText = "";
 
     /// <summary>The button's text while the thing that it switches is off.</summary>

@@ -6,7 +6,9 @@ public sealed class TextColorInfo
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Colours the letters of the text by their corners instead.</summary>
+    /// <summary>
+    /// Whether each letter of the text has a colour at each of its corners, in place of one colour for the whole text.
+    /// </summary>
     public bool EnableVertexGradient { get; set; }
 
     public TextGradient ColorGradient { get; set; } = new(Color.White, Color.White, Color.White, Color.White);

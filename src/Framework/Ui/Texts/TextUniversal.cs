@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class TextUniversal : Component
 {
-    /// <summary>The plain text; left out, the own one.</summary>
+    /// <summary>The component that writes the plain text; left out, the one on the same object.</summary>
     [Authored] private Text? _text;
 
     /// <summary>Other texts that show the same words in the same colours.</summary>

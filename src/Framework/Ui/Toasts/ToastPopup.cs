@@ -7,7 +7,7 @@ namespace Farmstead.Ui;
 /// <summary>The popup where lines of text come up, one after the other. It goes with the last one.</summary>
 public sealed class ToastPopup : PopupBase
 {
-    /// <summary>The object where the lines appear; left out, the popup itself.</summary>
+    /// <summary>The object below which the lines of a short notice appear; left out, the popup itself.</summary>
     [Authored] private SceneObject? _elementsRoot;
 
     [Authored] private ToastUiElement _uiElementPrefab = null!;

@@ -22,7 +22,7 @@ public sealed class AnchoredPathMoveUiTweenSettings : UiTweenSettings
     public VectorAxis RotationAxis { get; set; } = VectorAxis.All;
 
     /// <summary>
-    /// How quickly the object turns into its way: the share of the missing angle that it makes up for in a second.
+    /// How quickly a moving object turns to where it goes: the share of the missing angle that it makes up for in a second.
     /// </summary>
     public float RotationLerp { get; set; }
 

@@ -27,7 +27,7 @@ public sealed class ChildrenTweenSettings : UiTweenSettings
     /// <summary>Seconds from the start of one child element's animation to the start of the next one's.</summary>
     public float ChildrenDelayBetween { get; set; }
 
-    /// <summary>When the tween of each child starts, as seen from the one before.</summary>
+    /// <summary>When the animation of each child object starts, as seen from that of the child before.</summary>
     public TweenSequenceType ChildrenSequenceType { get; set; } = TweenSequenceType.Parallel;
 
     public override UiAnimationTweenBase TweenImplementation() => new ChildrenTween(this);

@@ -60,7 +60,8 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
 
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
-        // The end value of the move was taken before the object was put at the start, so only the other one is taken now.
+        // The value that the object moves to was read before the object was put at the start, so only the other one is read
+        // now.
         KeepValues(
             settings.KeepValueType
                 & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));

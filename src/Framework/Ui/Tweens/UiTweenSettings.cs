@@ -68,7 +68,7 @@ public abstract class UiTweenSettings
     /// </summary>
     public bool IsResetOnStart { get; set; } = true;
 
-    /// <summary>The object that is animated; left out, the one that is animated as a whole.</summary>
+    /// <summary>The object that this part of an animation moves; left out, the one that the whole animation is for.</summary>
     public SceneObject? Target { get; set; }
 
     /// <summary>Makes the animation of the interface that these settings describe.</summary>

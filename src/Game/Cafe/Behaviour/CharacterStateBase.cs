@@ -43,7 +43,9 @@ public abstract class CharacterStateBase
     /// </summary>
     public virtual void Dispose() { }
 
-    /// <summary>Called once: finds the parts of the figure that the state works with.</summary>
+    /// <summary>
+    /// Called once for each state of a figure, such as cooking: finds the parts of the figure that the state works with.
+    /// </summary>
     protected virtual void CreateImpl() { }
 }
 

@@ -10,7 +10,7 @@ public interface ICharacterParameter
     void Apply(Character character);
 
     /// <summary>
-    /// Takes over what was added to the same value of another container, such as the upgrades of its figures' speed.
+    /// Takes over what was added to the same value of another container of figures, such as by upgrades of their speed.
     /// </summary>
     void ApplyFromMain(ICharacterParameter mainParameter);
 }

@@ -21,7 +21,7 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     /// <summary>Plays when the guest's order is written down.</summary>
     [Authored] private GameImpactInfo _showOrderImpact = new();
 
-    /// <summary>The impact when the guest pays.</summary>
+    /// <summary>What is felt and heard when the guest pays.</summary>
     [Authored] private GameImpactInfo _collectOrderImpact = new();
 
     /// <summary>The guest's goods are made as soon as the order is written down.</summary>

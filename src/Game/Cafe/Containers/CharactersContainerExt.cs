@@ -9,13 +9,13 @@ public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
 
     public void Update(float deltaTime) => UpdateImpl(deltaTime);
 
-    /// <summary>Called when the figure is in the container's list.</summary>
+    /// <summary>Called when a new figure, such as a guest, is in the list of its container.</summary>
     public abstract void CharacterInserted(ISpecificContainer container, Character character);
 
     /// <summary>Called before the figure begins to live.</summary>
     public abstract void CharacterPreInit(ISpecificContainer container, Character character);
 
-    /// <summary>Called when the figure stands in the level.</summary>
+    /// <summary>Called when a new figure, such as a guest, stands in the level.</summary>
     public abstract void CharacterPostInit(ISpecificContainer container, Character character);
 
     /// <summary>Called when a new figure in the level has been announced to everybody.</summary>
@@ -118,7 +118,7 @@ public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
     }
 }
 
-/// <summary>Lets each figure of the container wear one of several things.</summary>
+/// <summary>Gives each figure of a container, such as a guest, one of several things to wear.</summary>
 public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private List<ObjectSkinInfo> _skinsVariations = [];

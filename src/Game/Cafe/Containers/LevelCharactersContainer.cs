@@ -22,7 +22,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public ActionsContainer OnCountChanged { get; set; } = new();
 
-    /// <summary>Called when a figure leaves its container; it is still in the list.</summary>
+    /// <summary>Called when a figure, such as a guest, leaves its container; it is still in the list.</summary>
     public ActionsContainer<Character> OnDeSpawnCharacter { get; set; } = new();
 
     public ActionsContainer<LevelCharactersContainer> OnSpeedAdded { get; set; } = new();

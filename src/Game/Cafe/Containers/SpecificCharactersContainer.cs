@@ -200,7 +200,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Adjusts the figure before its life begins.</summary>
     protected virtual void InitializeCharacterWithImpl(Character character, T? impl) { }
 
-    /// <summary>Called when the figure lives, but is not in its container's list yet.</summary>
+    /// <summary>Called when a new figure, such as a guest, lives, but is not in its container's list yet.</summary>
     protected virtual void PostInitializeCharacter(Character character, T? impl) { }
 
     protected virtual void DisposeCharacterWithImpl(Character character, T? impl) { }

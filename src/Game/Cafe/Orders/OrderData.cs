@@ -117,7 +117,7 @@ public sealed class OrderData
         State = AwaitCount <= 0 ? OrderState.AwaitCook : OrderState.AwaitTakeCook;
     }
 
-    /// <summary>Gives the item to another guest, so that another one is to be made.</summary>
+    /// <summary>Gives an item that was meant for this guest to another one, so that another item is to be made.</summary>
     public void CancelCook()
     {
         AwaitCount++;

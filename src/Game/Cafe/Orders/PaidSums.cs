@@ -42,7 +42,7 @@ public sealed class PaidSums
 
         public Vector3 Place => place;
 
-        /// <summary>The payment that has not been shown yet.</summary>
+        /// <summary>What guests have paid and the number that rises above the counter has not shown yet.</summary>
         public CommonRewardEntity Paid => paid;
 
         public void Add(double value, Sprite? sprite, bool isBoost)

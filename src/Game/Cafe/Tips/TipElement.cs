@@ -72,7 +72,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Whether one of the guests has left more than usual.</summary>
     public ChangeableValue<bool> IsXReward { get; } = new();
 
-    /// <summary>The reward in the tip that is shown.</summary>
+    /// <summary>The reward that the guest's tip on the counter shows.</summary>
     public ChangeableValueObject<CommonRewardEntity> CurrentReward { get; } = new();
 
     public ChangeableValueObject<StateInfo> CurrentStateInfo { get; } = new();
@@ -82,7 +82,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>The level in which a guest's tip lies; none while the tip's object waits to be used again.</summary>
     public Level? LocalLevel { get; private set; }
 
-    /// <summary>The canvas that bears the views of the rewards.</summary>
+    /// <summary>The canvas on which the rewards in a guest's tip are shown.</summary>
     public ICanvasVisual? Visual { get; private set; }
 
     private IEnumerable<RewardInfo> Looks =>
@@ -229,7 +229,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored]
     public sealed class RewardInfo
     {
-        /// <summary>The switch that is on while the tip has this look.</summary>
+        /// <summary>The switch that is on while the guest's tip has this look.</summary>
         public SwitchableUiElementBase? RewardSwitcher { get; set; }
 
         /// <summary>The animation that moves the guests' tip until the player takes it.</summary>

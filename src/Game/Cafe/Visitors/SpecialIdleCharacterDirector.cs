@@ -35,7 +35,7 @@ public interface IIdleCharacterController
 {
     LocalTimer Timer { get; }
 
-    /// <summary>The visitor is there and the player has not decided.</summary>
+    /// <summary>Whether a visitor with an offer is there and the player has not decided.</summary>
     ChangeableValue<bool> IsActive { get; }
 
     ChangeableValueObject<Character> Character { get; }

@@ -59,7 +59,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     protected virtual void InitializeImpl() { }
 
-    /// <summary>Called when this way to add time to the boost is the open one.</summary>
+    /// <summary>Called when this way to add time to the boost, such as an advert, becomes the open one.</summary>
     protected virtual void ActivateImpl() { }
 
     protected virtual void DeactivateImpl() { }

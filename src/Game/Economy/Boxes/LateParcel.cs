@@ -12,7 +12,7 @@ public sealed class LateParcel : Component
     /// <summary>Seconds in which the player sees the parcel closed.</summary>
     private const float Pause = 0.6f;
 
-    /// <summary>Plays when the parcel opens.</summary>
+    /// <summary>The effect that appears when the parcel opens.</summary>
     [Authored] private EffectSpawner _openEffect = null!;
 
     [Authored] private GameImpactInfo _openImpact = new();
@@ -20,7 +20,7 @@ public sealed class LateParcel : Component
     private Skeleton? _content;
     private float _seenFor;
 
-    /// <param name="content">Who was in the box; none for a place to work.</param>
+    /// <param name="content">Who was in the parcel; none for one that held a place to work.</param>
     public void Hide(Skeleton? content)
     {
         _content = content;

@@ -64,7 +64,7 @@ public interface IIdleProgressionManager
     void Refresh();
 }
 
-/// <summary>What the request for a screen has if the screen shows income cards.</summary>
+/// <summary>Part of the request for a screen that shows income cards: says which cards those are.</summary>
 public interface IIdleProgressionUiShowInfo
 {
     IIdleProgressionManager ProgressionManager { get; }

@@ -13,7 +13,7 @@ public interface ICreateIdleConfigExt
     IdleControllerExt CreateExt { get; }
 }
 
-/// <summary>The part of a rule that lives with the income cards.</summary>
+/// <summary>A part that adds a rule to the income cards, and lasts as long as they do.</summary>
 public abstract class IdleControllerExt : OwnedPart<IdleController>
 {
     public IdleController Controller => Owner;

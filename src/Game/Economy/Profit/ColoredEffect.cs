@@ -43,7 +43,7 @@ public sealed class ColoredEffectView : Component
 
     [Authored] private SwitchableUiElementBase _activitySwitcher = null!;
 
-    /// <summary>Adds a colour to the effect, in place of the one before under the same key.</summary>
+    /// <summary>Gives the effect a further colour, in place of the one that was added before under the same key.</summary>
     public void AddColor(string key, Color color)
     {
         _colors.SetValue(key, color);

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-// The views below show a part of what is added to a number of the economy, or what it is called.
+// The views below show what one feature adds to a number of the economy, such as the income, or what that number is called.
 
 /// <summary>A widget that shows what one feature adds to a number of the economy, and can be told which feature.</summary>
 public interface ISpecValueViewExt

@@ -99,7 +99,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public LevelStationListener StationListener { get; private set; } = null!;
 
-    /// <summary>The station's content files are in order.</summary>
+    /// <summary>Whether the station has all the content files that it needs.</summary>
     public bool IsComplete => _config is not null && _levelStationConfig is not null;
 
     public StationConfig StationConfig => _config;

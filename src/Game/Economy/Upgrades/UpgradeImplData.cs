@@ -65,7 +65,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 /// <summary>An upgrade's numbers for more guests: in one container, or wherever the director finds room for them.</summary>
 public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
 {
-    /// <summary>The director that lets the additional guests come, unless a container is named.</summary>
+    /// <summary>Lets the guests come that the upgrade adds, unless a container for them is named.</summary>
     [Authored] public CustomerDirector? CustomerDirector { get; private set; }
 
     public override LevelCharactersContainer? ResultContainer => CustomerDirector?.Container ?? Container;

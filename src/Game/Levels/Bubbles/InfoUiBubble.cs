@@ -123,7 +123,7 @@ public interface IRewardInfoBubble
 /// <summary>Shows the rewards of the explained widget in a bubble.</summary>
 public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, IPlacement
 {
-    /// <summary>The place of the shown rewards in the statistics.</summary>
+    /// <summary>What the statistics call the place of the speech bubble's rewards.</summary>
     [Authored] private string _analyticsPlacement = "";
 
     /// <summary>The look in which the bubble shows the rewards.</summary>

@@ -16,7 +16,8 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     [Authored] private ClosedButton _closed = null!;
 
     /// <summary>
-    /// What the closed button says when the player has come far enough, and the feature only leaves time to the one before.
+    /// What the button of a closed feature says when the player has come far enough, and the feature only leaves some time to
+    /// the one that opened before.
     /// </summary>
     [Authored(Text = true)] private string _soon = "";
 

@@ -86,7 +86,9 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         /// <summary>The height that this state adds to the picture of a level, besides that of the kind of level.</summary>
         public float AdditionalHeight { get; set; }
 
-        /// <summary>How far this state lifts the picture of a level.</summary>
+        /// <summary>
+        /// How far a level's picture is lifted in the row of levels while the level is in this state, such as finished.
+        /// </summary>
         public float AncoredHeightOffset { get; set; }
     }
 }

@@ -6,8 +6,8 @@ namespace Farmstead.Levels;
 public sealed class LocationObjects : Component, IScreenComponent
 {
     /// <summary>
-    /// The objects of the locations, one for each, in their order, the same one for several if it suits them; those that follow
-    /// are the same at another hour.
+    /// One object for each location, in their order, of which that of the current location is seen. Several may share one;
+    /// those that follow are the same at another hour.
     /// </summary>
     [Authored] private List<SceneObject> _objects = [];
 

@@ -28,7 +28,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     /// <summary>Whether won bonus levels are counted apart from the others.</summary>
     [Authored] private bool _useAnotherCounterForBonusLevel;
 
-    /// <summary>Makes the provider that runs these levels.</summary>
+    /// <summary>Makes the provider that leads the player through these levels.</summary>
     [Authored] private LevelProviderCreateImpl _providerCreator = new DefaultLevelProviderCreateImpl();
 
     public string ProviderKey => _providerKey;

@@ -29,7 +29,7 @@ internal static class LevelGround
     {
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
         {
-            // A picture that hangs, or stands on something else, covers people by the foot of its whole group.
+            // A picture that hangs, or stands on something else, hides the people who walk behind the foot of its whole group.
             var whole = thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform;
             var (area, foot) = (thing.WorldBounds, whole.Position.Y);
             if (thing.SortingOrder == 0 && area.Max.Y - foot > Low)

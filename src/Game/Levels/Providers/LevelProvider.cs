@@ -70,7 +70,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    /// <summary>The provider of levels becomes the active one.</summary>
+    /// <summary>Called when the sequence of levels that this provider leads through becomes the one that is played.</summary>
     public void Initialize()
     {
         this.Hear(Save.BattlesCount, IntValueChangedEvent);
@@ -230,7 +230,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     }
 
     /// <summary>
-    /// Lets go of what pools and content keep for the level that is gone: between two levels nobody misses it.
+    /// Frees the memory for things of the last level that lie ready to be used again: between two levels nobody misses them.
     /// </summary>
     private static void LetGoOfUnused()
     {

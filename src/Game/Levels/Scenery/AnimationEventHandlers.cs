@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// <summary>Is told when an animation of its object reaches a moment that has a name.</summary>
 public abstract class AnimationEventHandler : Component, IAnimationEvents
 {
-    /// <summary>Whether nothing happens for now when the animation reaches a named moment.</summary>
+    /// <summary>Whether the named moments of an animation have no effect for now.</summary>
     public bool IsLocked { get; set; }
 
     public void OnEvent(string eventKey)

@@ -168,7 +168,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     }
 
     /// <summary>
-    /// Puts the mark for the view over a place of the level, and lets it go along with the content from there.
+    /// Puts the point that the view is to move to over a place of the level, and lets it scroll along with the level from
+    /// there.
     /// </summary>
     private void Mark(Vector3 position)
     {

@@ -8,7 +8,10 @@ public sealed class NewsPlate : Component, IScreenComponent
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>How many seconds the player sees the farm with the plate after the last news. Popups do not count.</summary>
+    /// <summary>
+    /// For how many seconds the player sees the plate with news on the farm after the last news. Time with a popup open does
+    /// not count.
+    /// </summary>
     [Authored] private int _seconds = 10;
 
     private int _left;

@@ -122,7 +122,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         ActivateListener.Refresh();
     }
 
-    /// <summary>The first tutorial of exactly this class.</summary>
+    /// <summary>Finds the first tutorial of exactly the given class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext)
     {
         foreach (var controller in _controllers)

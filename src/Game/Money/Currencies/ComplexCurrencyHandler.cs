@@ -78,7 +78,7 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
 
     public virtual void FillGlobalParameters(Dictionary<string, object> source)
     {
-        // There may be no inner currency yet: events are sent from the start on, the first level comes later.
+        // The money of the current level may be missing yet: events are sent from the start on, the first level comes later.
         if (CurrentHandler.Value is { } inner)
             source[_complexCurrencyData.BalanceAnalyticsName] = _complexCurrencyData.ForAnalytics(inner.Balance);
     }
@@ -99,7 +99,8 @@ public abstract class ComplexCurrencyHandler<TSelf> : ResourceHandler<TSelf, dou
         old.OnUpdateBalanceEvent -= _news.TellBalance;
         if (old is ISpendImplementation payer) payer.OnSpendImplRefresh -= _news.TellSpending;
         if (old is IConditionController watched) watched.OnConditionRefresh -= _news.TellCondition;
-        // Whoever holds back the news of this currency will release only the next inner one: the old one is released here.
+        // Whoever holds back news of the current level's money will release only that of the next level: the old one is
+        // released here.
         SwitchHandlerRefresh(true, true);
     }
 

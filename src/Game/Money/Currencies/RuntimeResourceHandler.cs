@@ -1,8 +1,8 @@
 namespace Farmstead.Money;
 
 /// <summary>
-/// A store of a resource of which there are several, so that their owner keeps them. Else it is as <see
-/// cref="ResourceHandler{TSelf,TData}"/>.
+/// A store of something that the player owns, where several stores hold the same kind and their owner keeps them. Else it is as
+/// <see cref="ResourceHandler{TSelf,TData}"/>.
 /// </summary>
 public abstract class RuntimeResourceHandler<TData> : IResourceHandler<TData>, IRefreshableHandler, IHandler
 {

@@ -74,7 +74,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     protected virtual void DisposeImpl() { }
 }
 
-/// <summary>A face of a button that costs nothing.</summary>
+/// <summary>A state of a payment button in which a press costs nothing.</summary>
 public abstract class ManualMultiButtonStateComponent : MultiButtonStateComponent;
 
 public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateComponent

@@ -53,7 +53,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public event Action? OnFailedEvent;
 
-    /// <summary>Raised when another face of the button is shown.</summary>
+    /// <summary>Raised when a payment button goes over to another state, such as from a price to an advert.</summary>
     public event Action? OnStateChangedEvent;
 
     /// <summary>Raised when the player has pressed the button, and nothing is paid yet.</summary>
@@ -165,7 +165,9 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();
     }
 
-    /// <summary>Ends the button's old face. It is still seen, for example while its window closes.</summary>
+    /// <summary>
+    /// Ends the state that a payment button was in, such as its price. That is still seen, for example while its window closes.
+    /// </summary>
     private void Leave(MultiButtonStateComponent? next)
     {
         if (CurrentState is { } old)

@@ -4,7 +4,8 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>
-/// A source of adverts. Nothing that the source tells comes inside the call that asked for it, but for the answer of a show.
+/// A source of adverts. It never tells its news while somebody is still calling it, but for the answer to a request to show an
+/// advert.
 /// </summary>
 public abstract class AdvertisementImplementationBase
 {

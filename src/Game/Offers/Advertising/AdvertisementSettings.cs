@@ -32,7 +32,7 @@ public sealed class DummyAdvertisementSettings : AdvertisementSettingsBase
 /// <summary>How the supply of postcards works, which are the game's adverts.</summary>
 public enum PostcardSupply
 {
-    /// <summary>There is always one more advert.</summary>
+    /// <summary>There is always one more advert to watch.</summary>
     Ready = 0,
 
     /// <summary>No advert has been loaded.</summary>

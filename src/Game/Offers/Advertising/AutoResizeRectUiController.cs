@@ -23,7 +23,10 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     /// <summary>The room that is taken at the lower edge of the screen where the system covers something.</summary>
     [Authored] private float _bottomOffset;
 
-    /// <summary>How far the content's upper right corner moves while any part of the screen is covered.</summary>
+    /// <summary>
+    /// How far the upper right corner of a window's content moves while something, such as a strip of adverts, covers a part of
+    /// the screen.
+    /// </summary>
     [Authored] private Vector2 _offsets;
 
     /// <summary>How far the whole content moves while an advert covers a part of the screen.</summary>

@@ -78,6 +78,6 @@ public abstract class EntityExt : OwnedPart<CycleRewardEntity>
 {
     public CycleRewardEntity Entity => Owner;
 
-    /// <summary>Called when the player has taken the reward of a state.</summary>
+    /// <summary>Called when the player has taken the reward that a reward cycle gives in one of its states.</summary>
     public virtual void CollectReward(ResourceChangeInfo changeInfo) { }
 }

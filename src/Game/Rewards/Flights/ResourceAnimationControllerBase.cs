@@ -90,7 +90,7 @@ public abstract class ResourceAnimationControllerBase : Component
         PlayImpl(spawnInfo);
     }
 
-    /// <summary>Lets the counter jump.</summary>
+    /// <summary>Lets the counter that a reward flies to jump for a moment.</summary>
     /// <param name="point">The object that jumps in its place.</param>
     public virtual void BounceTargetPoint(SceneObject? point)
     {

@@ -34,7 +34,9 @@ public sealed class RewardSortContainer : ConfigAsset
         shown.AddRange(sorted);
     }
 
-    /// <summary>The place of a reward in the order. Kinds that nobody has put into it come last.</summary>
+    /// <summary>
+    /// The place of a reward in the order in which rewards are shown. Kinds that nobody has put into that order come last.
+    /// </summary>
     private int Place(RewardSO reward)
     {
         var place = _rewardsOrdering.IndexOf(reward);

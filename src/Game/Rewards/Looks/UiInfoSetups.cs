@@ -53,7 +53,7 @@ public sealed class ScriptableUiInfoSetups : UiInfoSetups
     public override void Setup(IUiInfo info, string tag) => _scriptable.Info.Setup(info, tag);
 }
 
-/// <summary>Looks that several rewards share.</summary>
+/// <summary>Looks of a reward that are written once, in a file of their own, so that several rewards can share them.</summary>
 public sealed class ScriptableUiInfo : ConfigAsset
 {
     [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();

@@ -30,11 +30,11 @@ public abstract class MorningGift
 
     public bool IsKnown => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
-    /// <summary>The rewards that the player would get now; none while nothing waits.</summary>
+    /// <summary>The rewards of the morning gift that the player would get now; none while nothing waits.</summary>
     /// <param name="reader">Until the reader has gone, the gift stays as it is: what is read is what is given.</param>
     public abstract IEnumerable<CommonRewardEntity> Look(IFollower reader);
 
-    /// <summary>Gives the player all rewards of the gift that wait.</summary>
+    /// <summary>Gives the player all rewards of the morning gift that wait.</summary>
     public abstract void Take(ResourceChangeInfo change);
 
     /// <summary>

@@ -26,7 +26,7 @@ public sealed class WaitingGifts
 
     public IReadOnlyList<WaitingGift> All { get; }
 
-    /// <returns>None when the gifts are not worth a window.</returns>
+    /// <returns>None when the waiting morning gifts are not worth a window of their own.</returns>
     public static WaitingGifts? Find()
     {
         var found = new WaitingGifts();

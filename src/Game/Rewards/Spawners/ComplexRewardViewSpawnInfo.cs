@@ -66,7 +66,7 @@ public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.RewardType == _reward.RewardType;
 }
 
-/// <summary>Chooses rewards of one class.</summary>
+/// <summary>Takes only rewards of a certain class, to show them in a way of their own.</summary>
 public sealed class TypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private Type _type = typeof(RewardSO);

@@ -27,7 +27,7 @@ public interface IClickableHandler
     void Click(CommonRewardEntity reward);
 }
 
-/// <summary>Lets the reward's store answer a click.</summary>
+/// <summary>Lets a click on a reward's picture be answered by the store that keeps such rewards.</summary>
 public sealed class HandlerClickRewardUiExt : RewardUiExt
 {
     [Authored] private Button _clickButton = null!;
@@ -102,7 +102,7 @@ public class AnimationInitRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Holds an animation of the reward that others play.</summary>
+/// <summary>An animation of a reward's view that plays only when other code asks for it.</summary>
 public sealed class AnimateManualRewardUiExt : AnimationInitRewardUiExt
 {
     private Action<AnimateManualRewardUiExt>? _animationCallback;

@@ -40,7 +40,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not InventoryBlueprintPopupShowInfo info) return;
         var blueprint = _blueprint = info.BlueprintData;
-        // A piece of clothing that the drawing needs may have become better since.
+        // A piece of clothing that the blueprint needs may have become better since.
         blueprint.RefreshCanCreate();
         var result = (IItemSkinReward)((BlueprintSkinInfo)blueprint.Skin.Reward.SkinInfo).ResultReward;
         _blueprintElement.Initialize(result.LockedData, this);

@@ -59,7 +59,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The words for a piece of clothing that lies in chests.</summary>
     [Authored(Text = true)] private string _chestWay = "";
 
-    /// <summary>The words for a piece of clothing that is made from a drawing.</summary>
+    /// <summary>The words for a piece of clothing that is made from a blueprint.</summary>
     [Authored(Text = true)] private string _blueprintWay = "";
 
     /// <summary>The words for a piece of clothing that is only ever given.</summary>

@@ -36,7 +36,9 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>The name in the log of this work at the start of the game.</summary>
     public virtual string LoadingInfo => Name;
 
-    /// <summary>Whether nothing can be played without this work: when it fails, the game ends.</summary>
+    /// <summary>
+    /// Whether the game cannot be played without this piece of work at its start: when it fails, the game ends.
+    /// </summary>
     protected virtual bool IsNeeded => false;
 
     /// <summary>Gets a piece of work at the game's start ready for another start: assets outlive scenes and restarts.</summary>

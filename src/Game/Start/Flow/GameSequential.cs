@@ -107,7 +107,9 @@ public sealed class GameSequential : ISequentialLauncher
         Refresh();
     }
 
-    /// <summary>Shows the popups that have gathered meanwhile. Run by the launch step where they may appear.</summary>
+    /// <summary>
+    /// Shows the popups that had to wait until now. Run by the step at the start of the game from which on they may appear.
+    /// </summary>
     public IEnumerator ProcessProxy()
     {
         while (IsShowOn.Result) yield return null;

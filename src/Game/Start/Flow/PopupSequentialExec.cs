@@ -8,7 +8,7 @@ namespace Farmstead.Start;
 /// <summary>A step of a queue that shows a popup and lasts until it is hidden.</summary>
 public abstract class PopupSequentialExecBase : ISequentialExec
 {
-    /// <summary>Raised when the popup's turn has come; also when there is none to show.</summary>
+    /// <summary>Raised when a popup's turn in the queue has come; also when there is none to show after all.</summary>
     public event Action? OnShown;
 
     public virtual bool IsNews => false;

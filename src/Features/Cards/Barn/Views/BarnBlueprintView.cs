@@ -132,7 +132,7 @@ public sealed class BlueprintOpenPopupViewExt : BarnBlueprintViewExt
     }
 }
 
-/// <summary>Switches something on or off for a recipe.</summary>
+/// <summary>Switches a part of a recipe's view on or off.</summary>
 public abstract class SwitcherBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;

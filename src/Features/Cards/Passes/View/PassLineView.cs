@@ -26,7 +26,7 @@ public sealed class PassLineView : Component, IFollower
 
     private readonly List<PassLineElementView> _elements = [];
 
-    /// <summary>The first gift on the line that can be taken now.</summary>
+    /// <summary>The first gift on this line of the pass that the player can take now.</summary>
     public RewardView? ReadyGift =>
         _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
 

@@ -20,7 +20,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
     /// <summary>How the time is written for which a help, such as faster stations, lasts.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    /// <summary>Seconds until the popup goes by itself.</summary>
+    /// <summary>Seconds after which the popup about the star who helps out closes by itself.</summary>
     [Authored] private float _delayToHide = 5;
 
     private ProduceSpeedProfitService? _service;

@@ -134,7 +134,9 @@ public sealed class RestTimeStateExt : InGameViewStateExt
     /// </summary>
     [Authored] private ClosedButton? _answer;
 
-    /// <summary>What the answer says: {0} is the time until the next adverts for the boost.</summary>
+    /// <summary>
+    /// What the boost's closed button says when it is pressed: {0} is the time until the next adverts for the boost.
+    /// </summary>
     [Authored(Text = true)] private string _answerFormat = "{0}";
 
     protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer, Write);

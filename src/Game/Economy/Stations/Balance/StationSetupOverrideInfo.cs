@@ -25,7 +25,7 @@ public abstract class StationSetupOverrideInfo<T> where T : struct
     [Authored]
     public sealed class OverrideData
     {
-        /// <summary>The first level of the station that has one of these values, as the player counts.</summary>
+        /// <summary>The level of the station, as the player counts, from which on these special values hold.</summary>
         public int FromLevel { get; set; } = 1;
 
         public List<T> Overrides { get; set; } = [];

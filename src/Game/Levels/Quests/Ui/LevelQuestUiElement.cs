@@ -14,7 +14,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>The bar that fills with the goal's progress.</summary>
     [Authored] private Image _progressionImage = null!;
 
-    /// <summary>The rectangle of the goal's widget; left out, the own one.</summary>
+    /// <summary>The rectangle of the goal's widget; left out, that of the component's own object.</summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
     /// <summary>The objects that are on when the goal is done.</summary>

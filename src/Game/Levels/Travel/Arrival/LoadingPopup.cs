@@ -76,8 +76,8 @@ public sealed class LoadingPopup : PopupBase
         }
         catch (Exception failure)
         {
-            // Whoever gets the callback finds out what is missing. Without the callback, the loading popup would stay for
-            // ever.
+            // The loading window goes also when its work has failed: by its callback, which finds out what is missing, or by
+            // itself.
             Log.Error(failure, "Work behind the loading picture");
         }
         if (info.Callback is { } callback) callback();
