@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Keeps the memory outside the collector from growing with every level.</summary>
+/// <summary>Keeps the memory that the garbage collector does not look after from growing with every level.</summary>
 internal static partial class NativeMemory
 {
     private const int MmapThreshold = -3;

@@ -58,7 +58,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>How far the sound's pitch comes down in a second.</summary>
     [Authored] public float PitchDicreasePerSecondValue { get; private set; } = 1;
 
-    /// <summary>What features add to the sound.</summary>
+    /// <summary>Extensions by which features change how the sound plays.</summary>
     [Authored] private List<AudioSystemUnitExt> _exts = [];
 
     /// <summary>

@@ -8,7 +8,7 @@ public enum GameRestartState
     /// <summary>The old scene is about to go: component singletons switch themselves off.</summary>
     Prepare = 1,
 
-    /// <summary>Every singleton releases what it holds.</summary>
+    /// <summary>At a restart of the game, every service that exists once releases what it holds.</summary>
     Disposing = 2,
 
     /// <summary>Every singleton forgets its instance; the next access makes a new one.</summary>

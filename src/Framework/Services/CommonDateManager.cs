@@ -135,7 +135,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public TimeSpan SetBackBehind(DateTime past) => past > NowWithOffset ? past - NowWithOffset : TimeSpan.Zero;
 
-    /// <summary>Whether anything can last from a start to an end. Damaged records hold times with which nobody can reckon.</summary>
+    /// <summary>
+    /// Whether something can have lasted from a start to an end. Damaged saves hold times with which nobody can reckon.
+    /// </summary>
     public static bool CanLast(DateTime start, DateTime end) => end >= start && end - start <= LongestOffset;
 
     /// <summary>Lets everything timed look at the clock now.</summary>

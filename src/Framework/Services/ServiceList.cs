@@ -17,7 +17,7 @@ public sealed class ServiceList(params Func<object>[] services)
         Started.Value.Count(isLast);
     }
 
-    /// <summary>A service has just been made.</summary>
+    /// <summary>Notes that a service has just been made, and complains when that comes too late.</summary>
     internal static void Report(Type service)
     {
         // A generic service exists once for each type that it is made for, and so cannot be listed.

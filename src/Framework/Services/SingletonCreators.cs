@@ -1,6 +1,6 @@
 namespace Farmstead.Services;
 
-/// <summary>How the object of a service comes into being.</summary>
+/// <summary>A way to make the one object of a service.</summary>
 public abstract class SingletonCreator<T> where T : class
 {
     public abstract T? Create();

@@ -1,6 +1,6 @@
 namespace Farmstead.Tasks;
 
-/// <summary>How far a mission is.</summary>
+/// <summary>How far the player has come with a mission.</summary>
 public enum TaskState
 {
     None = 0,

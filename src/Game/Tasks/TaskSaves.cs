@@ -1,6 +1,6 @@
 namespace Farmstead.Tasks;
 
-/// <summary>How far a mission with stages is.</summary>
+/// <summary>How far the player has come with a mission that has several stages.</summary>
 public abstract class StagedTaskSaveData
 {
     public string Id { get; set; } = "";

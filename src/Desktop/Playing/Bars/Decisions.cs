@@ -47,7 +47,7 @@ internal sealed class Decisions
     /// <summary>The longest time until one of the player's goals was within reach.</summary>
     public (double Time, string What) FarthestGoal { get; private set; }
 
-    /// <summary>Whether the player bought something between the last two looks.</summary>
+    /// <summary>Whether the player bought something between the last two looks at what can be bought.</summary>
     public bool HasBought { get; private set; }
 
     /// <summary>Looks at what the player can buy. To be called several times a second on the farm.</summary>

@@ -35,7 +35,7 @@ internal sealed class GiftBook
     /// <summary>The largest single gift of coins so far, in minutes of what the farm earned.</summary>
     public double LargestGift { get; private set; }
 
-    /// <summary>Ends a visit and sums up its gifts.</summary>
+    /// <summary>Ends one visit of the automatic player to the farm, and sums up the gifts that it brought.</summary>
     /// <returns>The line for the report about the visit.</returns>
     public string Close()
     {

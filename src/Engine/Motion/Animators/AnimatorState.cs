@@ -55,7 +55,7 @@ internal readonly record struct AnimatorCondition(int Parameter, char Comparison
     };
 }
 
-/// <summary>What an animator plays at a moment.</summary>
+/// <summary>The clip that an animator plays at a moment, and how far it is.</summary>
 /// <param name="Id">See <see cref="Animator.IdOf"/>.</param>
 /// <param name="Time">Shares of the length since the start: 2.5 is the middle of the third round.</param>
 /// <param name="Length">Seconds.</param>

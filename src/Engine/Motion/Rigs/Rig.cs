@@ -20,7 +20,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The figure's joints by name.</summary>
     [Authored] private Dictionary<string, RigBone> _bones = [];
 
-    /// <summary>The slots of the figure from back to front.</summary>
+    /// <summary>The slots that hold the parts of the figure's drawing, from back to front.</summary>
     [Authored] private List<RigSlot> _slots = [];
 
     /// <summary>

@@ -28,7 +28,7 @@ public sealed class BarnCardData
     /// <summary>The number of copies that upgrades have put into the card.</summary>
     public ChangeableValue<float> CurrentExpValue { get; set; } = new();
 
-    /// <summary>Copies of the card that wait to be used.</summary>
+    /// <summary>Copies of the barn card that the player has, and that wait to be used.</summary>
     public ChangeableValue<float> CollectedExpValue { get; set; } = new();
 
     /// <summary>Whether the player has the card and has not looked at it yet.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>An entry in a table of chances.</summary>
+/// <summary>One of several things that chance can pick, with its weight against the others.</summary>
 public class RandomDataInfo
 {
     /// <summary>The weight of an entry against the other entries of its table of chances.</summary>

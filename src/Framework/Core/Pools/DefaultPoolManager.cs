@@ -16,7 +16,9 @@ public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoo
         return container;
     }
 
-    /// <summary>An instance of a template. What lies in a scene already is no template and comes back itself.</summary>
+    /// <summary>
+    /// Makes an object from its template, or takes one from the pool. What lies in a scene already comes back itself.
+    /// </summary>
     public T GetFromPool<T>(T template, Vector3 position, Quaternion rotation, SceneObject? spawnRoot) where T : Component =>
         template.Object.Parent is null ? (T)GetContainer(template).GetObject(position, rotation, spawnRoot) : template;
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>The units of a duration's text.</summary>
+/// <summary>The units of time, such as hours and minutes, in which a duration is written.</summary>
 [Flags]
 public enum TimeSpanType
 {

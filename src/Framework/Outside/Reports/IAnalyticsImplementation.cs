@@ -13,7 +13,7 @@ public enum AnalyticsType
     Appsflyer = 8,
     Facebook = 16,
 
-    /// <summary>The service gets the game's own events.</summary>
+    /// <summary>The statistics services that get the game's own events.</summary>
     CustomEvents = Appmetrica | Appsflyer,
     All = -1,
 }

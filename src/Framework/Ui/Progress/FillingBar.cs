@@ -30,7 +30,7 @@ public sealed class FillingBar : Component
         Fill(amount, _fillTime);
     }
 
-    /// <summary>Fills the bar up, and begins anew.</summary>
+    /// <summary>Fills the progress bar up to its end, and begins anew.</summary>
     public void Complete() => Fill(1, _completeTime).OnComplete(() => Put(0));
 
     private Tween Fill(float amount, float seconds)

@@ -41,8 +41,8 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     }
 }
 
-/// <summary>A picture with room around it.</summary>
+/// <summary>Asks rows and columns for as much room as a picture needs, and some more around it.</summary>
 public sealed class ImageCustomPaddedElement : CustomPaddedElement<Image>;
 
-/// <summary>A text with room around it.</summary>
+/// <summary>Asks rows and columns for as much room as a text needs, and some more around it.</summary>
 public sealed class TextLayoutElement : CustomPaddedElement<Text>;

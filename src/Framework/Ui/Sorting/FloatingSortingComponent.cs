@@ -8,7 +8,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
     /// <summary>The canvas above which the lifted things are drawn; left out, the nearest one around the object.</summary>
     [Authored] private Canvas? _rootCanvas;
 
-    /// <summary>How many places above the canvas the object lies.</summary>
+    /// <summary>How many places above its canvas the lifted object lies in the drawing order.</summary>
     [Authored] private int _offset;
 
     /// <summary>The objects of the interface that are lifted above the canvas.</summary>

@@ -27,7 +27,7 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// </summary>
     public Func<bool>? Holds { get; init; }
 
-    /// <summary>The own look of a short notice; left out, that of all notices.</summary>
+    /// <summary>A look for the text of this short notice alone; left out, it looks like all notices.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }
 

@@ -101,7 +101,8 @@ public sealed class ToastPopup : PopupBase
 public sealed class ToastUiElement : Component
 {
     /// <summary>
-    /// The animator of the notice's line: its first state is the coming, and "Hide" the going; left out, the own one.
+    /// The animator of the notice's line, which starts with the coming; its "Hide" is the going. Left out, the one on the same
+    /// object.
     /// </summary>
     [Authored] private Animator? _animator;
 

@@ -3,7 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>A guest shows what it wants, and how it feels.</summary>
 public sealed class CustomerInfoController : CharacterInfoImpl
 {
-    /// <summary>The bubble with the order.</summary>
+    /// <summary>The speech bubble that shows what a guest has ordered.</summary>
     [Authored] private CustomerOrderView _orderPrefab = null!;
 
     private OrderData? _currentOrder;

@@ -7,7 +7,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 
-/// <summary>How far an order is.</summary>
+/// <summary>How far a guest's order is on its way: from waiting to be taken until it is paid.</summary>
 public enum OrderState
 {
     /// <summary>The guest who orders is not at the counter yet.</summary>
@@ -67,7 +67,7 @@ public sealed class OrderData
     /// <summary>Items of the order that nobody makes yet.</summary>
     public double AwaitCount { get; private set; }
 
-    /// <summary>What one item brings; below 0 until the first one is made.</summary>
+    /// <summary>What a guest pays for one item of the order; below 0 until the first one is made.</summary>
     public CommonRewardEntity CurrentReward { get; private set; } = null!;
 
     /// <summary>Which picture of the reward is shown with the order.</summary>
@@ -124,7 +124,7 @@ public sealed class OrderData
         State = OrderState.AwaitTakeCook;
     }
 
-    /// <summary>An item has arrived and is paid.</summary>
+    /// <summary>The item that a guest has ordered has arrived and is paid.</summary>
     public void Collect()
     {
         var level = Owner.Character.Level!;

@@ -16,7 +16,9 @@ public sealed class FeverModeSettingsSaveData : StovanicSaveData
 /// </summary>
 public sealed class FeverModeSettings : ConfigAsset
 {
-    /// <summary>The fever begins by itself as soon as it is full.</summary>
+    /// <summary>
+    /// Whether the fever, a special time that the player's deeds fill up, begins by itself as soon as it is full.
+    /// </summary>
     [Authored] public bool IsAutoActive { get; private set; }
 
     [Authored] public int MaxActivationCount { get; private set; }

@@ -18,13 +18,13 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
     /// <summary>The switch that is on while the fever lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
-    /// <summary>The animations of the objects that are shown only while the fever runs.</summary>
+    /// <summary>The animations of objects that are shown only during a fever, a special time in the game.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
     /// <summary>The switch that is on while the fever can begin.</summary>
     [Authored] private SwitchableUiElementBase _readyActivateSwitchable = null!;
 
-    /// <summary>The switch that is on when no fever is left.</summary>
+    /// <summary>The switch that is on when the player cannot begin another fever, a special time that deeds fill up.</summary>
     [Authored] private SwitchableUiElementBase _emptySwitchable = null!;
 
     [Authored] private Button? _activateButton;
@@ -89,7 +89,7 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
     }
 }
 
-/// <summary>Shows how long a fever still lasts.</summary>
+/// <summary>Shows how much is left of a fever, a special time that the player's deeds have filled up.</summary>
 public abstract class FeverModeActivationUiImpl
 {
     public abstract void Refresh(TimerBase timer);

@@ -73,7 +73,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored(Text = true)] public string Header { get; private set; } = "";
 
-    /// <summary>The kind of the card; there is one card of each.</summary>
+    /// <summary>The kind of the income card; there is one card of each.</summary>
     [Authored] public IdleProgressionType Type { get; private set; }
 
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;

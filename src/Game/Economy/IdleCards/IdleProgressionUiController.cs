@@ -10,7 +10,7 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
     [Authored] private SceneObject _elementsSpawnRoot = null!;
     [Authored] private IdleProgressionUiElement _uiPrefab = null!;
 
-    /// <summary>The kinds of cards that are shown; left out, all.</summary>
+    /// <summary>The kinds of income cards that are shown; left out, all.</summary>
     [Authored] private List<IdleProgressionType> _specificShowTypes = [];
 
     private readonly List<IdleProgressionUiElement> _elements = [];

@@ -17,7 +17,7 @@ public sealed class IdleConfig : ConfigAsset
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "Level {0}";
 
-    /// <summary>Seconds between two free cards.</summary>
+    /// <summary>Seconds between two offers to raise an income card for an advert, without money.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
     /// <summary>The popup that offers what was earned while the game was closed.</summary>

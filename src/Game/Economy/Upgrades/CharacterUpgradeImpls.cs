@@ -27,7 +27,7 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
     protected virtual void ApplyDataNoContainer(TData data) { }
 }
 
-/// <summary>An upgrade that brings more people.</summary>
+/// <summary>An upgrade that brings more guests or staff to the level.</summary>
 public abstract class AddCharacterUpgradeImpl<TData, TContainer> : CharactersUpgradeImpl<TData, TContainer>, IAddCharacterUpgrade
     where TData : AddCharacterUpgradeData where TContainer : class
 {

@@ -3,7 +3,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
-/// <summary>What the level before this one has promised for going on, and what is left over from there.</summary>
+/// <summary>
+/// The rewards that the level before this one has promised to a player who goes on, and what is left over from there.
+/// </summary>
 internal sealed class LevelPromise
 {
     private readonly LocalLevelsManagerSave _change;

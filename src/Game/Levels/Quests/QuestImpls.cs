@@ -105,7 +105,7 @@ public sealed class TipsQuestImpl : GeneralQuestImpl;
 /// <summary>A goal that asks the player to feed animals so often.</summary>
 public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 
-/// <summary>A goal of some animal, or whatever else answers like one, that is found and tapped so often.</summary>
+/// <summary>A goal to find an animal, or something else in the level that answers like one, and to tap it so often.</summary>
 public sealed class FindAnimalQuestImpl : QuestImpl
 {
     /// <summary>The name in the statistics of the animal that the goal is about.</summary>

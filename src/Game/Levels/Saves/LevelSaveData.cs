@@ -88,7 +88,9 @@ public sealed class LevelStateSave
     public Dictionary<string, ContainerSaveData<CarSaveData>> Cars { get; set; } = [];
 }
 
-/// <summary>How many people of a kind were at work when some were still packed, and how many are packed.</summary>
+/// <summary>
+/// How many employees of a kind were at work when others still lay in unopened parcels, and how many others there were.
+/// </summary>
 public readonly record struct PackedStaffSave(int AtWork, int Count);
 
 public sealed class ContainerSaveData<T>

@@ -6,7 +6,7 @@ public static class LevelSaveUtils
     public static List<T>? Load<T>(Dictionary<string, ContainerSaveData<T>> saves, string containerId) =>
         saves.GetValueOrDefault(containerId)?.Saves;
 
-    /// <summary>Finds the first saved person, who stays in the list.</summary>
+    /// <summary>Finds the first of several saved guests or employees, who stays in the list.</summary>
     public static bool TryPeek<T>(List<T>? saves, out T save) where T : struct
     {
         save = saves is { Count: > 0 } ? saves[0] : default;

@@ -8,7 +8,7 @@ public sealed class BreakableObject : Breakable
     /// <summary>The whole object, which disappears when the breakable thing breaks.</summary>
     [Authored] private SceneObject _whole = null!;
 
-    /// <summary>The template that comes in place of the whole thing: an object with all pieces below it.</summary>
+    /// <summary>The template that comes in place of the thing when it breaks: an object with all pieces below it.</summary>
     [Authored] private SceneObject _fragmentsPrefab = null!;
 
     /// <summary>Whether the rest of the broken object is cleared away together with the pieces.</summary>

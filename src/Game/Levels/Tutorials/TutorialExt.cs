@@ -44,7 +44,9 @@ public abstract class TutorialExt : ShownTutorial
     /// </summary>
     protected virtual bool IsAtPlace => false;
 
-    /// <summary>Whether the tutorial's next step lies elsewhere: the player goes on, and leaves nothing.</summary>
+    /// <summary>
+    /// Whether the tutorial's next step lies elsewhere, so that a player who goes there does not leave the lesson.
+    /// </summary>
     protected virtual bool LeadsOut => false;
 
     /// <summary>

@@ -15,6 +15,6 @@ public interface IShopUiElement
     /// <summary>How the sold thing was paid, for the statistics.</summary>
     string PurchaseType { get; }
 
-    /// <summary>How far the sold thing has come, for the statistics, where that matters.</summary>
+    /// <summary>How far the thing that the shop has sold has come, for the statistics, where that matters.</summary>
     int Progress => -1;
 }

@@ -19,7 +19,9 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     /// <summary>Raised when the flying piece of a reward has landed at its counter.</summary>
     public event Action<CustomFlyAnimationCurrencyUiElement>? OnCurrencyObjectDestroyed;
 
-    /// <summary>Whether this piece is the first of its flight, whose landing keeps what was promised for it.</summary>
+    /// <summary>
+    /// Whether this piece of a reward is the first of its flight: what was promised for the flight happens when it lands.
+    /// </summary>
     public bool IsFirst { get; set; }
 
     public void SpreadOut(ResourceCustomFlyAnimationSettings settings)

@@ -16,7 +16,7 @@ public abstract class LookingRewardSpawner : RewardSpawner
     /// </summary>
     [Authored] public string InfoId { get; private set; } = "";
 
-    /// <summary>Changed looks of some rewards only, which win over the one for all.</summary>
+    /// <summary>Changed looks for single rewards. They win over the changed look for all rewards.</summary>
     [Authored] public List<OverrideRewardInfo> OverrideByReward { get; private set; } = [];
 
     public override void ApplyInfoTag(string tag)

@@ -30,7 +30,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
     [Authored] private string _infoTag = "";
 
     /// <summary>
-    /// Whether a piece of clothing that the player does not have yet shows its picture for that, if it has one.
+    /// Whether clothes that the player does not have yet are shown by their picture for that, if they have one.
     /// </summary>
     [Authored] private bool _hidesMissing;
 

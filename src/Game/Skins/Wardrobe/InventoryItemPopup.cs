@@ -175,5 +175,5 @@ public sealed class InventoryItemPopup : PopupBase
     }
 }
 
-/// <summary>Lists all that clothes bring together.</summary>
+/// <summary>Lists all bonuses that the worn clothes bring together.</summary>
 public sealed class InventoryFullProfitPopup : TotalProfitsPopup;

@@ -36,7 +36,7 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     private CurrentKitInfo? _wholeSet;
 
-    /// <summary>Whether the next change of the wardrobe's tab belongs to the opening of the screen.</summary>
+    /// <summary>Whether the wardrobe's tab changes next only because the screen is being opened.</summary>
     private bool _isBlockFocus;
 
     /// <summary>The wardrobe's tab of a kind of clothing; -1 when there is none.</summary>

@@ -9,7 +9,7 @@ public sealed class AnalyticsSaveData : StovanicSaveData
 {
     [StovanicSave] public SafeDictionary<string, bool> SentEvents { get; set; } = new();
 
-    /// <summary>Whether an event may be sent: true the first time that its key is asked for.</summary>
+    /// <summary>Whether an event may go to the statistics: true the first time that its key is asked for.</summary>
     public bool TrySend(string key)
     {
         if (SentEvents[key]) return false;

@@ -12,7 +12,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>Raised when the card has another level.</summary>
+    /// <summary>Raised when the barn card has another level.</summary>
     public event Action? OnConditionRefresh;
 
     public event Action? OnCardUpgraded;
@@ -88,8 +88,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
     {
         var (level, copies) = (Progression.CurrentLevel, Progression.ExpForNextLevel);
         saveData.CollectedExpValue.Value -= copies;
-        // The copies in a card are counted from the start of its level at least: else the new copies would be gone and the
-        // level still the same.
+        // Copies are put into a barn card from the start of its level at least: else they would be gone without a new level.
         saveData.CurrentExpValue.Value = Math.Max(saveData.CurrentExpValue.Value, Progression.Settings.MinValue) + copies;
         if (Progression.CurrentLevel > level) manager.Reports.SendCardUpgrade(this, level, Progression.CurrentLevel);
         OnCardUpgraded?.Invoke();

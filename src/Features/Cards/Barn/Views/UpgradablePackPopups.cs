@@ -126,7 +126,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
 
     private void Add(ViewInfo info, int level) => _views.Spawn(info.Prefab, info.Root, new PackLevelInfo(level, this), this);
 
-    /// <summary>The place where a level of the packs is shown, and its look.</summary>
+    /// <summary>The look of one level that packs of cards can reach, and the place where it is shown.</summary>
     [Authored]
     public sealed class ViewInfo
     {

@@ -6,7 +6,7 @@ public enum CommonTutorialPositionType
     /// <summary>The tutorial's hand stays where it is.</summary>
     None = 0,
 
-    /// <summary>The hand's place is measured from the lower left corner of the screen.</summary>
+    /// <summary>The place of the tutorial's hand is measured from the lower left corner of the screen.</summary>
     Global = 1,
 
     /// <summary>The tutorial's hand is placed on the screen by its own anchors.</summary>

@@ -26,7 +26,7 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>An entry that says how many times the level's income is sold.</summary>
+/// <summary>An entry of the shop that says how much of the level's income is sold at once.</summary>
 [Authored]
 public sealed class MultiplierInfo
 {
