@@ -153,7 +153,7 @@ internal sealed class AutomaticPlayer
             ?? popups.GetScreen<PerksPopup>()!.CloseButtons[^1].Object;
     }
 
-    /// <summary>A button that offers something for reading a letter.</summary>
+    /// <summary>Finds a button that gives something for watching an advert.</summary>
     private SceneObject? FindLetter(CanvasVisualBase? top) => _sight.Things.FirstOrDefault(thing =>
         thing.Get<MultiButtonStateComponent>() is AdMultiButtonStateComponent { IsActive: true }
         && (top is null || thing.IsBelow(top.Object)) && _tried.Add(thing));
@@ -185,7 +185,7 @@ internal sealed class AutomaticPlayer
         _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive)
             && thing.IsBelow(around.Object));
 
-    /// <summary>Takes what the popup gives, then closes it.</summary>
+    /// <summary>Finds what takes the gift of a popup, or else what closes the popup.</summary>
     private SceneObject? FindWayOut(PopupBase popup)
     {
         SceneObject? close = null;

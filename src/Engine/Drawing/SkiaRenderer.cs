@@ -91,8 +91,8 @@ public sealed class SkiaRenderer : IDisposable
     }
 
     /// <summary>
-    /// The corners of the quads that Skia draws in one call. It takes whole arrays only, so there are some of each size. What a
-    /// run leaves over has no area.
+    /// The corners of all four-cornered pieces that are drawn in one call. The drawing library takes whole arrays only, so
+    /// there are some of each size. What a run leaves over has no area.
     /// </summary>
     private sealed class Mesh
     {

@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>The tweens that everybody needs. Each tween bears the thing that it moves as its tag.</summary>
+/// <summary>
+/// The animated changes that everybody needs, such as moves and fades. Each bears the thing that it changes as its tag.
+/// </summary>
 public static class TweenTargets
 {
     public static Tween MoveTo(this Transform moved, Vector3 position, float duration, VectorAxis axes = VectorAxis.All) =>

@@ -71,7 +71,7 @@ public sealed class SceneSet
         Survivors.AddRoot(root);
     }
 
-    /// <summary>Carries out the loads and unloads of scenes that were asked for.</summary>
+    /// <summary>Loads and unloads the scenes that were asked for.</summary>
     internal void Step()
     {
         for (var i = 0; i < _asked.Count; i++)

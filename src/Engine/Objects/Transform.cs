@@ -147,7 +147,7 @@ public class Transform : Component
         else LocalRotation *= turn;
     }
 
-    /// <summary>Takes over the local values of a template's transform.</summary>
+    /// <summary>Puts a copy of an object where its template lies, with the same turn and size.</summary>
     internal virtual void CopyPlaceFrom(Transform source)
     {
         _localPosition = source._localPosition;

@@ -26,7 +26,7 @@ public interface IDisk
     /// <summary>The number of bytes in a file; 0 when it does not exist.</summary>
     long LengthOf(string name) => Read(name)?.Length ?? 0;
 
-    /// <summary>Adds to the end of a file, or begins it.</summary>
+    /// <summary>Adds to the end of a file on the disk, or begins the file.</summary>
     void Append(string name, ReadOnlySpan<byte> bytes) => Write(name, [.. Read(name) ?? [], .. bytes]);
 }
 

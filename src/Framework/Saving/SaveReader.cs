@@ -12,7 +12,7 @@ internal sealed class SaveReader
 {
     public const int MaxDepth = 64;
 
-    /// <summary>A part of the record could not be read.</summary>
+    /// <summary>A part of a saved record could not be read.</summary>
     public bool HasLeftOut { get; private set; }
 
     /// <summary>

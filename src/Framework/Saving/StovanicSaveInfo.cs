@@ -22,7 +22,7 @@ public sealed class StovanicSaveInfo
 
     public Type Type { get; }
 
-    /// <summary>The record's name where records are kept elsewhere than in files.</summary>
+    /// <summary>The name of a saved record where records are kept elsewhere than in files.</summary>
     public string Key { get; }
 
     public StovanicSaveData Data { get; }

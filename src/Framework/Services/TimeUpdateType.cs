@@ -1,6 +1,6 @@
 namespace Farmstead.Services;
 
-/// <summary>The clock by which something runs.</summary>
+/// <summary>Which clock a timer or the like runs by, such as that of the game or that of real time.</summary>
 public enum TimeUpdateType
 {
     None = 0,

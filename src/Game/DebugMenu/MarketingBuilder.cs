@@ -8,7 +8,7 @@ namespace Farmstead.DebugMenu;
 /// <summary>Fills the debug menu: with what every game needs, and with what the features add.</summary>
 public sealed class MarketingBuilder : Component
 {
-    /// <summary>The key under which the menu switches adverts off.</summary>
+    /// <summary>The key under which the debug menu switches adverts off.</summary>
     public const string MarketingKey = "marketing";
 
     /// <summary>Rows of the debug menu that stand above all others.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
-/// <summary>A drawing that turns some pieces of clothing into a better one. The player can have several alike.</summary>
+/// <summary>A blueprint that turns some pieces of clothing into a better one. The player can have several alike.</summary>
 public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, BlueprintSkinInfo, BlueprintExtendData>
 {
     public override BlueprintHandler Handler => BlueprintHandler.Instance;

@@ -5,7 +5,9 @@ namespace Farmstead.Skins;
 /// <summary>Lets a reward show its piece of clothing in a look of its own, in place of the one of the piece.</summary>
 public sealed class OverrideSkinUiRewardInfoExt : RewardUiInfoExt
 {
-    /// <summary>Names the own look of a reward's clothes; it is put together once for each piece.</summary>
+    /// <summary>
+    /// A name for the own look that a reward gives its piece of clothing; it is put together once for each piece.
+    /// </summary>
     [Authored] public string InfoId { get; private set; } = "";
 
     /// <summary>The own look of the reward's piece of clothing. What is left out comes from the piece.</summary>

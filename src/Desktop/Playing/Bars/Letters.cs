@@ -31,7 +31,7 @@ internal sealed class Letters : IAnalyticsImplementation
             game.Player = new AutomaticPlayer(request.Without, takesLetters: true);
             for (var time = 0.0; time < Beginning; time += FrameSeconds)
             {
-                // With a skip ticket the player would not read the letter, so tickets are switched off.
+                // With a ticket to skip adverts the player would not read the advert, so such tickets are switched off.
                 if (GameStart.IsPlayable && AdSkipHandler.Instance.StateValue) AdSkipHandler.Instance.Toggle();
                 game.Step(FrameSeconds);
             }

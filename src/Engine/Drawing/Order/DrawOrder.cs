@@ -33,7 +33,7 @@ public sealed class DrawOrder
     /// <summary>All groups that fade, parents before their children.</summary>
     internal List<CanvasGroup> Groups { get; } = [];
 
-    /// <summary>All clipping rectangles, parents before their children.</summary>
+    /// <summary>All rectangles that cut off whatever lies outside them, parents before their children.</summary>
     internal List<Clip> Clips { get; } = [];
 
     /// <summary>Says that something changed which decides what is seen on the screen, or in which order.</summary>

@@ -47,7 +47,7 @@ public abstract class Line : LayoutGroup
         set => Change(ref _expandHeight, value);
     }
 
-    /// <summary>Gives the children the width that their content wants, in place of their own.</summary>
+    /// <summary>Gives the children of a layout group the width that their content wants, in place of their own.</summary>
     public bool ControlWidth
     {
         get => _controlWidth;

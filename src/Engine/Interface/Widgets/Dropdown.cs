@@ -32,7 +32,7 @@ public sealed class Dropdown : Pressable, IPointerClick
 
     public IReadOnlyList<DropdownOption> Options => _options;
 
-    /// <summary>The number of the chosen option.</summary>
+    /// <summary>The number of the option that is chosen in a drop-down list.</summary>
     public int Value
     {
         get => _value;

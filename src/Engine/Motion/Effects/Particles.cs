@@ -28,7 +28,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many particles follow in a second after the start.</summary>
     [Authored] public float Rate { get; private set; }
 
-    /// <summary>Seconds for which more particles come.</summary>
+    /// <summary>Seconds for which an effect lets new particles appear.</summary>
     [Authored] public float Duration { get; private set; } = 1;
 
     /// <summary>Whether the particles start again after their duration, burst included, until they are stopped.</summary>

@@ -85,8 +85,9 @@ public static class OpponentSteps
     /// <summary>How far a rival's step may lie from its place in an even row, as a share of the way to the next one.</summary>
     private const float Unevenness = 0.25f;
 
-    /// <param name="target">How many steps lead to the race's target.</param> <param name="result">How far the rival comes in
-    /// the race; 1 is the target.</param> <param name="time">When the rival is there, as a share of the race's time.</param>
+    /// <param name="target">How many steps lead to the race's target.</param>
+    /// <param name="result">How far the rival comes in the race; 1 is the target.</param>
+    /// <param name="time">When the rival is there, as a share of the race's time.</param>
     public static List<float> Create(int target, float result, float time)
     {
         var count = (int)MathF.Round(Math.Clamp(result, 0, 1) * target);

@@ -117,7 +117,7 @@ public sealed class IngameDirectionView : Component
     /// <summary>How far from the middle of the screen the pointer's way bends.</summary>
     [Authored] private float _controlPointsDistance = 2;
 
-    /// <summary>Raised when the pointer's flight is over.</summary>
+    /// <summary>Raised when a pointer that has flown through the level is at the end of its way.</summary>
     public event Action<IngameDirectionView>? OnShowed;
 
     public event Action<IngameDirectionView>? OnFinished;

@@ -5,7 +5,7 @@ public sealed class SwitchActiveGroupAudioEffectExt : AudioEffectExtBase
 {
     [Authored] private MixerGroup? _mixerGroup;
 
-    /// <summary>Whether the group's sounds go on where they were, or begin anew.</summary>
+    /// <summary>Whether the sounds of a silenced group go on where they were, or begin anew.</summary>
     [Authored] private GroupSwitchType _switchType = GroupSwitchType.Temporary;
 
     /// <summary>Whether the group of sounds is heard only while the effect lasts, or silenced only then.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Keeps idle instances of every template below its own object.</summary>
+/// <summary>Keeps unused copies of every object template below its own object, ready for the next use.</summary>
 public sealed class DefaultPoolManager : SingletonComponentAutoCreate<DefaultPoolManager>
 {
     /// <summary>The pools by their templates, each for as long as its template or an instance of it is there.</summary>

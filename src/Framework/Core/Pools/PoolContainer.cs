@@ -9,7 +9,7 @@ public interface IPoolEntity
     void SwitchPoolObjectActivity(bool isActive);
 }
 
-/// <summary>When a pool makes instances before anybody needs them.</summary>
+/// <summary>When a pool makes copies of an object in advance, before anybody needs them.</summary>
 public enum PoolPreloadType
 {
     None = 0,
@@ -49,7 +49,7 @@ public abstract class PoolContainer(Component source)
 
     protected Component Source => source;
 
-    /// <summary>Takes an idle instance from the pool, else a new one.</summary>
+    /// <summary>Takes an idle object from the pool, or makes a new one when there is none.</summary>
     public virtual Component GetObject(Vector3 position, Quaternion rotation, SceneObject? spawnRoot)
     {
         while (_objects.TryDequeue(out var idle))

@@ -11,7 +11,7 @@ public enum TimeSpanType
     Days = 8,
 }
 
-/// <summary>Says how durations are written: here, or in an asset.</summary>
+/// <summary>Says how durations are written: by itself, or by an asset that it names.</summary>
 public interface ITimeVisualize
 {
     TimeVisualizeInfo TimeVisualize { get; }

@@ -36,7 +36,7 @@ public sealed class ChangeableValue<T>(T defaultValue) : IConditionController wh
 
     public void SetValue(T value) => Value = value;
 
-    /// <summary>Takes the value back to the default and tells nobody.</summary>
+    /// <summary>Takes a value that can be followed back to its default, and tells none of its listeners.</summary>
     public void RemoveValue() => _value = null;
 
     /// <summary>

@@ -8,7 +8,7 @@ public sealed class AppmetricaPluginData : PluginProvidersDataImpl
     public override IPluginProvider NewProvider => AppmetricaProvider.Instance;
 }
 
-/// <summary>Brings the statistics service Appmetrica.</summary>
+/// <summary>Starts the outside service that counts what players do in the game.</summary>
 public sealed class AppmetricaProvider : PluginProviderBase<AppmetricaProvider, AppmetricaPluginData>, IAnalyticsProvider
 {
     public IAnalyticsImplementation AnalyticsImpl { get; } = new AppmetricaAnalyticsImplementation();

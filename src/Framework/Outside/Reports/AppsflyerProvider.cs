@@ -9,7 +9,10 @@ public sealed class AppsflyerProviderData : PluginProvidersDataImpl
     public override IPluginProvider NewProvider => AppsflyerProvider.Instance;
 }
 
-/// <summary>Brings the attribution service Appsflyer, and tells of the links that players have come by.</summary>
+/// <summary>
+/// Starts the outside service that finds out what has brought players to the game, and tells of the links that they have come
+/// by.
+/// </summary>
 public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, AppsflyerProviderData>, IAnalyticsProvider
 {
     private static readonly PerHost<Started> Once = new();

@@ -11,10 +11,10 @@ public sealed class DynamicUiElementInfo
     /// <summary>Seconds before this element's animation starts, besides the delay of all elements.</summary>
     public float Delay { get; set; }
 
-    /// <summary>When the element's animation starts, as seen from the one before it.</summary>
+    /// <summary>When the animation of this part of the interface starts, as seen from that of the part before.</summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
-    /// <summary>How fast the element's animation plays.</summary>
+    /// <summary>How fast the animation of this part of the interface plays.</summary>
     public float TimeScale { get; set; } = 1;
 }
 

@@ -50,7 +50,9 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _delay;
 
-    /// <summary>Seconds of delay that are added when the control has no other control left to wait for.</summary>
+    /// <summary>
+    /// Seconds of delay that are added when a button or other control of a screen has no other one left to wait for.
+    /// </summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored] private float _startValue;

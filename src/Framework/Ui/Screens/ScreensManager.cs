@@ -44,7 +44,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The part that the game cuts from the area of the screen that the system leaves free.</summary>
     [Authored] private SafeAreaData _safeAreaData;
 
-    /// <summary>Further behaviour of the whole interface.</summary>
+    /// <summary>An extension that adds behaviour to the whole interface.</summary>
     [Authored] private List<ScreenManagerExt> _exts = [];
 
     /// <summary>

@@ -16,7 +16,7 @@ public class SectionBase : Component, IFollower
     /// </summary>
     [Authored] private Rectangle? _rootSectionRect;
 
-    /// <summary>The tab that leads to this section.</summary>
+    /// <summary>The tab button that leads to this section of a screen.</summary>
     [Authored] private SectionSelectionButton? _selectSectionButton;
 
     /// <summary>Rectangles that are measured anew when the section's content appears.</summary>

@@ -10,7 +10,7 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     /// </summary>
     [Authored(Own = true)] private T? _element;
 
-    /// <summary>Room added to the width that the element wishes for.</summary>
+    /// <summary>Room added to the width that a part of the interface wishes for when it is laid out.</summary>
     [Authored] private float _preferredWidthPadding;
 
     /// <summary>The least and the largest width that a widget with added room may ask for.</summary>

@@ -42,7 +42,7 @@ public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
     /// <summary>The name under which this switch votes on whether objects are shown that several switches share.</summary>
     [Authored] private string _key = "switch";
 
-    /// <summary>The objects that are there while the switch is on.</summary>
+    /// <summary>The objects that are there while a switch of the interface is on.</summary>
     [Authored] private List<ComplexTransform> _enabledObjects = [];
 
     /// <summary>The objects that are there while the switch is off.</summary>

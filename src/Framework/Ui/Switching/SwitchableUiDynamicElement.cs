@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>An element that appears and disappears with an animation.</summary>
+/// <summary>A part of the interface that appears and disappears with an animation.</summary>
 public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollower
 {
     private static readonly PerHost<ChangeableValue<bool>> Force = new();

@@ -95,8 +95,8 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
         _isUpdatingText = false;
     }
 
-    /// <param name="SymbolIndex">The last letter of the text before the tag; -1 when the tag comes first.</param> <param
-    /// name="Size">How many characters of the text the tag takes.</param>
+    /// <param name="SymbolIndex">The last letter of the text before the tag; -1 when the tag comes first.</param>
+    /// <param name="Size">How many characters of the text the tag takes.</param>
     private readonly record struct TagInfo(int SymbolIndex, int Size);
 }
 

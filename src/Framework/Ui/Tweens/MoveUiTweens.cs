@@ -24,7 +24,7 @@ public abstract class MoveUiTweenSettings : UiTweenSettings
     /// </summary>
     public KeepUiTweenValueType KeepValueType { get; set; }
 
-    /// <summary>The object is moved along these axes only.</summary>
+    /// <summary>The axes along which the animated object is moved; on the others it stays.</summary>
     public VectorAxis AxisConstraint { get; set; } = VectorAxis.All;
 
     /// <summary>Names what this animation adds to an object's movement, where several owners move the object at once.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
 {
-    /// <summary>How far the object is pushed, and where to.</summary>
+    /// <summary>How far an animated object is pushed, and in which direction.</summary>
     public Vector2 PunchDirection { get; set; }
 
     /// <summary>How often the object swings in a second.</summary>

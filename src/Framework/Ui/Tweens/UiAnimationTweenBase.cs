@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A tween that can be put at its start or end values without moving there.</summary>
+/// <summary>An animated change that can be put at its start or end values without moving there.</summary>
 public interface IDynamicTween
 {
     void ForceSetTargetValue(AnimationTargetValueType targetValueType);

@@ -87,7 +87,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         _idleTween = Tween.To(() => _idle, _setIdle, 1, duration).WithEase(Ease.Linear).OnComplete(FinishIdle);
     }
 
-    /// <summary>Ends the bubble's running time at once; without one nothing happens.</summary>
+    /// <summary>Ends the time for which the bubble above a figure is shown; without such a time nothing happens.</summary>
     public void ForceFinishIdle()
     {
         if (_idleTween is null) return;

@@ -39,7 +39,7 @@ public sealed class CharacterReactionConfig : ConfigAsset
     /// <summary>Seconds before a waiting figure shows the reaction for the first time.</summary>
     [Authored] public MinMaxFloat StartDelay { get; private set; }
 
-    /// <summary>Seconds between two showings of the reaction from then on.</summary>
+    /// <summary>Seconds between two reactions that a figure shows above its head, after the first one.</summary>
     [Authored] public MinMaxFloat Delay { get; private set; }
 
     public Sprite? GetReaction => Reactions.GetRandomElement();

@@ -129,8 +129,8 @@ public sealed class OfflineRewardEntity : IFollower
         Release();
     }
 
-    /// <param name="delay">Game seconds until the popup with the reward for the time away appears.</param> <returns>Whether the
-    /// popup will be shown.</returns>
+    /// <param name="delay">Game seconds until the popup with the reward for the time away appears.</param>
+    /// <returns>Whether the popup will be shown.</returns>
     public bool TryShowRewardPopup(float delay)
     {
         var canShow = CanShowPopup;

@@ -34,7 +34,7 @@ public abstract class CurrencyHandler<TSelf>
 
     public virtual string AnalyticsPurchaseType => AnalyticsName;
 
-    /// <summary>A part of the name of the currency's config.</summary>
+    /// <summary>A part of the name of the file with the currency's settings.</summary>
     public abstract string DataConfigKey { get; }
 
     protected abstract CurrencyHandlerSaveData SaveDataImpl { get; }

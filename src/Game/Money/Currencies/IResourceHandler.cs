@@ -5,7 +5,9 @@ namespace Farmstead.Money;
 /// <summary>A store of something that the player owns, which a kind of reward can name.</summary>
 public interface IHandler;
 
-/// <summary>A store that ends with the event or feature for which it is. What is left in it is paid back.</summary>
+/// <summary>
+/// A store of what the player owns, such as an event's own money, that ends with the event. What is left in it is paid back.
+/// </summary>
 public interface IPassingHandler : IHandler;
 
 /// <summary>Keeps one kind of thing that the player owns, such as coins or chests.</summary>

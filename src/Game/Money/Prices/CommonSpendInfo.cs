@@ -21,6 +21,6 @@ public sealed class CommonSpendInfo
 
     public bool CanSpend => Settings?.CanSpendValue(Value) == true;
 
-    /// <summary>The picture beside the price.</summary>
+    /// <summary>The picture beside a price, such as a coin.</summary>
     public Sprite? Picture(string tag) => Sprite ?? DataConfig?.DefaultReward?.UiInfo(tag).Sprite ?? Settings?.Sprite(tag);
 }

@@ -29,7 +29,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The button that sends the stars which the player gives the game.</summary>
     [Authored] private Button _rateButton = null!;
 
-    /// <summary>The button for players who would rather not give stars: it shows something else.</summary>
+    /// <summary>The button for players who would rather not rate the game with stars: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
     /// <summary>The part of the popup that is shown to players who give the game fewer stars.</summary>

@@ -72,7 +72,7 @@ public sealed class CurrencyTextualUiController : CurrencyUiController
 {
     [Authored] public TextUniversal? CurrencyText { get; private set; }
 
-    /// <summary>How the balance is written: {0} is the amount.</summary>
+    /// <summary>How a counter writes the player's balance: {0} is the amount.</summary>
     [Authored(Text = true)] public string CurrencyTextFormat { get; private set; } = "{0}";
 
     /// <summary>Whether the counter shows large balances in short form.</summary>

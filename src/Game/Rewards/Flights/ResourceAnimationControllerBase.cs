@@ -29,7 +29,7 @@ public abstract class ResourceAnimationControllerBase : Component
     private bool _isCreated;
     private bool _isUiBlocked;
 
-    /// <summary>Raised when the counter jumps.</summary>
+    /// <summary>Raised when the counter that a reward flies to jumps for a moment.</summary>
     public event Action? OnInteracted;
 
     public ResourceAnimationSettingsBase AnimationInfo

@@ -33,7 +33,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     [Authored] public TweenInfoVector SpreadOutScaleTweenInfo { get; private set; } =
         new() { Value = Vector3.One, Duration = 0.2f };
 
-    /// <summary>Seconds from the jump of the pieces until the first one sets off to the counter.</summary>
+    /// <summary>Seconds from the jump of a reward's pieces until the first one sets off to the counter.</summary>
     [Authored] public float DelayBeforePush { get; private set; } = 0.3f;
 
     /// <summary>How long a piece of a reward flies to its counter, in seconds.</summary>

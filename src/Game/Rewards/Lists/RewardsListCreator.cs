@@ -41,7 +41,7 @@ public sealed class InvestorBasicRewardCreator : LevelCurrencyRewardsCreatorExt
     protected override LevelRewardListExtBase CreateExt => new InvestorBasicRewardListExt();
 }
 
-/// <summary>A recipe for lists of rewards.</summary>
+/// <summary>Makes lists of rewards, such as those in a chest, step by step.</summary>
 public sealed class RewardsListCreator : IRewardsListCreator
 {
     /// <summary>The steps by which a list of rewards is made, in this order.</summary>

@@ -39,7 +39,7 @@ public sealed class ComplexSpawnInfo
     public ComplexSpawnImpl Impl { get; set; } = new DefaultComplexSpawnImpl();
 }
 
-/// <summary>Chooses the rewards that a spawner of views takes.</summary>
+/// <summary>Says for a way of showing rewards which rewards it is for.</summary>
 public abstract class ComplexSpawnImpl
 {
     public abstract bool CanSpawn(CommonRewardEntity rewardEntity);

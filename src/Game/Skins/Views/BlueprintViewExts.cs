@@ -27,7 +27,7 @@ public sealed class BlueprintInventoryUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Shows the pieces of clothing that the drawing takes, and what it makes of them.</summary>
+/// <summary>Shows the pieces of clothing that the blueprint uses up, and what it makes of them.</summary>
 public sealed class BlueprintPiecesUiElementExt : SkinViewExt
 {
     [Authored] private SkinView _piece = null!;

@@ -42,7 +42,7 @@ public sealed class IntroBehaviour : Component
 
     private bool HasJustTurned => _playable.Time - Array.FindLast(_pictureTimes, time => time <= _playable.Time) < FirstLook;
 
-    /// <param name="callback">Called once, at the end or when the player has skipped it.</param>
+    /// <param name="callback">Called once, when the opening film has ended or the player has skipped it.</param>
     public void Play(Action callback)
     {
         (_callback, _isFinishing) = (callback, false);

@@ -37,7 +37,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
     /// </summary>
     public ChangeableValue<float> TimeLeft { get; } = new();
 
-    /// <summary>Seconds from the beginning of the help to its end.</summary>
+    /// <summary>Seconds from the beginning to the end of the boost in which somebody helps out.</summary>
     public float FullDuration { get; private set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();

@@ -160,7 +160,7 @@ public sealed class BoostersPopup : PopupBase
     }
 
     /// <summary>
-    /// The next bargain takes the place of the one that was just bought, and may cost what a letter has just paid.
+    /// The next bargain takes the place of the one that was just bought, and may cost what an advert has just paid.
     /// </summary>
     private void OnSpecialPurchase(UpgradeElementView element)
     {

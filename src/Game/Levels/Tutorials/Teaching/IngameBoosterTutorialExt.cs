@@ -8,7 +8,7 @@ public sealed class IngameBoosterTutorialExt : LocalTutorialExt
 {
     private InGameBoosterView? _boosterButton;
 
-    /// <summary>A player who has started the boost alone has learned it: the next time costs a letter.</summary>
+    /// <summary>A player who has started the boost without this lesson has learned it: the next time costs an advert.</summary>
     protected override bool CanActivate => base.CanActivate && IsFree(MainScreen?.IngameBoostButton);
 
     protected override void ClearData()
