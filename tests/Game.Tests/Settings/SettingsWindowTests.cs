@@ -53,7 +53,7 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal(["Tap", "Tap", "Tap", "PopupIn", "Tap", "Tap"], heard);
     }
 
-    /// <summary>What is typed after the name that everybody has at first, and what the player is called then.</summary>
+    /// <summary>What is typed after the name that everybody has at first, and what the player is called and reads then.</summary>
     [Theory]
     [InlineData("son Rose ", "Robinson Rose")]
     [InlineData("", "Robin")]
@@ -61,10 +61,13 @@ public sealed class SettingsWindowTests : IDisposable
     {
         var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         _game.Step(6);
+        var field = settings.Object.GetBelow<InputField>().Single();
         Click(settings, "name");
         if (typed.Length > 0) _game.Host.Input.Type(typed);
-        else settings.Object.GetBelow<InputField>().Single().Value = "";
+        else field.Value = "";
         _game.Step();
+        Input.EventSystem!.Select(null);
+        Assert.Equal(expected, field.Value);
         Click(settings, "close");
         Assert.Equal(expected, StatisticsManager.Instance.SaveData.PlayerName.Value);
     }

@@ -19,6 +19,10 @@ public sealed class InputFieldUniversal : Component
 
     public void ValueChangedRemoveListener(Action<string> listener) => _inputField.Changed -= listener;
 
+    public void FinishedAddListener(Action<string> listener) => _inputField.Finished += listener;
+
+    public void FinishedRemoveListener(Action<string> listener) => _inputField.Finished -= listener;
+
     protected override void OnCreated() => _inputField.Finished += Trim;
 
     /// <summary>

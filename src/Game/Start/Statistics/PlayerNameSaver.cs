@@ -20,13 +20,24 @@ public sealed class PlayerNameSaver : Component, IScreenComponent
 
     public void Show()
     {
+        ShowName("");
+        _inputField.ValueChangedAddListener(Save);
+        _inputField.FinishedAddListener(ShowName);
+    }
+
+    public void Hide()
+    {
+        _inputField.ValueChangedRemoveListener(Save);
+        _inputField.FinishedRemoveListener(ShowName);
+    }
+
+    /// <summary>Writes what the player is called now, also after the typing: an emptied field then has the name back.</summary>
+    private void ShowName(string typed)
+    {
         var name = SaveData.PlayerName.Value ?? "";
         var isDefault = name == GameContainer.Instance.TextsSettings?.PlayerDefaultNameTranslate;
         _inputField.Text = isDefault && !_hasDefaultName ? "" : name;
-        _inputField.ValueChangedAddListener(Save);
     }
-
-    public void Hide() => _inputField.ValueChangedRemoveListener(Save);
 
     /// <summary>A player who leaves the name empty gets the name that everybody has at first.</summary>
     private void Save(string typed) => SaveData.PlayerName.Value = _inputField.Text;
