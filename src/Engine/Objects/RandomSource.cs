@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>The host's random numbers. One seed repeats a whole game.</summary>
+/// <summary>The source of the game's random numbers. With the same seed, a whole game repeats itself.</summary>
 public sealed class RandomSource
 {
 #pragma warning disable RS0030 // the one place that makes them

@@ -36,7 +36,7 @@ public sealed class KeptFarmsView : Component, IScreenComponent
     public void Hide() => PoolUtils.ReturnAll(_rows, static row => row.StopFollowing());
 }
 
-/// <summary>One row of the farms that were put aside, with the way back to the farm.</summary>
+/// <summary>One row in the list of farms that the player has left; a press on it leads back to that farm.</summary>
 public sealed class KeptFarmRow : Component, IFollower
 {
     [Authored] private Button _button = null!;

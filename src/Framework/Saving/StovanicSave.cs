@@ -191,7 +191,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         await KeepThisFarm();
     }
 
-    /// <summary>This farm goes on from the other one: it holds all that was played there, and was played since.</summary>
+    /// <summary>Whether this save goes on from another save of the farm, so that it holds all that was played there.</summary>
     /// <param name="other">Texts by the keys of their records.</param>
     public bool GoesOnFrom(IReadOnlyDictionary<string, string> other) => OwnStovanicSaveData.IsWithin(
         other.GetValueOrDefault(_infos[typeof(OwnStovanicSaveData)].Key), _infos[typeof(OwnStovanicSaveData)].GetSaveJSON());

@@ -9,7 +9,7 @@ namespace Farmstead.States;
 /// </summary>
 public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameStateEntity<T>, new()
 {
-    /// <summary>An object that is there only while the game is in this state.</summary>
+    /// <summary>An object of the scene that is there only while the game is in a certain state.</summary>
     [Authored] private SceneObject? _stateObject;
 
     [Authored] private GameState _gameState;

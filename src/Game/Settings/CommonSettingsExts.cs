@@ -33,7 +33,7 @@ public interface IStateCommonSettingsExt<T>
     IStateController<T> StateController { get; }
 }
 
-/// <summary>A setting that leaves everything to its widgets.</summary>
+/// <summary>A setting that does nothing by itself: everything is up to the widgets in its row.</summary>
 public sealed class DummySettingsExt : CommonSettingsExtBase;
 
 /// <summary>Switches the sounds of a group and sets their volume.</summary>

@@ -15,7 +15,7 @@ public abstract class UiElementExt : IFollower
     public virtual void Hide() { }
 }
 
-/// <summary>A widget of a setting that rests unless the setting can do what the widget needs.</summary>
+/// <summary>A part of a setting's row that does nothing unless the setting has the data which this part needs.</summary>
 public abstract class DataUiElementExt<T> : UiElementExt where T : class
 {
     private bool _isValid;

@@ -22,7 +22,10 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public ItemProfitConfig? MainProfit { get; private set; }
 
-    /// <summary>What the set brings with so many worn pieces. Each step comes on top of those before.</summary>
+    /// <summary>
+    /// What the set of clothes adds to numbers such as the income, by how many of its pieces are worn. Each step comes on top
+    /// of those before.
+    /// </summary>
     [Authored] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
     /// <summary>The rarity of all pieces of clothing in the set that name none of their own.</summary>

@@ -47,7 +47,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     public void AddMainSceneLoadingInfo(double seconds) =>
         TryAddLoadingData(string.Create(StringUtils.EnglishCulture, $"Main scene loaded for time:{seconds:0.###}"));
 
-    /// <summary>Ends the start and lets the player in.</summary>
+    /// <summary>Called when the game has finished loading: from now on the player can press things.</summary>
     public void GameFinishInitialize()
     {
         IsLaunched = true;

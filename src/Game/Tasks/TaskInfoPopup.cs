@@ -29,7 +29,7 @@ public sealed class TaskInfoPopup : PopupBase
         return ScreensManager.Instance.ShowPopup<TaskInfoPopup>(new TaskInfoShowInfo { Info = info, Values = values });
     }
 
-    /// <summary>Ends the popup's words at once that are being said.</summary>
+    /// <summary>Closes the popup with words about a task at once, even if the player has not heard them to their end.</summary>
     public static void FallSilent()
     {
         if (ScreensManager.Instance.GetExistedScreen(nameof(TaskInfoPopup)) is TaskInfoPopup popup)

@@ -39,7 +39,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     /// </summary>
     public void Forget(string asset)
     {
-        // A template that builds on itself is met again, but its plan is already removed by then: so the loop ends.
+        // If a content template builds on itself, the loop meets it again, finds its plan already removed, and ends.
         for (string? next = asset; next is not null && !IsShared(next) && _templates.Remove(next);)
             next = files.Find(next) is TableNode written && written.Find(ObjectKeys.Use) is TextNode use ? use.AssetPath : null;
     }

@@ -66,7 +66,9 @@ public sealed class PointerRecord
     /// <summary>Every object that was told of the pointer's entering and not yet of its leaving.</summary>
     internal List<SceneObject> Hovered { get; } = [];
 
-    /// <summary>The pointer's place in a rectangle's own space, seen through the camera of the pressed thing.</summary>
+    /// <summary>
+    /// Where the pointer is within a rectangle of the interface, as the camera sees it that shows the pressed object.
+    /// </summary>
     public Vector2 PointIn(Rectangle rectangle) =>
         rectangle.PointFromScreen(Position, (PressHit.Raycaster ?? Hit.Raycaster)?.Camera);
 }

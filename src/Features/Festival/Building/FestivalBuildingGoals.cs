@@ -46,7 +46,7 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
     }
 }
 
-/// <summary>A task about a festival building, whose id is the key.</summary>
+/// <summary>A task for the player about one of the festival's buildings; the building's id is also the task's key.</summary>
 public abstract class FestivalBuildingTaskImpl : TaskImpl
 {
     [Authored] private FestivalBuildingConfig _building = null!;

@@ -49,7 +49,7 @@ public sealed class RandomUnpackImpl : TicketPackRewardUnpackImpl
     public override CommonRewardEntity Unpack => new(FestivalManager.Instance.GetRandomTicket(), 1);
 }
 
-/// <summary>A further property of a kind of ticket packs.</summary>
+/// <summary>A rule for a kind of ticket packs, such as that they open by themselves.</summary>
 public abstract class TicketPackRewardConfigExt;
 
 /// <summary>The packs of tickets open by themselves.</summary>

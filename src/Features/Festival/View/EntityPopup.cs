@@ -26,7 +26,7 @@ public sealed class EntityPopup : PopupBase
     }
 }
 
-/// <summary>Lets a ticket show its festival.</summary>
+/// <summary>Shows the festival that a festival ticket is for, on the view of the ticket.</summary>
 public sealed class FestivalEntityVewRewardUiExt : RewardUiExt
 {
     [Authored] private FestivalEntityView _view = null!;

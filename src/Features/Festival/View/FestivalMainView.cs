@@ -48,7 +48,7 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Shows a mark when something of the festivals can be had.</summary>
+/// <summary>Shows a mark on the view of the festivals while a festival or tickets for one can be had.</summary>
 public sealed class NotificationMainViewExt : FestivalMainViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;

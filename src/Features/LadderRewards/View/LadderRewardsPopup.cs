@@ -24,7 +24,7 @@ public sealed class LadderRewardsPopup : PopupBase
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The text of the ladder's steps, with {0} for those that are taken and {1} for all.</summary>
+    /// <summary>The text that tells how far the player is on the ladder of rewards: {0} of {1} steps are taken.</summary>
     [Authored(Text = true)] private string _progressTextFormat = "{0} / {1}";
 
     [Authored] private Button _infoButton = null!;

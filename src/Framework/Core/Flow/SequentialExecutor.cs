@@ -57,8 +57,8 @@ public sealed class SequentialExecutorContainer : ConfigAsset
 public static class SequentialExecutorUtils
 {
     /// <summary>
-    /// Runs the steps in turn. Each decides when it is asked, so it sees what the one before has left. A step that fails does
-    /// not hold up the next.
+    /// Runs the steps of a sequence one after another. Each decides only at its turn what to do, so it sees what the one before
+    /// has left. A step that fails does not hold up the next.
     /// </summary>
     public static IEnumerator Process(IReadOnlyList<ISequentialExec> steps)
     {

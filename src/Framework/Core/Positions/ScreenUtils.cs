@@ -7,7 +7,7 @@ public static class ScreenUtils
 {
     public static Vector2 ScreenSize => Screen.Size;
 
-    /// <summary>The screen's longer side through its shorter one.</summary>
+    /// <summary>The screen's longer side divided by its shorter one.</summary>
     public static float AspectRatio => Math.Max(ScreenSize.X, ScreenSize.Y) / Math.Min(ScreenSize.X, ScreenSize.Y);
 
     /// <summary>The area where nothing of the machine covers the screen.</summary>

@@ -53,7 +53,9 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
     }
 }
 
-/// <summary>Passes on what players have paid, and what adverts have earned.</summary>
+/// <summary>
+/// Reports what players have paid, and what adverts have earned, to the service that knows which advert brought a player.
+/// </summary>
 public sealed class AppsflyerAnalyticsImplementation : IAnalyticsImplementation
 {
     public AnalyticsType Type => AnalyticsType.Appsflyer;

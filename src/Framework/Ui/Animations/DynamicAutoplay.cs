@@ -9,7 +9,7 @@ public sealed class DynamicAutoplayInfo
     /// <summary>Whether the animation starts again at its end.</summary>
     [Authored] private bool _isLoop;
 
-    /// <summary>The animation goes back at its end.</summary>
+    /// <summary>Whether the animation plays backwards once it has reached its end.</summary>
     [Authored] private bool _isPingPong;
 
     public DynamicShowHideUiElementsSequence Sequence => _sequence;

@@ -14,7 +14,7 @@ public sealed class GrowingNumber : Component
 
     [Authored] private TextUniversal _growthText = null!;
 
-    /// <summary>The text of the growth: {0} is by how much the number has grown.</summary>
+    /// <summary>The text beside a number that has just grown: {0} is by how much.</summary>
     [Authored] private string _growthFormat = "+{0}";
 
     /// <summary>

@@ -18,7 +18,10 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     /// <summary>The place where a running marker, which the player has to stop, starts, as a share of its way.</summary>
     [Authored] private float _startRatio = 0.75f;
 
-    /// <summary>The places where a marker can be stopped are given as shares of its way, not as positions or degrees.</summary>
+    /// <summary>
+    /// Whether the places where the player can stop a moving marker are given as shares of its way, not as positions or
+    /// degrees.
+    /// </summary>
     [Authored] private bool _useRatioForResult = true;
 
     private Tween? _run;

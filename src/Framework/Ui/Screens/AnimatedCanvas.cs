@@ -11,7 +11,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The key under which the objects beside a canvas are switched on and off together with it.</summary>
     public const string CanvasMainKey = "canvs_visual_root";
 
-    /// <summary>The canvas that is shown; left out, the one on the own object.</summary>
+    /// <summary>The canvas that appears and disappears; without one, it is the canvas on this component's own object.</summary>
     [Authored] private Canvas? _screenCanvas;
 
     /// <summary>The component that lets the mouse and fingers reach the canvas; left out, the one on the same object.</summary>

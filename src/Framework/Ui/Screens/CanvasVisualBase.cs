@@ -65,7 +65,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>How many windows lay on the screen when this one was shown; -1 while it is hidden.</summary>
     public int NestingIndex { get; internal set; } = -1;
 
-    /// <summary>Whether presses on the screen or popup count. While they are nobody's wish, they are swallowed.</summary>
+    /// <summary>Whether the screen or popup answers presses just now; if not, they are swallowed.</summary>
     public virtual bool AnswersPresses => true;
 
     public ScreensManager ScreensManager { get; internal set; } = null!;

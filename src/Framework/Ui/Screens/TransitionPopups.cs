@@ -2,7 +2,7 @@ using Farmstead.Audio;
 
 namespace Farmstead.Ui;
 
-/// <summary>When the player's hands are free again after a transition.</summary>
+/// <summary>When the player can press things again after a transition between screens.</summary>
 public enum TransitionBlockUiHideType
 {
     /// <summary>

@@ -46,7 +46,7 @@ public sealed class DummyShopSectionChangeImpl : ShopSectionChangeImpl
 /// <summary>A change in which the sections lie side by side and the list slides from one to the other.</summary>
 public sealed class ScrollShopSectionChangeImpl : ShopSectionChangeImpl
 {
-    /// <summary>The rectangle that slides; it holds the sections.</summary>
+    /// <summary>The rectangle with all sections of a screen, which slides when the player changes to another section.</summary>
     [Authored] private Rectangle _scrollRoot = null!;
 
     /// <summary>The rectangle where the sections are seen; as wide as one of them.</summary>

@@ -2,7 +2,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>Changes an element while the screen is touched, and changes it back some time later.</summary>
+/// <summary>Changes something on the screen while the player touches it, and changes it back some time later.</summary>
 public abstract class InputFollower : Component, IScreenComponent
 {
     [Authored(Own = true)] private CommonInputReader _inputReader = null!;
@@ -39,7 +39,9 @@ public abstract class InputFollower : Component, IScreenComponent
 
     protected abstract void ShowTouched();
 
-    /// <summary>Called some time after a touch of the screen has ended, to undo what it has changed.</summary>
+    /// <summary>
+    /// Called some time after a touch of the screen has ended, to bring back what the touch has changed on the screen.
+    /// </summary>
     protected abstract void ShowLeft();
 
     private void OnPointerDown(Vector2 position)

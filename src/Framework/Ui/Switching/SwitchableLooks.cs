@@ -59,12 +59,12 @@ public enum TextSwitchType
     Color = 1,
     Text = 2,
 
-    /// <summary>The text is struck through while the switch is off.</summary>
+    /// <summary>While it is off, the switch shows its text struck through.</summary>
     StrikeThrough = 4,
     ColorInfo = 8,
 }
 
-/// <summary>Gives a text another colour or writes another one.</summary>
+/// <summary>A switch that gives a text another colour or puts another text in its place.</summary>
 public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 {
     /// <summary>The text that the switch changes; left out, the one on the same object.</summary>
@@ -147,7 +147,7 @@ public enum RectSwitchType
 [Authored]
 public record struct RectPlace(Vector2 AnchoredPosition, Vector2 SizeDelta, Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot);
 
-/// <summary>Moves or sizes something on a canvas.</summary>
+/// <summary>A switch that moves something on a canvas or changes its size.</summary>
 public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 {
     /// <summary>

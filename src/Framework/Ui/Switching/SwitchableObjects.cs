@@ -45,7 +45,7 @@ public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
     /// <summary>The objects that are there while a switch of the interface is on.</summary>
     [Authored] private List<ComplexTransform> _enabledObjects = [];
 
-    /// <summary>The objects that are there while the switch is off.</summary>
+    /// <summary>The objects that are there while a switch of the interface is off.</summary>
     [Authored] private List<ComplexTransform> _disabledObjects = [];
 
     public List<ComplexTransform> EnabledObjects
@@ -78,7 +78,7 @@ public sealed class SwitchableUiBehaviourElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Lets things shrink and grow under the pointer while the switch is on.</summary>
+/// <summary>Switches whether parts of the interface shrink and grow under the pointer.</summary>
 public sealed class SwitchableUiDynamicScaleButtonElement : SwitchableUiElementBase
 {
     [Authored] private DynamicScaleComponent[] _dynamicScaleComponents = [];
@@ -89,7 +89,7 @@ public sealed class SwitchableUiDynamicScaleButtonElement : SwitchableUiElementB
     }
 }
 
-/// <summary>Lets things of the level be tapped while the switch is on.</summary>
+/// <summary>Switches whether things in the level can be tapped.</summary>
 public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 {
     [Authored] private List<BoxCollider> _colliders = [];

@@ -60,8 +60,7 @@ public abstract class MoveUiAnimationTween(MoveUiTweenSettings settings) : UiAni
 
     protected virtual Tween AnimateImpl(AnimationTargetValueType targetValueType, Action? callback)
     {
-        // The value that the object moves to was read before the object was put at the start, so only the other one is read
-        // now.
+        // The place that the object moves to was read before the object was put at its start, so only the start is read now.
         KeepValues(
             settings.KeepValueType
                 & (targetValueType == AnimationTargetValueType.Start ? KeepUiTweenValueType.End : KeepUiTweenValueType.Start));

@@ -74,7 +74,7 @@ public sealed class LocalRotationUiAnimationTween(LocalRotationUiTweenSettings s
         Target!.Transform.TurnTo(targetValue, duration, settings.RotateMode, relative: true);
 }
 
-/// <summary>Changes the size of something on a canvas.</summary>
+/// <summary>An animation that changes the width and height of something on a canvas.</summary>
 [Authored]
 public sealed class SizeDeltaUiTweenSettings : UiTweenSettings
 {

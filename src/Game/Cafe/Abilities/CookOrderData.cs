@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Cafe;
 
-/// <summary>How far one item of an order is.</summary>
+/// <summary>How far one ordered item is: whether it waits for a cook, is being cooked, or is done, for example.</summary>
 public enum CookOrderState
 {
     None = 0,

@@ -66,7 +66,7 @@ public sealed class WaitServeCustomerState : CustomerStateBase
     }
 }
 
-/// <summary>A state in which the guest stands at the counter until everything is there.</summary>
+/// <summary>A state in which the guest stands at the counter until everything that they have ordered is there.</summary>
 public class WaitOrderCustomerStateLink : CharacterStateLink<WaitOrderCustomerState>;
 
 public class WaitOrderCustomerState : CustomerStateBase

@@ -10,7 +10,7 @@ public interface ICharacterParameter
     void Apply(Character character);
 
     /// <summary>
-    /// Takes over what was added to the same value of another container of figures, such as by upgrades of their speed.
+    /// Takes over what was added to the same value, such as the walking speed, of another group of people in the level.
     /// </summary>
     void ApplyFromMain(ICharacterParameter mainParameter);
 }

@@ -118,7 +118,7 @@ public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
     }
 }
 
-/// <summary>Gives each figure of a container, such as a guest, one of several things to wear.</summary>
+/// <summary>Gives each person of a group in the level, such as each guest, one of several things to wear.</summary>
 public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private List<ObjectSkinInfo> _skinsVariations = [];
@@ -166,7 +166,7 @@ public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Draws all figures of the container at another place in the drawing order.</summary>
+/// <summary>Draws the people of a group in the level, such as the guests, at another place in the drawing order.</summary>
 public sealed class SortingOverrideContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private SortingData _sorting;

@@ -28,7 +28,9 @@ public static class CharactersContainerUtils
     /// <summary>The critic and guests of honour do not wait for others.</summary>
     public static bool IsBeforeAll(CustomerImpl customer) => customer.Character.Container is VipContainer;
 
-    /// <summary>Finds the container that needs another guest; when none does, any that can take one.</summary>
+    /// <summary>
+    /// Finds a group of guests in the level that needs another guest; when none does, any group that can take one.
+    /// </summary>
     public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)
     {
         foreach (var container in mainContainer.ContainersEnumerable<CustomerContainer>())

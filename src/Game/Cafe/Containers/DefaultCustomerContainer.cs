@@ -19,7 +19,9 @@ public sealed class DefaultCustomerContainer : CustomerContainer
 
     public override bool CanSpawn => base.CanSpawn && _counter.HasAnyFreePont;
 
-    /// <summary>Whether guests who were in the middle of something come back one after the other.</summary>
+    /// <summary>
+    /// Whether the next guest comes after a pause. Guests who had already ordered when the level was saved come back at once.
+    /// </summary>
     public override bool IsSpawnWithDelay =>
         !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
 

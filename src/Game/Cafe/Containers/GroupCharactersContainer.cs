@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Several containers of figures, addressed as one.</summary>
+/// <summary>Several groups of people in the level, such as guests, joined into one larger group.</summary>
 public sealed class GroupCharactersContainer : LevelCharactersContainer
 {
     [Authored] private ContainerExtractType _containerExtractType;

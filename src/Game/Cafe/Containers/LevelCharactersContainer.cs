@@ -50,7 +50,8 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
     public abstract IEnumerable<C> ContainersEnumerable<C>() where C : LevelCharactersContainer;
 
     /// <summary>
-    /// Adds the figures of a container, such as guests, to a list that the caller keeps, for code that asks in every frame.
+    /// Adds the people of a group in the level, such as the guests, to a list that the caller keeps, for code that asks in
+    /// every frame.
     /// </summary>
     public abstract void GetImpls<I>(List<I> found) where I : CharacterImpl;
 
@@ -70,7 +71,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public void KillCharacter(Character character) => character.Kill();
 
-    /// <summary>Multiplies one part of the speed of all guests or staff in this container.</summary>
+    /// <summary>Multiplies one part of the speed of all people in this group of the level, such as the guests.</summary>
     public void AddSpeed(string key, float value)
     {
         AddSpeedImpl(key, value);

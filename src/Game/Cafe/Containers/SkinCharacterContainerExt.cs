@@ -37,7 +37,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
         Shuffle = 1,
     }
 
-    /// <summary>The clothes that this container gives its guests or staff, without those that features bring.</summary>
+    /// <summary>The clothes that the guests or staff of this group wear, without those that features bring.</summary>
     public IReadOnlyList<string> Skins => _skins;
 
     public void ApplySkins(LevelSkinsContribution contribution)

@@ -13,7 +13,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Names the container's figures in the save; without a name none are saved.</summary>
     [Authored] private string _id = "";
 
-    /// <summary>Names a container of figures, such as guests, in the statistics.</summary>
+    /// <summary>The name in the statistics for a group of people in the level, such as the guests.</summary>
     [Authored] private string _analyticsId = "";
 
     /// <summary>Whether the people of this group in the level are saved.</summary>

@@ -11,7 +11,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     /// <summary>How far a way must lead to the side, for each unit up or down, to make somebody turn.</summary>
     private const float Steepest = 0.3f;
 
-    /// <summary>Seconds after which somebody should still go to the side to which they turned.</summary>
+    /// <summary>How many seconds of their way people look ahead to choose the side to which they turn.</summary>
     private const float Foresight = 0.35f;
 
     /// <summary>The share of a stretch of the way after which the figure turns to the next one.</summary>

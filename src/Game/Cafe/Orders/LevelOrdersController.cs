@@ -23,7 +23,7 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>The numbers that tell what guests pay.</summary>
     public PaidSums PaidSums { get; } = new();
 
-    /// <summary>A guest has got everything since the level began.</summary>
+    /// <summary>Whether any guest has got their whole order since the level began.</summary>
     public bool HasSold { get; private set; }
 
     /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>

@@ -21,7 +21,7 @@ public sealed class FpsCounterManager : Component
     }
 }
 
-/// <summary>Writes the frames a second.</summary>
+/// <summary>Writes on the screen how many frames a second the game draws.</summary>
 public sealed class FPSCounter : Component
 {
     [Authored(Own = true)] private TextUniversal _text = null!;

@@ -100,8 +100,8 @@ public sealed class BonusManager : Singleton<BonusManager>
     }
 
     /// <summary>
-    /// Puts the coming bonuses in order: first what new players get, then what could not be had before, then everything in any
-    /// order.
+    /// Puts the coming bonuses in order: first those for new players, then those that could not be offered before, then
+    /// preferred ones, then all others at random.
     /// </summary>
     private void RefreshSequence(BonusContainerConfig config)
     {

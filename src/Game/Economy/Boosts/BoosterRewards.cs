@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>The boost that players keep.</summary>
+/// <summary>The reward that makes the income boost last forever.</summary>
 public sealed class ForeverBoosterReward : RewardSO
 {
     public override string RewardType => "forever_x2_booster";

@@ -53,7 +53,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     public void TryBuy() => buy(this);
 }
 
-/// <summary>A feature with cards that can be raised.</summary>
+/// <summary>A feature with income cards, whose levels the player can buy.</summary>
 public interface IIdleProgressionManager
 {
     /// <summary>Raised when the income cards look different.</summary>

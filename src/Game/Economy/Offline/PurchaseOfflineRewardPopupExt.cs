@@ -128,7 +128,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }
 
-    /// <summary>Finds as many levels as the reward brings of the built station that stands lowest, else the next one.</summary>
+    /// <summary>
+    /// Finds how many levels the reward brings at the built station whose next level costs least; at least that next one.
+    /// </summary>
     private Wish? FindLevels(Level level, double savings, double reward)
     {
         if (level.StationsController.Stations.Where(static station => station.State == StationState.Default)

@@ -70,7 +70,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Raised with the old state of the station and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
 
-    /// <summary>The station is built: also when the level begins with it.</summary>
+    /// <summary>
+    /// Raised when a station is built, and also for each station that is already built when the level begins.
+    /// </summary>
     public event Action<StationContainer>? OnStationBuilt;
 
     /// <summary>Raised when the player has just built the station.</summary>

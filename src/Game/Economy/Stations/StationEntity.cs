@@ -59,7 +59,7 @@ public sealed class StationEntity : Component
         _animator?.SetBool(GatheringParameter, false);
     }
 
-    /// <summary>Keeps this spot at the station for somebody who cooks there.</summary>
+    /// <summary>Keeps this workplace of the station for somebody who cooks there.</summary>
     public void LockStation() => IsFree = false;
 
     public void FreeStation() => IsFree = true;

@@ -17,7 +17,7 @@ public sealed class StationPoint
     /// <summary>The point at the station where guests cook for themselves.</summary>
     public SelfServeStationPoint? SelfServePoint { get; set; }
 
-    /// <summary>Whether the figure of the station's spot is turned to the other side.</summary>
+    /// <summary>Whether the figure that belongs to this point of the station is turned to the other side.</summary>
     public bool IsSkeletonInitialFlipX { get; set; }
 
     /// <summary>

@@ -25,7 +25,9 @@ internal sealed class StationRewards
         grade?.RemoveReward(reward);
     }
 
-    /// <summary>The station's grade begins, and brings at its end what other features add as well.</summary>
+    /// <summary>
+    /// Called when a station begins a new grade: what other features add to the grade's rewards comes together with them.
+    /// </summary>
     public void Begin(StationGrade grade) => grade.AddReward(_additional);
 
     public void Clear() => _additional.Clear();

@@ -22,7 +22,9 @@ public abstract class UpgradeImpl
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
 }
 
-/// <summary>An upgrade that handles one class of upgrade numbers and leaves all others alone.</summary>
+/// <summary>
+/// Does what an upgrade brings if the upgrade's settings are of the one kind that this class knows; others it leaves alone.
+/// </summary>
 public abstract class GenericUpgradeImpl<TData> : UpgradeImpl where TData : UpgradeImplData
 {
     public override Type DataType => typeof(TData);

@@ -52,7 +52,7 @@ public abstract class CharactersUpgradeData : UpgradeImplData
     public override string AnalyticsId => ResultContainer?.Id ?? "";
 }
 
-/// <summary>The numbers of an upgrade that brings so many more people.</summary>
+/// <summary>The settings of an upgrade that brings more people into the level, such as guests: how many come.</summary>
 public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 {
     [Authored] public int Count { get; set; } = 1;

@@ -135,7 +135,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Fills a bubble with kinds of rewards, without how many of each.</summary>
 public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>The template of the view that shows one of the rewards.</summary>
+    /// <summary>The template for each reward that is shown in the bubble.</summary>
     [Authored] private RewardView _resourcePrefab = null!;
 
     [Authored] private SceneObject _root = null!;

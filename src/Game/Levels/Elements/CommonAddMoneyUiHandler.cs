@@ -15,7 +15,9 @@ public interface ICommonAddMoneyUiShowInfo
     ICommonAddMoneyController AddMoneyController { get; }
 }
 
-/// <summary>Lets a number rise whenever the player gets money, on a screen whose request tells of that.</summary>
+/// <summary>
+/// Lets a number rise on the screen whenever the player gets money, if the screen was opened with something that tells of that.
+/// </summary>
 public sealed class CommonAddMoneyUiHandler : Component, IScreenComponent
 {
     [Authored] private AnimatedNumberInfoUiElement _animatedNumber = null!;

@@ -11,7 +11,7 @@ public abstract class CommonLevelInfoImpl
 {
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Tells the level's information where the level stands in the order of play.</summary>
+    /// <summary>Works out what is told about a level by its place on the map, such as the number "2-3".</summary>
     public virtual void Refresh(CommonLocationInfo location, CommonLevelInfo level) { }
 }
 

@@ -19,7 +19,7 @@ public abstract class CommonChildPrefabInfo
 
 public sealed class DefaultChildPrefabInfo : CommonChildPrefabInfo;
 
-/// <summary>The root of a template that a level brings along.</summary>
+/// <summary>The root object of a template that is copied into a level, where the level wants it.</summary>
 public class ChildPrefabEntity : Component
 {
     public virtual void Load(CommonChildPrefabInfo info)

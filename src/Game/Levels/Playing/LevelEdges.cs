@@ -33,8 +33,8 @@ public static class LevelEdges
         place with { Y = Math.Min(place.Y, Camera.Level!.ScreenToWorld(Screen.Size).Y - Goal - height) };
 
     /// <summary>
-    /// How much of each side the level's buttons take from a thing that reaches up to a height. It grows on the last stretch
-    /// below them: what rises does not leap aside.
+    /// How far the buttons at each side of the screen reach over the level, for a thing whose top is at this height. The width
+    /// changes gradually: what rises does not leap aside.
     /// </summary>
     public static float FindButtons(float top) => Screen.Beside >= RoomForButtons ? 0
         : Math.Clamp(top + 1 - (Camera.Level!.ScreenToWorld(Screen.Size).Y - Buttons.Y), 0, 1) * Buttons.X;

@@ -7,7 +7,8 @@ namespace Farmstead.Levels;
 internal sealed class LevelReadiness : OwnedPart<Level>
 {
     /// <summary>
-    /// Looks again whether the player may go on: the stations know their levels, and what the way costs is known.
+    /// Works out again what the way to the next level costs, and whether the player may go. The stations know their levels by
+    /// then.
     /// </summary>
     public void Refresh()
     {

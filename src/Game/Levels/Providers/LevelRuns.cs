@@ -27,7 +27,7 @@ internal sealed class LevelRuns(LevelProvider provider)
             LevelRandom: false, level.LevelType.ToLowerInvariant(), level.LevelGameMode, level.LevelProgress, Result: null);
     }
 
-    /// <summary>Adds the level to what the statistics learn of an event in it.</summary>
+    /// <summary>Adds the level's name, number and progress to an event for the statistics.</summary>
     public void Describe(CommonLevel level, Dictionary<string, object> source)
     {
         if (string.IsNullOrEmpty(Current.LevelName)) return;

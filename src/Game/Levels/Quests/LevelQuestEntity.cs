@@ -56,7 +56,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Whether the player sees that the goal is reached.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Whether the goal is the one whose turn it is.</summary>
+    /// <summary>Whether this goal is the one that the level asks for now.</summary>
     public ChangeableValue<bool> IsCurrent { get; } = new();
 
     /// <summary>Whether the player has left this goal of the level behind.</summary>

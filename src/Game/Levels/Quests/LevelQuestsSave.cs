@@ -16,7 +16,9 @@ public sealed class LevelQuestsSave
     public void Migrate(LevelQuestsSaveData old) => (Quests, old.Quests) = (old.Quests, []);
 }
 
-/// <summary>The goals of versions that kept them apart from their level. The farm's next level takes them over.</summary>
+/// <summary>
+/// The goals of a level as earlier versions saved them, apart from the level. The farm's next level takes them over.
+/// </summary>
 [SaveName("LevelQuestsSaveData")]
 public sealed class LevelQuestsSaveData : StovanicSaveData
 {

@@ -78,7 +78,7 @@ public abstract class Breakable : Component
     /// <summary>Puts the pieces of a breakable thing in the place of the whole one.</summary>
     protected abstract IReadOnlyList<Fragment> TakeApart();
 
-    /// <summary>Takes the pieces of the broken thing away after so many seconds.</summary>
+    /// <summary>Takes away what is left of a broken thing after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
     /// <summary>Makes the broken thing whole again, so that it can be broken once more.</summary>

@@ -9,7 +9,9 @@ public abstract class CullingEntity : Component
     /// <summary>How far a thing of the level reaches from its middle, for telling whether it is far away.</summary>
     public abstract float Radius { get; }
 
-    /// <summary>Tells a thing of the level in which band of distance it is now.</summary>
+    /// <summary>
+    /// Tells a thing of the level how far away from the view it is, in steps; too far away, it is switched off.
+    /// </summary>
     public void SetDistanceIndex(int index) => SwitchActivity(index <= _maxVisibleIndex);
 
     protected abstract void SwitchActivity(bool isActive);

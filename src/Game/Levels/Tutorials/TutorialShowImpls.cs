@@ -13,7 +13,7 @@ public abstract class TutorialShowImpl
     public abstract void Cancel(ShowTutorialResult request);
 }
 
-/// <summary>Shows the lesson at once.</summary>
+/// <summary>Shows the tutorial at once instead of putting it into a queue.</summary>
 public sealed class DefaultTutorialShowImpl : TutorialShowImpl
 {
     public override void Show(ShowTutorialResult request) => CommonTutorialManager.Instance.ProcessShowTutorial(request);

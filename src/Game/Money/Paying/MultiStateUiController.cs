@@ -19,8 +19,8 @@ public static class MultiStateFollowing
 }
 
 /// <summary>
-/// One button with several faces, of which one is shown: pay a price, watch an advert, take it for free. Its owner chooses the
-/// face, hears how it went, and gives the player what was paid for.
+/// A pay button that can ask for a price, offer an advert or give for free, one of them at a time. Its owner chooses which,
+/// hears how the payment went, and gives the player what was paid for.
 /// </summary>
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
@@ -56,7 +56,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// <summary>Raised when a payment button goes over to another state, such as from a price to an advert.</summary>
     public event Action? OnStateChangedEvent;
 
-    /// <summary>Raised when the player has pressed the button, and nothing is paid yet.</summary>
+    /// <summary>Raised when the player has pressed a pay button, and nothing is paid yet.</summary>
     public event Action? OnStartProcessEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -151,7 +151,7 @@ public sealed class AnimatorReactionRatePopupExt : RatePopupExt
     public override void ApplyRateSelect(int index) => _animator.SetInteger(RateStarIndex, index);
 }
 
-/// <summary>Shows other objects for each star that can be chosen.</summary>
+/// <summary>Shows other objects for each star that can be chosen in the window where players rate the game.</summary>
 public sealed class SwitchStateRatePopupExt : RatePopupExt
 {
     [Authored] private SwitcherValueContainer<int> _states = new();

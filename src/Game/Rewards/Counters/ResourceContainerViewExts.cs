@@ -39,7 +39,7 @@ public sealed class ParentContainerViewExt : ResourceContainerViewExt
     public ResourceContainerView? ParentContainer { get; set; }
 }
 
-/// <summary>Shows an object while enough of the container's rewards may be shown.</summary>
+/// <summary>Shows an object while at least so many rewards in a group of counters meet their conditions.</summary>
 public sealed class MinCountSwitcherResContainerView : ResourceContainerViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

@@ -22,7 +22,7 @@ public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 /// <summary>Adds counters beside the shared ones while the screen or popup is shown.</summary>
 public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 {
-    /// <summary>The place of this container of counters among the others; below 0 it comes last.</summary>
+    /// <summary>The place of these added counters among the other counters on the screen; below 0 they come last.</summary>
     [Authored] private int _siblingIndex = -1;
 
     [Authored] private ResourceContainerView _prefabContainerView = null!;

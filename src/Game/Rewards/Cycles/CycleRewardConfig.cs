@@ -27,7 +27,7 @@ public interface ICreatableInfoExt
     EntityExt CreateEntityExt { get; }
 }
 
-/// <summary>How the cycle of rewards looks in some place.</summary>
+/// <summary>How a cycle of rewards looks in one place of the interface.</summary>
 public sealed class ViewInfoExt : InfoExt
 {
     /// <summary>The place of the interface in which the cycle of rewards has this look; see <see cref="ViewTag"/>.</summary>

@@ -40,7 +40,9 @@ public sealed class MorningGiftRow : Component
         foreach (var view in _rewardsSpawner.RewardsUis) Store(view)?.DisableHandlerRefresh();
     }
 
-    /// <summary>Lets the row's rewards fly, once: money to its counter, all else into the basket.</summary>
+    /// <summary>
+    /// Lets the rewards in a row of the morning gift fly, once: money to its counter, all else into the basket.
+    /// </summary>
     public void LetFly(Springy basket)
     {
         if (_hasFlown) return;
@@ -57,7 +59,8 @@ public sealed class MorningGiftRow : Component
     }
 
     /// <summary>
-    /// Lets the row's rewards fly as <see cref="LetFly"/> does, but the row itself stays as it is: it goes with its window.
+    /// Lets those rewards in a row of the morning gift fly that have a counter. The row itself stays as it is: it goes with its
+    /// window.
     /// </summary>
     public void Leave()
     {

@@ -125,7 +125,7 @@ public sealed class RewardView : Component
         CurrentExts.Create();
     }
 
-    /// <summary>Shows a reward, in place of another one.</summary>
+    /// <summary>Lets this view show another reward in place of the one that it has shown.</summary>
     /// <param name="info">How; left out, as the reward looks in general.</param>
     public void Initialize(CommonRewardEntity entity, ICanvasVisual visualRoot, RewardUiInfo? info)
     {

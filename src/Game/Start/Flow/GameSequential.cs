@@ -44,7 +44,7 @@ public sealed class GameSequential : ISequentialLauncher
 
     public ChangeableValue<bool> CanLaunch { get; } = new();
 
-    /// <summary>Whether the game has been handed over to the player.</summary>
+    /// <summary>Whether the game has finished loading, and the player can play.</summary>
     public ChangeableValue<bool> IsGameStarted { get; } = new();
 
     /// <summary>
@@ -95,7 +95,9 @@ public sealed class GameSequential : ISequentialLauncher
         Refresh();
     }
 
-    /// <summary>The level goes: the step that runs on it is abandoned, those that wait are kept for the next level.</summary>
+    /// <summary>
+    /// When the level ends, the step that runs on it is abandoned; steps that still wait are kept for the next level.
+    /// </summary>
     public void RemoveLevel()
     {
         LockProxy();

@@ -13,7 +13,7 @@ namespace Farmstead.Start;
 [SaveName("CommonStatisticsManagerData")]
 public sealed class CommonStatisticsManagerData : StovanicSaveData
 {
-    /// <summary>How often a piece of clothing has come a step nearer.</summary>
+    /// <summary>How often the player was shown that a piece of clothing has come a step nearer.</summary>
     [StovanicSave] public int OpenedGettingSkinsScreenCount { get; set; }
 
     [StovanicSave] public ChangeableValueObject<string> PlayerName { get; private set; } = new("");

@@ -74,7 +74,7 @@ public sealed class UpgradablePackController
     public UpgradablePackInfoPopup? ShowInfoPopup() =>
         ScreensManager.Instance.ShowPopup<UpgradablePackInfoPopup>(new UpgradablePackInfoPopupShowInfo { Controller = this });
 
-    /// <summary>Celebrates that packs have got better.</summary>
+    /// <summary>Opens the popup that shows the player how much better packs of cards have become.</summary>
     public FakeUpgradablePackInfoPopup? ShowFakeInfoPopup(int startLevel) =>
         ScreensManager.Instance.ShowPopup<FakeUpgradablePackInfoPopup>(
             new FakeUpgradablePackInfoShowInfo { Controller = this, StartLevel = startLevel });

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
-/// <summary>A window that shows what packs hold on several levels.</summary>
+/// <summary>A window that shows what packs of cards hold at several levels of the packs.</summary>
 public interface IUpgradablePackInfoView
 {
     UpgradablePackController Controller { get; }

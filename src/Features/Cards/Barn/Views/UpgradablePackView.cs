@@ -43,7 +43,9 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
     /// <summary>What is shown while there is any present for better packs to come.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
-    /// <summary>What is shown while more presents wait than <see cref="_someRewardsMinValue"/>.</summary>
+    /// <summary>
+    /// The objects that are on while more presents for better packs of cards wait than <see cref="_someRewardsMinValue"/>.
+    /// </summary>
     [Authored] private SwitchableUiElementBase? _someRewardsSwitcher;
 
     [Authored] private int _someRewardsMinValue = 1;

@@ -79,7 +79,7 @@ public sealed class RaceStandingButton : ButtonBase
     [Authored] private Image _medal = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>The text of the race's button, with {0} for what the player has and {1} for what is needed.</summary>
+    /// <summary>The text on the race's button: {0} is how much of the race the player has done, {1} is the target.</summary>
     [Authored(Text = true)] private string _countFormat = "{0} / {1}";
 
     private readonly FollowPhase _event = new();

@@ -108,7 +108,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         _data.ActivateDate = Now;
     }
 
-    /// <summary>Lets the time of the help pass again.</summary>
+    /// <summary>Lets the countdown of a help for the player, such as faster stations, go on after a stop.</summary>
     public void Release()
     {
         if (!_data.IsHeld) return;

@@ -74,7 +74,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     }
 }
 
-/// <summary>An extension of the boost's button that shows something whichever way to add time is open.</summary>
+/// <summary>Shows something more on the button of the income boost, whichever way to get the boost the button offers.</summary>
 public abstract class InGameBoosterViewExt : OwnedPart<InGameBoosterView>
 {
     public InGameBoosterView View => Owner;

@@ -21,7 +21,7 @@ public abstract class StationSetupOverrideInfo<T> where T : struct
         return false;
     }
 
-    /// <summary>Values for levels of a station that follow each other.</summary>
+    /// <summary>Special values, such as prices, for several levels of a station in a row.</summary>
     [Authored]
     public sealed class OverrideData
     {

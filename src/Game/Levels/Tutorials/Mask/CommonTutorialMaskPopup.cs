@@ -127,7 +127,9 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         if (isSeen) _returnedAt = Clock.UnscaledTime;
     }
 
-    /// <summary>Switches the tutorial's hand and cover; the popup stays shown.</summary>
+    /// <summary>
+    /// Shows or hides all that the tutorial's popup contains, such as its hand and cover; the popup itself stays open.
+    /// </summary>
     public void SwitchContent(bool isActive)
     {
         if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);

@@ -3,7 +3,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
-/// <summary>Something that belongs to a thing for sale in the shop, and works for as long as the game runs.</summary>
+/// <summary>A setting of a shop item that adds a part to the item, which works for as long as the game runs.</summary>
 public interface ICreateEntityExt
 {
     ShopElementExt NewExt();

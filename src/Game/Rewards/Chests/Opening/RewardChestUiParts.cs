@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
-// Parts that a chest can have for its opening.
+// What can be added to a chest while the player opens it, such as the number of rewards that are left.
 
 /// <summary>Adds something to a chest that is opened.</summary>
 public abstract class RewardChestUiExt : OwnedPart<RewardChestUiController>
