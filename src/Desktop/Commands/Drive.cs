@@ -108,7 +108,7 @@ internal sealed class Drive(SteppedGame game, TextReader lines)
         game.Step();
     }
 
-    /// <summary>Turns a place in the pixels of the pictures into a point of the virtual screen.</summary>
+    /// <summary>Turns the pixels that a command names in a picture of the screen into a point of the game's screen.</summary>
     private Vector2 Point(string x, string y) =>
         float.TryParse(x, NumberStyles.Float, CultureInfo.InvariantCulture, out var across)
             && float.TryParse(y, NumberStyles.Float, CultureInfo.InvariantCulture, out var down)

@@ -56,8 +56,8 @@ internal static class Gifts
         ?? calendar.CloseButtons[^1].Object;
 
     /// <summary>
-    /// Takes from a battle pass what is done or reached, on this tab and then on the other one, and leaves. None while the pass
-    /// still shows the way.
+    /// What the automatic player presses in the window of a pass: a gift that is ready, else the other tab, else the way out.
+    /// None while the bar still moves to the new progress.
     /// </summary>
     public static SceneObject? Choose(BattlePassPopup passes) =>
         passes.Object.GetBelow<MissionsUiElement>()

@@ -20,8 +20,8 @@ internal sealed class MarketTrip
     private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;
 
     /// <summary>
-    /// The way to the Market Square, the tasks when something was won, or the way back; none while the player should go on
-    /// selling.
+    /// What the automatic player presses for its trip to the Market Square: the way there, the tasks when a gift waits, or the
+    /// way back. None while it should go on selling.
     /// </summary>
     public SceneObject? Choose(Sight sight)
     {

@@ -33,7 +33,7 @@ internal sealed class AssetReader
 
     public MistakeList Mistakes { get; } = new();
 
-    /// <summary>While true, every object that can check itself does so after it was read.</summary>
+    /// <summary>Whether every object that can check itself does so after it was read from its content file.</summary>
     public bool IsChecking { get; init; }
 
     /// <summary>

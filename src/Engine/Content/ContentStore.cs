@@ -33,7 +33,9 @@ public sealed class ContentStore
         }
     }
 
-    /// <summary>What <see cref="GuidsFile"/> holds for this content; none before it was written.</summary>
+    /// <summary>
+    /// The map from identifiers to assets that <see cref="GuidsFile"/> has written for this content; none before that.
+    /// </summary>
     public byte[]? Guids
     {
         get

@@ -24,7 +24,7 @@ public sealed class Curve
     /// <summary>The curve's points in order of time.</summary>
     public IReadOnlyList<CurveKey> Keys => _keys;
 
-    /// <summary>The time of the curve's last key: a length, or a maximum level.</summary>
+    /// <summary>The time of the curve's last key. For a curve over levels, that is the highest level.</summary>
     public float End => _keys.Count == 0 ? 0 : _keys[^1].Time;
 
     public float Evaluate(float time)

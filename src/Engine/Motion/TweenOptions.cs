@@ -65,7 +65,7 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Forgets the calls for the tween's end, so that another can take their place.</summary>
+    /// <summary>Removes the callbacks for a tween's end, so that others can take their place.</summary>
     public static T ClearOnComplete<T>(this T tween) where T : Tween
     {
         tween.RemoveOnComplete();

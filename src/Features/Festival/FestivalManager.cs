@@ -39,7 +39,8 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     public ChangeableValue<int> ActiveCount { get; } = new();
 
     /// <summary>
-    /// Whether something of the festivals can be had. A festival that could be started counts until the player has looked once.
+    /// Whether a free festival gift waits, or a festival could be started. The latter counts until the player has opened the
+    /// festivals' window.
     /// </summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>Teaches to take the first step of a ladder.</summary>
+/// <summary>A lesson that teaches the player to take the first gift of a ladder of rewards.</summary>
 public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderRewardsButton, LadderRewardsPopup>
 {
     protected override bool HasGift => LadderRewardsManager.Instance.Entity.Value is { SaveData.AvailableRewardIndex: 0 };

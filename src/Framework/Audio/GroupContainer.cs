@@ -11,7 +11,7 @@ public enum AudioPlayResult
     /// <summary>The sound's group is silenced: the sound waits or was left out.</summary>
     DisableGroup = 2,
 
-    /// <summary>There was no sound to play, or no place to play it.</summary>
+    /// <summary>The sound was not played: there is none, it has no clips, or it belongs to no group of the mixer.</summary>
     EmptyUnit = 3,
 }
 

@@ -5,7 +5,7 @@ namespace Farmstead.Cameras;
 /// <summary>Marks a zone of the level, such as one where things may lie.</summary>
 public sealed class BoundsContainer : Component
 {
-    /// <summary>The axes that the zone of the level limits, for those who use it along one direction only.</summary>
+    /// <summary>The directions in which this zone of the level has limits.</summary>
     [Authored] private VectorAxis _axis = VectorAxis.All;
 
     /// <summary>The zone of the level as a rectangle, measured in the space of the object that it hangs on.</summary>

@@ -3,7 +3,9 @@ using Farmstead.Services;
 
 namespace Farmstead.Effects;
 
-/// <summary>An effect that plays, in the hands of whoever let it appear. Once it has ended, nothing can be asked of it.</summary>
+/// <summary>
+/// A visual effect that plays. The code that let it appear ends it through this object; after the end such calls do nothing.
+/// </summary>
 public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
 {
     private Routine? _destroyRoutine;

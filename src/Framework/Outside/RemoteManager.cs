@@ -28,7 +28,9 @@ public abstract class RemoteSettingsBase<T> : ConfigAsset where T : new()
     /// <summary>Names the part of the publisher's service settings that holds the address of this document.</summary>
     [Authored] private string _service = "";
 
-    /// <summary>The value of this setting as long as the publisher's document is not known; left out, an empty one.</summary>
+    /// <summary>
+    /// The value of this setting until the publisher's document with the true one is loaded; left out, an empty one.
+    /// </summary>
     [Authored] private MultiPlatformInfo<T> _defaultValue = new();
 
     public Uri? Address => ServiceSettings.Get<RemoteAddress>(_service)?.Url;

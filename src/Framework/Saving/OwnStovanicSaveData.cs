@@ -58,7 +58,7 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         if (local.PlayerId == playerId && FarmPast.Includes(local.Past, account.Past)) return NewerFarm.Local;
         if (FarmPast.Includes(account.Past, local.Past)) return NewerFarm.Account;
         if (local.PlayerId != playerId) return NewerFarm.Unclear;
-        // Older versions saved no past of the farm, only a date.
+        // Older versions of the game saved no history of a farm: there only the dates tell which of two farms is newer.
         var isOlder = account.Past.Count == 0 && account.SaveDate - local.SaveDate <= Tolerance;
         return isOlder ? NewerFarm.Local : NewerFarm.Unclear;
     }

@@ -39,7 +39,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>Raised when local midnight has passed; once, however many days have.</summary>
     public event Action? OnDayChanged;
 
-    /// <summary>Raised every second, before the clock looks at the day.</summary>
+    /// <summary>Raised every second, before the game looks whether a new day has begun.</summary>
     public event Action? OnTickEvent;
 
     /// <summary>How long it is until the player's midnight.</summary>

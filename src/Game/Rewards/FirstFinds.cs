@@ -11,7 +11,9 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime LastTime { get; set; }
 
-    /// <summary>What was drawn from chests or packs, by the name of the rhythm in which luck brings new things.</summary>
+    /// <summary>
+    /// What chests and packs have brought so far, under the name of each rule for how often something new comes.
+    /// </summary>
     [StovanicSave] public Dictionary<string, DrawnThings> Drawn { get; private set; } = [];
 
     /// <summary>

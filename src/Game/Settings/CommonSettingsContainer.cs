@@ -60,5 +60,5 @@ public sealed class UiInfo
     public Rectangle Root { get; set; } = null!;
 }
 
-/// <summary>The areas that a screen has for settings.</summary>
+/// <summary>The areas of a screen in which its settings can be shown.</summary>
 public sealed class CommonSettingsUiAreas : ValueContainerByEnum<UiInfo, CommonSettingsUiTag>;

@@ -17,7 +17,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     public ChangeableValue<bool> CanCreate { get; } = new();
 
     /// <summary>
-    /// Whether the drawing can be used and would bring a piece of clothing that the player does not have yet.
+    /// Whether a drawing for clothes can be used, and would bring a piece of clothing that the player does not have yet.
     /// </summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 

@@ -158,7 +158,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     protected override void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo) =>
         Use(EntityFor(setData).Id, setData.Index);
 
-    /// <summary>Adds to a new piece of clothing what its kind needs.</summary>
+    /// <summary>Adds the extension that only this kind of clothing needs to a new piece.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
     /// <summary>The entity that stands for this piece of the player's clothing, the same one each time.</summary>

@@ -64,7 +64,8 @@ public sealed class TasksManager : Singleton<TasksManager>
 
     private void ApplyProgress<T>(int progress, string key, TaskProgressType type) where T : TaskImpl
     {
-        // Both loops go by index, since a mission that is done may end others. This code runs for each portion that is sold.
+        // Both loops over the missions go by index, since a finished mission may end others and so change the lists. This code
+        // runs for each portion that is sold.
         for (var i = 0; i < _tasksManagers.Count; i++)
         {
             var tasks = _tasksManagers[i].GetTasks;

@@ -34,7 +34,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// </summary>
     [Authored] private bool _isShadow;
 
-    /// <summary>The material's values, which count where a thing has none of its own.</summary>
+    /// <summary>The values, such as the colour, that a material gives to drawn objects which have none of their own.</summary>
     public DrawValues Values { get; } = new();
 
     public void OnLoaded()

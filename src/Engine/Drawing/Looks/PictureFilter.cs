@@ -16,7 +16,7 @@ internal enum PictureFilter
     /// <summary>The opposite of the picture's shape: white wherever the picture is empty.</summary>
     Inverse,
 
-    /// <summary>The picture with lighter lines: for what stands beside the things that count.</summary>
+    /// <summary>The picture with its dark lines made lighter: for things that matter less than those beside them.</summary>
     Soft,
 }
 

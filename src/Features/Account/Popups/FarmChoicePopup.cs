@@ -151,7 +151,9 @@ public sealed class FarmCard : Component
     /// <summary>A mark that is on if the card shows the newer of two farms.</summary>
     [Authored] private SwitchableUiElementBase _newer = null!;
 
-    /// <summary>A mark of the proposed farm, which is off for the older one.</summary>
+    /// <summary>
+    /// The mark of the farm that the game proposes to go on with. The card of an older farm does not show it.
+    /// </summary>
     [Authored] private SwitchableUiElementBase _proposed = null!;
 
     /// <summary>The button by which the player goes on with the farm that this card shows.</summary>

@@ -162,7 +162,9 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
         GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    /// <summary>Adds recipes. As with cards, packs get better by one step.</summary>
+    /// <summary>
+    /// Gives the player copies of a recipe. As with cards, this brings the packs of cards one step nearer to better ones.
+    /// </summary>
     public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo)
     {
         GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);

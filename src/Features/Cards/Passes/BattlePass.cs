@@ -4,7 +4,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>The parts of a pass's shown progress that a window can let catch up with the true progress.</summary>
+/// <summary>
+/// The parts of a pass's shown progress that a window can hold back, to let them catch up with the true progress before the
+/// player's eyes.
+/// </summary>
 [Flags]
 public enum RefreshProgressType
 {

@@ -65,7 +65,9 @@ public sealed class PackInfo : RandomDataInfo
 
     [Authored] public RandomData<RewardInfo> Rewards { get; private set; } = new();
 
-    /// <summary>The place of the pack of balloon rewards in the config.</summary>
+    /// <summary>
+    /// The number of this pack of balloon rewards in the config's list, which tells from which pack it was copied.
+    /// </summary>
     public int ConfigPackIndex { get; }
 }
 

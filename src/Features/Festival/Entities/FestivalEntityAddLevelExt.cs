@@ -44,7 +44,7 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
     /// <summary>Makes the festival's part for a level.</summary>
     protected abstract LocalLevelExt CreateLevelExt();
 
-    /// <summary>Adds the festival's part to <see cref="CurrentLevel"/>.</summary>
+    /// <summary>Adds the festival's own extension to the running level.</summary>
     protected virtual void InitializeLevelImpl() => CurrentLevel!.Exts.AddExt(_ext = CreateLevelExt());
 
     /// <summary>Takes the festival's part out of the level again.</summary>

@@ -48,9 +48,7 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
 /// <summary>Makes it dearer to prolong festivals the more of them run.</summary>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
-    /// <summary>
-    /// What each running festival adds to the price of making festivals longer. The price holds this amount once more on top.
-    /// </summary>
+    /// <summary>The price of making festivals longer: this amount for each festival that runs, and once more on top.</summary>
     [Authored] public double PricePerFestival { get; private set; }
 
     public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);

@@ -75,7 +75,10 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
     /// <summary>The least number of festivals for which there are tickets in a pack, as far as there are enough.</summary>
     [Authored] private int _minTypes = 2;
 
-    /// <summary>The least number of tickets for one of the festivals, as far as the others get theirs.</summary>
+    /// <summary>
+    /// The least number of tickets in a pack that are for the same festival, as long as enough are left for the other
+    /// festivals.
+    /// </summary>
     [Authored] private int _minFirstTypeCount;
 
     public void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList)

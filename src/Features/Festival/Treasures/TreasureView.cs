@@ -120,7 +120,9 @@ public sealed class TimerProgressTreasureScreenViewExt : TreasureViewExt
 {
     [Authored] private ProgressUiElementBase _timerProgress = null!;
 
-    /// <summary>What is shown for treasures that do not wait for ever.</summary>
+    /// <summary>
+    /// The objects that are on for a treasure that disappears after some time, such as the bar with that time.
+    /// </summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     protected override void InitializeImpl()

@@ -93,7 +93,9 @@ public sealed class ExtController<T>(
         for (var i = 0; i < exts.Count; i++) RemoveExt(exts[i]);
     }
 
-    /// <summary>The first extension of the class that the owner's filter lets through.</summary>
+    /// <summary>
+    /// The first extension of the given class that passes the owner's filter; none when there is no such extension.
+    /// </summary>
     public TExt? GetExt<TExt>() where TExt : class
     {
         for (var i = 0; i < _exts.Count; i++)

@@ -17,7 +17,7 @@ public sealed class CustomList<T>
 
     public int Count { get; private set; }
 
-    /// <summary>The size from which the list no longer doubles.</summary>
+    /// <summary>The capacity from which the list grows in small steps instead of doubling.</summary>
     public int BigCapacity { get; } = 10000;
 
     /// <summary>The array behind the list; only the first <see cref="Count"/> places are in use.</summary>

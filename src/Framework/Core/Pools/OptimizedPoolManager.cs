@@ -102,7 +102,7 @@ public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
     }
 }
 
-/// <summary>The short way to the pools that a level describes in its content file.</summary>
+/// <summary>Short calls for the pools of reusable objects that a level describes in its content file.</summary>
 public static class OptimizedPoolUtils
 {
     public static void Register(OptimizedPoolConfigData data) => OptimizedPoolManager.Instance.Register(data);

@@ -9,7 +9,9 @@ public class PriorityValuesList<T> : RefreshedValues<T>
     // The values that owners have given stand from the highest priority to the lowest.
     private readonly List<PriorityInfo> _priorityInfos = [];
 
-    /// <summary>Of all values that owners have given, the one with the highest priority, which counts.</summary>
+    /// <summary>
+    /// The value that counts: of all that were set by different parts of the game, the one with the highest priority.
+    /// </summary>
     public T? MustPriorityValue => _priorityInfos.Count > 0 ? _values[_priorityInfos[0].ValueIndex] : Default;
 
     /// <summary>The value that a list of values with priorities gives while nobody has put one in.</summary>

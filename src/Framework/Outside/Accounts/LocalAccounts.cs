@@ -6,7 +6,9 @@ namespace Farmstead.Outside;
 /// <summary>Somebody who plays on this computer.</summary>
 public sealed record LocalAccount(string Id, string Name);
 
-/// <summary>How the accounts answer, for developers who want to see what happens then.</summary>
+/// <summary>
+/// How the accounts on this computer answer: as they should, or with a failure that a developer wants to try out.
+/// </summary>
 public enum AccountsMood
 {
     Friendly = 0,

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A bar that runs out, with the time that is left.</summary>
+/// <summary>A bar that runs empty as time passes, beside a text with the time that is left.</summary>
 public sealed class FillTimerUiComponent : Component, IFollower
 {
     [Authored] private Image? _fillImage;

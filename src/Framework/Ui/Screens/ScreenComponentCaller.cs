@@ -90,7 +90,7 @@ public sealed class ScreenComponentCaller
     }
 
     /// <summary>
-    /// Shows the widgets until the follower ends: those below the object, unless content names another object.
+    /// Shows the widgets below an object, or below the one that the content names, until the component that asked for it ends.
     /// </summary>
     public void ShowFor(IFollower follower, SceneObject root, ICanvasVisual visual)
     {

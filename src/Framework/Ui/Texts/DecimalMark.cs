@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Gives numbers the decimal mark of the player's language. Code always writes a point; languages with another mark have it in
-/// their texts, and get it where all that is read passes by. "0.1.0" is no such number.
+/// Writes numbers in texts with the decimal mark of the player's language, where code always writes a point. A version such as
+/// "0.1.0" stays as it is.
 /// </summary>
 internal static class DecimalMark
 {

@@ -18,7 +18,10 @@ internal static class FloatingTexts
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
     }
 
-    /// <summary>Earlier words above a figure in the same place make way. Payments rise beside the words.</summary>
+    /// <summary>
+    /// Removes earlier words that float in the same place, so that the new ones can be read. Payments stay: they rise beside
+    /// the words.
+    /// </summary>
     private static void MakeRoom(SceneObject root, Vector3 place)
     {
         for (var i = root.Children.Count - 1; i >= 0; i--)

@@ -48,7 +48,7 @@ public sealed class Animal : Component, IClickComponent
         _infoController.Initialize();
         foreach (var ext in _extensions) ext.Initialize(this);
         Refresh();
-        // An extension may have found that the animal is not here yet.
+        // An animal's extension may have found that the animal is not to be in the level yet, and have taken it out again.
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].PostInitialize();
     }
 

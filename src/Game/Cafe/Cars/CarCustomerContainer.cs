@@ -14,7 +14,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>The way from the order to where cars get their goods.</summary>
     [Authored] private CarQueueInfo _awaitQueue = null!;
 
-    /// <summary>The cars that come in turn; left out, always the same.</summary>
+    /// <summary>The kinds of cars that drive up in turn; left out, all are of the same kind.</summary>
     [Authored] private List<CustomerSpawnData> _spawnDatas = [];
 
     /// <summary>How much faster cars drive than people walk: soon they no longer hide those behind the road.</summary>

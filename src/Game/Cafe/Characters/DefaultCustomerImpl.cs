@@ -30,7 +30,7 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     /// <summary>Whether the guest walks as fast as the player's talents let guests walk.</summary>
     [Authored] private bool _hasPerkSpeed;
 
-    /// <summary>Further behaviour of the guest.</summary>
+    /// <summary>Extensions that give a guest further behaviour, such as helping at the festival building.</summary>
     [Authored] private List<DefaultCustomerExt> _exts = [];
 
     public CustomerInfoController? CustomerInfo { get; private set; }

@@ -20,8 +20,8 @@ public sealed class LevelPathController : LevelController
     public SceneObject? Path => _path;
 
     /// <summary>
-    /// The places on the way from one point to another, both included. None in a level without ways. Copy them: the list will
-    /// hold another way one day.
+    /// The points of the shortest way through the level from one point to another, both included; none in a level without ways.
+    /// Copy the list: it will hold another way one day.
     /// </summary>
     public IReadOnlyList<Vector3> GetPath(Vector3 start, Vector3 end)
     {

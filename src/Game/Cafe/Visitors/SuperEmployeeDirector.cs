@@ -123,7 +123,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         if (employee.ServeExtension is { ServeCustomer: not null } serve) serve.OnServeEmptied += OnServed;
     }
 
-    /// <summary>Lets the helper go on after the work in hand.</summary>
+    /// <summary>Lets the star helper stay when the work in hand is done, instead of being sent off.</summary>
     private void Keep()
     {
         CharacterImpl?.CookExtension?.OnOrderEmptied -= OnCooked;

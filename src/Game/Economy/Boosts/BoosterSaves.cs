@@ -19,7 +19,7 @@ public sealed class BoosterManagerSaveData : StovanicSaveData
     [StovanicSave] public bool HasTutorialBooster { get; set; } = true;
 }
 
-/// <summary>What is kept of a boost that runs for a time.</summary>
+/// <summary>What is saved of a boost that runs for a time.</summary>
 public abstract class TimeBoosterSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime FinishTime { get; set; }

@@ -8,8 +8,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Lets a player who was away for long choose one of two small gifts, which comes with the reward. Each place pays for the same
-/// time away, but only the first one has a gift.
+/// Lets a player who was away for long choose one of two small gifts, which comes with the reward. Every place that the player
+/// comes back to pays for the same time away, but only the first one has a gift.
 /// </summary>
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {

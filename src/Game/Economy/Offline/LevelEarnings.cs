@@ -18,9 +18,7 @@ public sealed class LevelEarnings : LevelController
     /// <summary>The share of the possible earnings that counts until the level was measured.</summary>
     private const double UsualShare = 0.45;
 
-    /// <summary>
-    /// The number of first places in which new stalls and people come so fast that larger gifts would skip them.
-    /// </summary>
+    /// <summary>In so many of the first levels, new stalls and people come so fast that larger gifts would skip them.</summary>
     public const int PlacesOfSmallGifts = 2;
 
     private ProfitService _profits = null!;

@@ -77,7 +77,7 @@ public sealed class OfflineRewardPopup : PopupBase
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
     /// <summary>
-    /// The switch that is on in the morning, where the sun does not stand in the sky already, or has gone down.
+    /// The switch for the rising sun: on in the morning, but not in a level with evening, night or a sun of its own.
     /// </summary>
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 

@@ -61,7 +61,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     /// <summary>How the longest time away that counts is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
 
-    /// <summary>The switch that is on while the player was away for much longer than counts.</summary>
+    /// <summary>The switch that is on when the player was away for much longer than the longest time that is paid.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
     /// <summary>The switch that is on when the player has left by day.</summary>

@@ -13,7 +13,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class StationContainer : Component, IClickComponent, IFollower
 {
-    /// <summary>What the rewards of a station's grades are given for.</summary>
+    /// <summary>The purpose under which the statistics count what a station's grades give to the player.</summary>
     public const string Purpose = "station";
 
     /// <summary>How many pieces a guest orders, from the fewest to the most.</summary>

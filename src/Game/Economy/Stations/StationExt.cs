@@ -13,7 +13,7 @@ public interface ICreateExt
     StationExt CreateExt { get; }
 }
 
-/// <summary>A part that lives with one station.</summary>
+/// <summary>A part with behaviour of its own that belongs to one station, and lives as long as the station.</summary>
 public abstract class StationExt : OwnedPart<StationContainer>
 {
     public StationContainer Station => Owner;

@@ -102,7 +102,7 @@ public interface ITextInfoBubble
     string InfoBubbleText { get; }
 }
 
-/// <summary>A bubble's text that says what the widget is.</summary>
+/// <summary>The text of a bubble that explains a part of the interface.</summary>
 public sealed class TextInfoUiBubbleImpl : InfoUiBubbleImpl
 {
     [Authored] private TextUniversal _text = null!;

@@ -113,7 +113,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>Makes the bubble as large as the rewards.</summary>
+    /// <summary>Makes the bubble as large as the rewards that it shows.</summary>
     [Authored] private CustomContentSizeFitter? _customContentSizeFitter;
 
     private readonly List<RewardView> _rewards = [];

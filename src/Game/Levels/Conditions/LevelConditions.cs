@@ -30,7 +30,7 @@ public sealed class LevelsProviderCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.Config == _locationsSettings;
 }
 
-/// <summary>Holds once the upper part of the main screen may be seen.</summary>
+/// <summary>Holds once the upper part of the main screen may be seen: from the first served guest on.</summary>
 public sealed class TopEnabledCondition : OneCommonConditionBase
 {
     public override IConditionController? ConditionController => Save;

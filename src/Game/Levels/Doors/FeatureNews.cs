@@ -7,7 +7,10 @@ namespace Farmstead.Levels;
 /// <summary>Says for a moment what a feature that has just opened is good for, unless a lesson about it does.</summary>
 public sealed class FeatureNews : Component, IScreenComponent
 {
-    /// <summary>Seconds after which a lesson that a feature's opening calls for has begun.</summary>
+    /// <summary>
+    /// Quiet seconds before the news about a feature that has just opened: by then, a lesson about the feature would have
+    /// begun.
+    /// </summary>
     private const int SecondsForLessons = 2;
 
     [Authored(Own = true)] private NewsPlate _plate = null!;

@@ -38,7 +38,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     /// <summary>The whole launch of the level is over.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>The player reads what the level has earned in the meantime, or is about to.</summary>
+    /// <summary>Whether the player reads, or is about to read, what the level has earned while they were away.</summary>
     public bool IsOfflineShowed { get; private set; }
 
     public IEnumerator ProcessRoutine()

@@ -60,7 +60,9 @@ public class CommonLevel : Component, IFollower
     /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
     [Authored] private string _tutorialType = LevelTutorialTypes.None;
 
-    /// <summary>What the level's own file tells about it; left out, what the order of levels says of it.</summary>
+    /// <summary>
+    /// What the level's own file says about the level, such as its name; left out, what the list of all levels says.
+    /// </summary>
     [Authored] private CommonLevelInfoImpl? _levelInfoExt;
 
     [Authored] private CameraController? _cameraController;

@@ -165,7 +165,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>The factor of every amount of coins that the level names.</summary>
     public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
 
-    /// <summary>The factor of the price of raising stations.</summary>
+    /// <summary>What the prices of raising stations are multiplied by in this level.</summary>
     public double StationsPriceCf =>
         _setup.StationsPriceCf * (LevelProgress.IsCompleted ? _setup.AgainPriceCf : 1);
 

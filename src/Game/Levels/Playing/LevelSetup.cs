@@ -49,7 +49,7 @@ public sealed class LevelSetup
     /// <summary>Whether the level has evening or night, or the sun in its picture: no other sun rises over it.</summary>
     public bool HasLateSky { get; set; }
 
-    /// <summary>Heard and felt when a quest is done.</summary>
+    /// <summary>The sound and the knock in the hand when a goal of the level is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
 
     /// <summary>

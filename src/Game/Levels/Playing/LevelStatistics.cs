@@ -26,7 +26,10 @@ public static class LevelStatistics
         public void FillLifeCycleAnalytics(Dictionary<string, object> source) =>
             source["mill"] = level.AnimalsController.FeedAnalyticsData;
 
-        /// <summary>Adds to an event which visitors came, and whose offers the player took.</summary>
+        /// <summary>
+        /// Adds to an event of the statistics which offers the level has made, such as the investor's, and which of them the
+        /// player took.
+        /// </summary>
         public void FillFinishAnalytics(Dictionary<string, object> source)
         {
             var offers = level.SaveData.LimitedOffers.LimitedOffers;

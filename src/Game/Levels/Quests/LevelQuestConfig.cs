@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>What is filled into a goal's title.</summary>
+/// <summary>What is filled into the placeholder in a goal's title.</summary>
 public enum LevelQuestFormatType
 {
     None = 0,

@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>Watches something of the level and tells the goals about it.</summary>
+/// <summary>Watches one side of the level, such as its staff, and tells the level's goals how far it has come.</summary>
 [Authored]
 public abstract class QuestControllerInfo : ControllerBase<LevelQuestsController>
 {

@@ -117,7 +117,7 @@ public sealed class FindAnimalQuestImpl : QuestImpl
 /// <summary>A goal that asks for so many of the lights that come on in the level as its stations rise.</summary>
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
-/// <summary>A goal of so many stations at their best.</summary>
+/// <summary>A goal that asks for a number of stations at their highest level.</summary>
 public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 
 /// <summary>A goal that asks the player to earn so much money.</summary>

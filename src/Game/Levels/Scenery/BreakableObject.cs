@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Farmstead.Levels;
 
-/// <summary>A thing that gets its pieces only as it breaks, from a template.</summary>
+/// <summary>A breakable object in the level whose pieces are made only when it breaks, from a template.</summary>
 public sealed class BreakableObject : Breakable
 {
     /// <summary>The whole object, which disappears when the breakable thing breaks.</summary>

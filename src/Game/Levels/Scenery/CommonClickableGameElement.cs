@@ -21,7 +21,7 @@ public sealed class CommonClickableGameElement : Component, IClickComponent, IPr
     /// <summary>Whether a finger lies on the thing of the level that can be tapped.</summary>
     public bool IsDown { get; private set; }
 
-    /// <summary>Whether the thing of the level answers to taps at the moment.</summary>
+    /// <summary>Whether this object of the level answers to taps at the moment.</summary>
     public bool ShouldTrackClick { get; set; } = true;
 
     public void ProcessInputClick()

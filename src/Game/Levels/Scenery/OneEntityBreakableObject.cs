@@ -3,7 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// A thing that has its pieces with it from the beginning, so that some can come off while the others hold together.
+/// A breakable object in the level that has its pieces from the beginning, so that some can come off while the others hold
+/// together.
 /// </summary>
 public sealed class OneEntityBreakableObject : Breakable
 {

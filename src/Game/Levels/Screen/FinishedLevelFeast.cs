@@ -64,7 +64,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     {
         _level = null;
         _feast?.Stop();
-        // The plate with news tells of the level that the player is leaving.
+        // The news on the screen is about the level that the player is leaving, so it goes, too.
         _plate.End();
         End();
     }

@@ -24,7 +24,10 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// </summary>
     [Authored] private Button _beside = null!;
 
-    /// <summary>Presents for which the folded buttons are shown also while no feature has opened.</summary>
+    /// <summary>
+    /// The buttons for chests and offers: while one of them is there, the button that unfolds the row is shown even if no
+    /// feature has opened yet.
+    /// </summary>
     [Authored] private List<SceneObject> _presents = [];
 
     /// <summary>The animation that plays when the folded buttons unfold.</summary>

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows a mark for each thing of one kind that the level wants to be seen.</summary>
+/// <summary>
+/// Shows marks on the screen for all things of one kind in the level that the player should notice, such as the investor.
+/// </summary>
 public sealed class TransformWocUiController : Component, IScreenComponent
 {
     /// <summary>

@@ -31,7 +31,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>Raised when the farm's level is there and its screen is shown.</summary>
     public event Action? OnReturnedOnMainLevel;
 
-    /// <summary>The screen over the current level.</summary>
+    /// <summary>The screen with the buttons that lies over the current level.</summary>
     public LevelScreen? CurrentScreen { get; private set; }
 
     /// <summary>Names the place where the player gets what the level gives, for the statistics.</summary>

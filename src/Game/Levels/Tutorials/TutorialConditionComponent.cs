@@ -17,7 +17,7 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
     /// <summary>The text that says what is missing for the tutorial to begin.</summary>
     [Authored] private TextUniversal? _text;
 
-    /// <summary>The kind of display for which conditions word what is missing for a tutorial to begin.</summary>
+    /// <summary>Chooses the words by which failed conditions say what is missing for a tutorial to begin.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
     private List<CommonConditionBase>? _mainConditions;

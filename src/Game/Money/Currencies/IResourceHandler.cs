@@ -38,8 +38,8 @@ public interface IRefreshableHandler
     }
 
     /// <summary>
-    /// Holds back the news of the store's changes, or lets them go. Nobody counts who holds the store: letting go once is
-    /// enough.
+    /// Holds back the news that a store of the player's things, such as coins, has changed, or lets it out again. One call lets
+    /// it out, however many held it back.
     /// </summary>
     /// <param name="canRefresh">False holds the news of changes back.</param>
     /// <param name="withRefresh">Whether changes are announced at once, if they are not held back.</param>

@@ -1,7 +1,8 @@
 namespace Farmstead.Money;
 
 /// <summary>
-/// How every store of what the player owns works: each change is made first and announced then, unless the store is held.
+/// How each store of what the player owns, such as coins or clothes, changes: first the change is made, then it is announced,
+/// unless announcements are held back.
 /// </summary>
 internal sealed class ResourceChanges<TData>(
     IRefreshableHandler store,

@@ -27,7 +27,7 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
         base.InitializeImpl();
         Controller.OnPreCallbackEvent += Remember;
         Controller.OnStateChangedEvent += TryHide;
-        // Other buttons for an advert of the same purpose may be seen beside this one.
+        // Another button on the screen may have shown an advert of the same purpose: then this one has to rest as well.
         AdvertisementManager.Instance.OnRewardAdWatched += TryHide;
         this.AtEnd(() =>
         {

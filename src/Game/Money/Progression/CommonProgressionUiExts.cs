@@ -16,7 +16,9 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
     /// <summary>Called when the bar shows another experience from now on.</summary>
     public virtual void SetNewController(CommonProgressionController controller) { }
 
-    /// <summary>Lets go of the experience that the bar has shown until now.</summary>
+    /// <summary>
+    /// Called when an experience bar turns to another kind of experience, to let go of the one that it has shown.
+    /// </summary>
     public virtual void RemoveOldController(CommonProgressionController controller) { }
 }
 
@@ -54,7 +56,10 @@ public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
     private string Write(float value) => value.ToString(_expFormat, StringUtils.EnglishCulture);
 }
 
-/// <summary>Writes where the experience is between two levels. At the last level the text stays with the way there.</summary>
+/// <summary>
+/// Writes the player's experience beside that which the next level takes, such as 30/100. At the last level the text stays as
+/// on the way there.
+/// </summary>
 public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _rangeFormat = "{0}/{1}";

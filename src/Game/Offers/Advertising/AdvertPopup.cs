@@ -20,7 +20,9 @@ public sealed class Postcard
 /// </summary>
 public sealed class AdvertPopup : PopupBase
 {
-    /// <summary>The postcards, which are shown in turn, also across starts.</summary>
+    /// <summary>
+    /// The postcards that the advert window shows in turn. A new start of the game goes on with the next one.
+    /// </summary>
     [Authored] private List<Postcard> _postcards = [];
 
     [Authored] private int _seconds = 5;

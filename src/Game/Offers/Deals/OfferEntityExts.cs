@@ -56,7 +56,9 @@ public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
     private void Refresh() => CanShow.Value = CommonDateManager.Instance.IsWaitOver(Entity.SaveData.LastShowDate, cooldown);
 }
 
-/// <summary>Lets an offer hold once, from the moment on in which it first can be had until its time is over.</summary>
+/// <summary>
+/// Makes an offer available once only: its time begins to run when the player can first have it, and then it is over for good.
+/// </summary>
 public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, ITimedOffer
 {
     private LimitedOfferSaveData _save = null!;

@@ -51,7 +51,7 @@ public abstract class ComplexCurrencyReward<THandler> : CurrencyRewardSO<THandle
     where THandler : ComplexCurrencyHandler<THandler>, new()
 {
     /// <summary>
-    /// Whether the reward can be collected. Also asked while there is no level, which alone tells for what the reward stands.
+    /// Whether the reward can be collected: always while there is no level, since only a level tells which currency it is.
     /// </summary>
     public override bool CanCollect => Handler.CurrentHandler.Value is null || Reward.CanCollect;
 

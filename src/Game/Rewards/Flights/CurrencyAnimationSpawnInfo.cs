@@ -28,7 +28,9 @@ public record struct CurrencyAnimationSpawnInfo
     /// <summary>The reward that flies, and how much of it.</summary>
     public CommonRewardEntity? RewardEntity { get; set; }
 
-    /// <summary>The object in which the flying pieces are made; the one that the <see cref="SpawnType"/> names wins.</summary>
+    /// <summary>
+    /// The object in which the pieces of a flying reward are made, unless the <see cref="SpawnType"/> names another one.
+    /// </summary>
     public SceneObject? SpawnRoot { get; set; }
 
     public CurrencyAnimationSpawnType SpawnType { get; set; }

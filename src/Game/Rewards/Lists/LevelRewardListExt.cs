@@ -93,7 +93,7 @@ public sealed class LevelRewardListExt : LevelRewardListExtBase
     protected override ChangeableValue<double> Income => ProfitService.Instance.GiftIncome;
 }
 
-/// <summary>Lets the amount of a list's reward go by everything that the place brings.</summary>
+/// <summary>Lets the amount of a reward in a list follow what all cooks of the level bring in together.</summary>
 public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.ComplexIncome;

@@ -58,8 +58,8 @@ public static class ResourceUtils
         [.. rewards.Where(static r => r.CanCollect).OrderBy(static r => r.RewardWeight).Take(count)];
 
     /// <summary>
-    /// How a reward looks in a place that changes the looks: what the place says for this reward wins over what it says for
-    /// all, and that over the reward's own look there.
+    /// How a reward looks in a part of the interface: a look that this part has for the very reward comes first, then its look
+    /// for all rewards, then the reward's own.
     /// </summary>
     public static RewardUiInfo GetUiInfo(
         RewardSO reward, string tag, RewardUiInfo? overrideInfo, string infoId,

@@ -8,7 +8,7 @@ public sealed class RewardSortContainer : ConfigAsset
 {
     [Authored] private List<RewardSO> _rewardsOrdering = [];
 
-    /// <summary>The reward whose place in the order clothes take that are not in the list.</summary>
+    /// <summary>Clothes that are missing in the ordered list of rewards take the place of this reward in the order.</summary>
     [Authored] private RewardSO? _notFoundSkinReward;
 
     public static RewardSortContainer? OrDefault(RewardSortContainer? container) =>

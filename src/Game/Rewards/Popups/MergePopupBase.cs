@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Rewards;
 
 /// <summary>
-/// A popup that lets pieces such as clothes fly into one another, and then shows what they make. Nothing is used up before.
+/// A popup that lets pieces such as clothes fly into one another, and then shows what they make. The pieces are used up only
+/// when all have arrived.
 /// </summary>
 public abstract class MergePopupBase : PopupBase
 {

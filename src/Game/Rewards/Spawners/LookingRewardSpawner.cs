@@ -41,7 +41,7 @@ public sealed class OverrideRewardInfo
     public RewardsContainerExt RewardContainer { get; set; } = new ListAllRewardsContainerExt();
 }
 
-/// <summary>Shows one reward in a view that is there already.</summary>
+/// <summary>Shows a single reward in a view that the window has from the start, instead of making a new one.</summary>
 public sealed class SpecificRewardSpawner : LookingRewardSpawner
 {
     [Authored] private RewardView _rewardView = null!;

@@ -53,7 +53,8 @@ public sealed class GameSequential : ISequentialLauncher
     public OrBoolValuesList IsPlayerBusy { get; } = new();
 
     /// <summary>
-    /// Votes on whether a show plays that the player should see to its end: whatever would lie over it waits.
+    /// Whether something plays that the player should see to its end, such as the feast for a finished level. All windows that
+    /// would cover it wait.
     /// </summary>
     public OrBoolValuesList IsShowOn { get; } = new();
 

@@ -42,8 +42,8 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     /// </summary>
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(3);
 
-    // The times at which played time was last counted. They are kept through restarts: the time before one was counted by the
-    // manager before.
+    // The times up to which the playing time is already counted. They outlive a restart of the game, so that no time is
+    // counted twice.
     private static readonly PerHost<Marks> LastWrote = new();
 
     private SessionManagerSaveData _saveData = null!;

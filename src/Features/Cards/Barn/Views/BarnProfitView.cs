@@ -7,7 +7,7 @@ namespace Farmstead.Cards;
 /// <summary>Shows what a card is good for.</summary>
 public sealed class BarnProfitView : BoundView<BarnProfitView, BarnCardProfit, BarnProfitViewExt>;
 
-/// <summary>Shows something about one of the card's profits.</summary>
+/// <summary>An extension that shows one side of what a barn card brings, such as more income.</summary>
 public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;

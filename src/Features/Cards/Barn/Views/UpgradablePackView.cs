@@ -24,7 +24,7 @@ public sealed class UpgradablePackView : BoundView<UpgradablePackView, Upgradabl
     }
 }
 
-/// <summary>Adds something to the view of how good packs are.</summary>
+/// <summary>An extension that adds something to the view which shows how good the packs of cards are.</summary>
 public abstract class UpgradablePackViewExt : OwnedPart<UpgradablePackView>
 {
     public UpgradablePackView View => Owner;

@@ -99,7 +99,9 @@ public sealed class TasksProgress
     /// <summary>The picture that fills as the marathon's gifts are taken.</summary>
     public Image CountImage { get; set; } = null!;
 
-    /// <summary>Shows how far the marathon's tasks are, until the follower, such as a button, ends.</summary>
+    /// <summary>
+    /// Keeps the marathon's time and the number of its taken gifts up to date until the button that shows them ends.
+    /// </summary>
     public void Follow(IFollower follower, MarathonEntity marathon)
     {
         follower.Follow(marathon.Timer, left =>

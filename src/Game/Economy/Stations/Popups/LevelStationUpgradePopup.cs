@@ -60,7 +60,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The switch that is on when there is nothing more to buy at the station.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>Plays when the station's last level is bought.</summary>
+    /// <summary>The animation that plays in a station's popup when the player buys the station's last level.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _maxDynamic = new();
 
     /// <summary>The switch that is on while a boost makes all stations earn more.</summary>

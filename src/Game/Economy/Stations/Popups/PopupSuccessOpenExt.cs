@@ -11,7 +11,8 @@ namespace Farmstead.Economy;
 public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
 {
     /// <summary>
-    /// The gift for a new station. Of what the level earns it is half the price of the station, whatever stands here.
+    /// The gift for a new station. Money of the level in it is always half the price of the station, whatever amount stands
+    /// here.
     /// </summary>
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 

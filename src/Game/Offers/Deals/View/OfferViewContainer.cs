@@ -90,7 +90,7 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 /// <summary>An extension of a place for offers that chooses an offer and makes its view.</summary>
 public abstract class SpawnExt : ContainerExt, ISelfChecking
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: how the offers look in this place.</summary>
+    /// <summary>Names the look that offers have in this place of the interface, one of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.Popup;
 
     [Authored] private SceneObject _spawnRoot = null!;
