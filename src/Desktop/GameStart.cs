@@ -7,7 +7,7 @@ using Farmstead.Start;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Makes the host that every way of running the game shares.</summary>
+/// <summary>Sets the engine up for the game, in the same way for everything that the program can be asked to do.</summary>
 internal static class GameStart
 {
     private const int FirstScene = 0;

@@ -41,7 +41,7 @@ public sealed class EngineHost : IDisposable
 
     public IPlatform Platform { get; }
 
-    /// <summary>The code of the game, for those who look for all classes of a kind.</summary>
+    /// <summary>The compiled code of the game, in which others look for all classes of a kind.</summary>
     public IReadOnlyList<Assembly> Assemblies { get; }
 
     public FrameClock Clock { get; }

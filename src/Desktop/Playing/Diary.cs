@@ -46,7 +46,7 @@ internal sealed class Diary
 
     private double _nothingSince;
 
-    /// <summary>The time since when there is nothing to buy in a place.</summary>
+    /// <summary>When the player could last buy something, in seconds spent at the present place.</summary>
     private double _nothingHereSince;
 
     public Diary() => _spending = new Spending(_remarks);
@@ -142,7 +142,7 @@ internal sealed class Diary
     /// <summary>A goal that is reached before the player has seen it does not count as a goal.</summary>
     private void LookAtGoal(Level level)
     {
-        // Each time the player comes back, the level is a new object, but with the goal that it had.
+        // Each time the player comes back to the farm, the level is a new object, but still with the goal that it had.
         var isFirst = level != _level || _goal is null;
         _level = level;
         if (level.QuestsController.CurrentQuest.Value is not { } goal || goal == _goal) return;

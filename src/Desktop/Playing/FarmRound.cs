@@ -44,7 +44,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
     private SceneObject? FindChest() => !ChestsHandler.Instance.HasAnyChest ? null
         : sight.Things.FirstOrDefault(static thing => thing.GetAbove<ChestCounterUiController>()?.OpenChestButton.Object == thing);
 
-    /// <summary>The button of somebody who waits for the player.</summary>
+    /// <summary>Finds the button of a visitor, such as the investor, who waits for the player.</summary>
     private SceneObject? FindVisitor() =>
         sight.Things.FirstOrDefault(static thing => thing.GetAbove<IdleCharacterUiElement>() is { IsPresent: true });
 
@@ -70,7 +70,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
     private SceneObject? FindTip() =>
         sight.All<TipElement>().Select(static tip => tip.Object).FirstOrDefault(static tip => Sight.FindPoint(tip) is not null);
 
-    /// <summary>The button for double income, when the last one has run out and it can be had again.</summary>
+    /// <summary>Finds the button for double income, once the last double income has run out and a new one can be had.</summary>
     private SceneObject? FindBoost() => sight.All<InGameBoosterViewState>()
         .FirstOrDefault(
             static way => way.Entity is INotificationEntity { IsNotification.Value: true } and not IOfferEntity)?.Object;

@@ -103,7 +103,7 @@ public sealed class PreferenceStore
         }
     }
 
-    /// <summary>Puts a broken file of preferences aside, for whoever can mend it.</summary>
+    /// <summary>Renames a broken file of preferences, so that somebody may still mend it.</summary>
     private void PutAside()
     {
         try

@@ -23,7 +23,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     /// <summary>The id of the ladder of rewards that can be climbed; empty between two ladders.</summary>
     [StovanicSave] public string CurrentEntityId { get; set; } = "";
 
-    /// <summary>The id of the ladder that ended last: the next one is looked for after it.</summary>
+    /// <summary>The id of the ladder of gifts that ended last: the next ladder is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
     /// <summary>What is saved of each ladder of rewards, by the ladders' ids.</summary>

@@ -28,7 +28,7 @@ public sealed class Sound3dSfxSource : Component
 
     public enum PlayType
     {
-        /// <summary>The sound is started anew each time.</summary>
+        /// <summary>Each request to play the sound starts it anew, even while it is still heard.</summary>
         Default = 0,
 
         /// <summary>When the same sound plays already, it simply goes on, and is not started a second time.</summary>

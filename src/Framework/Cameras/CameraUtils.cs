@@ -8,7 +8,7 @@ public enum ProjectCameraType
     /// <summary>The camera that shows the level.</summary>
     Default = 0,
 
-    /// <summary>The camera of the interface, which lies right on the screen.</summary>
+    /// <summary>The camera that shows the interface, where every point is a point of the screen.</summary>
     Gui = 1,
 }
 

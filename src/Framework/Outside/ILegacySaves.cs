@@ -13,7 +13,7 @@ public interface ILegacySaves
     T Load<T>(string key, string file, T defaultValue);
 }
 
-/// <summary>The old saves of a game that had no version before.</summary>
+/// <summary>Stands in for the saves of an earlier game where there never was one: nothing is found in them.</summary>
 public sealed class NoLegacySaves : ILegacySaves
 {
     public T Load<T>(string key, string file, T defaultValue) => defaultValue;

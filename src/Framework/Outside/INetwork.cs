@@ -8,7 +8,7 @@ public interface INetwork
     bool IsReachable { get; }
 }
 
-/// <summary>The machine's own network.</summary>
+/// <summary>Tells whether this machine is online.</summary>
 public sealed class MachineNetwork : INetwork
 {
     public bool IsReachable => Watch.IsReachable;

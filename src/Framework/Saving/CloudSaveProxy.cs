@@ -62,7 +62,7 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
 
     public Task<string?> Load(StovanicSaveInfo info) => Task.FromResult(_found?.GetValueOrDefault(info.Key));
 
-    /// <summary>The farm in the player's account has to wait: the one on this machine cannot be put aside.</summary>
+    /// <summary>The farm in the player's account has to wait: the one on this machine could not be kept beside it.</summary>
     public void Postpone() => _other = _found;
 
     /// <summary>

@@ -92,7 +92,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         .Where(static name => name.StartsWith(Replaced, StringComparison.Ordinal) && char.IsAsciiDigit(name[^1]))
         .OrderDescending(StringComparer.Ordinal);
 
-    /// <summary>Reads a farm that was put aside; none when it is damaged or gone.</summary>
+    /// <summary>
+    /// Reads an earlier farm that was kept when another took its place; none when its file is damaged or gone.
+    /// </summary>
     public Dictionary<string, string>? ReadKept(string name) => TryRead(name) is { } bytes ? SaveJournal.Read(bytes) : null;
 
     /// <summary>

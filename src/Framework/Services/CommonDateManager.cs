@@ -122,7 +122,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     }
 
     /// <summary>
-    /// The end of a wait. It is never further away than the wait is long: the clock may have been set back since.
+    /// Makes a wait end no later than its full length from now: the clock may have been set back since it began.
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 

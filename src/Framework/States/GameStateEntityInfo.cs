@@ -4,7 +4,7 @@ using Farmstead.Life;
 
 namespace Farmstead.States;
 
-/// <summary>The settings of a game state that are used, such as those for the camera.</summary>
+/// <summary>Says which settings a state of the game has and which of them are used, such as those for the camera.</summary>
 [Flags]
 public enum GameStateEntityApplyInfo
 {

@@ -36,7 +36,7 @@ public sealed class CommonSettingsUiElement : Component
     public void Show(CommonSettingsUiController controller)
     {
         Controller = controller;
-        // A setting without a config stands on the screen itself, which shows its parts.
+        // A setting without a config is a part of the settings' screen itself, which shows what belongs to it.
         if (Config is null) return;
         _componentCaller.Show(controller.VisualRoot);
         foreach (var ext in _exts) ext.Show();

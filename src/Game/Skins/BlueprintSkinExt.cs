@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece of clothing that a drawing uses up.</summary>
+/// <summary>A piece of clothing that is given up when Robin makes a new piece after a drawing.</summary>
 /// <param name="Data">
 /// The piece that would go; where the player has none to spare, the one that is in the way or missing.
 /// </param>

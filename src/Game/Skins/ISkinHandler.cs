@@ -23,7 +23,7 @@ public interface ISkinHandler : IHandler
 
     string SkinType { get; }
 
-    /// <summary>What the kind of clothing is called where the game is tried out.</summary>
+    /// <summary>What the debug menu calls this kind of clothing.</summary>
     string MarketingName { get; }
 
     /// <summary>The piece of clothing that is worn; none only when the kind has nothing to wear.</summary>

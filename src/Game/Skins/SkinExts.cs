@@ -24,7 +24,9 @@ public abstract class SkinConfigExt
     public virtual string OfferTag => "";
 }
 
-/// <summary>A speciality for which each piece of clothing gets an extension of its own.</summary>
+/// <summary>
+/// Something special about a kind of clothing, such as how to earn it, that each piece keeps an account of by itself.
+/// </summary>
 public interface ICreateSkinEntityExt
 {
     /// <summary>Makes the extension that one piece of clothing gets for this speciality, a new one each time.</summary>

@@ -56,7 +56,9 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         LoadingWeight = _initializeEntities.Sum(e => e.Weight);
     }
 
-    /// <summary>Begins all work at the start that waits for nothing, and the rest when its time has come.</summary>
+    /// <summary>
+    /// Starts every piece of work that belongs to the game's start. Some of it waits for other pieces to end first.
+    /// </summary>
     public void StartLoading(Action<GameInitializeEntityBase>? finishEntityCallback)
     {
         _finishInitializeEntityCallback = finishEntityCallback;
@@ -71,7 +73,9 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         }
     }
 
-    /// <summary>Adds a line to the log of the start, or a text at a place in it.</summary>
+    /// <summary>
+    /// Adds a line to the log's report about the loading of the game, or puts a text at a given index of the report.
+    /// </summary>
     public void AddLoadingData(string text, int index = -1)
     {
         if (index < 0) _loadingData.AppendLine(text);
@@ -84,7 +88,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
 
     protected virtual void FinishLoadEntities()
     {
-        // The callback belongs to the loading scene, which need not live as long as the game.
+        // The callback for finished loading steps is forgotten: its loading scene need not live as long as the game.
         _finishInitializeEntityCallback = null;
         var listeners = OnLoadedEvent;
         OnLoadedEvent = null;

@@ -9,7 +9,7 @@ public sealed class TaskConfig : ConfigAsset
     /// <summary>The task's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Says what counts for the task.</summary>
+    /// <summary>Decides which of the player's deeds count for the task.</summary>
     [Authored] public TaskImpl Impl { get; private set; } = null!;
 
     public bool CanInteract => _infoAction is not null;

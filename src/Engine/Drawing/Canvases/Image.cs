@@ -63,7 +63,7 @@ public class Image : Graphic, ILayoutElement
     [Authored] public float BorderScale { get; set; } = 1;
 
     /// <summary>
-    /// The picture only shows what lies beside its rectangle: a quiet picture around another one that fills the screen.
+    /// Draws the picture only in the parts of the window beside its rectangle, whose inside stays free for another picture.
     /// </summary>
     [Authored] public bool LeavesMiddleFree { get; set; }
 

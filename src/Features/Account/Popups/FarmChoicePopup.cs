@@ -107,7 +107,9 @@ public sealed class KeptFarmPopupShowInfo : PopupShowInfo
     public required KeptFarm Farm { get; init; }
 }
 
-/// <summary>Shows the farm that the player goes back to, and the farm that is put aside for it.</summary>
+/// <summary>
+/// Asks whether the player wants to go back to an earlier farm, and shows it beside the present one, which is kept for later.
+/// </summary>
 public sealed class KeptFarmPopup : TwoFarmsPopup
 {
     /// <summary>The message that going back to an earlier farm has failed and everything is as it was.</summary>

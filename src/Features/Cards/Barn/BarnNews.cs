@@ -17,7 +17,9 @@ public sealed class BarnNews(BarnCardsManager barn)
     /// </summary>
     public ChangeableValue<bool> IsDisableableNotification { get; } = new();
 
-    /// <summary>Begins to watch for news when all that can be in the barn is there.</summary>
+    /// <summary>
+    /// Begins to watch for news in the barn. To be called when all cards and packs that it can have are there.
+    /// </summary>
     public void Initialize()
     {
         barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableable);

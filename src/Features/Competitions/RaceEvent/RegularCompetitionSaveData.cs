@@ -38,7 +38,7 @@ public sealed class RegularEntitySaveData
     /// <summary>When the wait before the race event ends; the minimum date before it has begun.</summary>
     public DateTime WelcomeDate { get; set; }
 
-    /// <summary>When the pauses of the race event end, by the names of their states.</summary>
+    /// <summary>When each pause of the race event ends, by the name of the event's state that waits for it.</summary>
     public Dictionary<string, DateTime> CooldownSaves { get; set; } = [];
 
     /// <summary>The race of the event's current stage.</summary>

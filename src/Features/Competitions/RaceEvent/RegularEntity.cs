@@ -114,7 +114,9 @@ public sealed class RegularEntity(
     /// <summary>Ends all stages of the race event now.</summary>
     public void FinishNow() => saved.FinishDate.Value = _dates.Now;
 
-    /// <summary>Shows the race event's window for the present moment.</summary>
+    /// <summary>
+    /// Opens the window that belongs to the present state of the race event; none where the state has no window.
+    /// </summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
     /// <summary>Shows the race event's popup as soon as the player is back on the farm.</summary>

@@ -24,7 +24,9 @@ public interface IIngameDirectionController
 
     SceneObject? SpawnObjectsRoot { get; }
 
-    /// <summary>The festival whose game the pointed thing belongs to: pointers fly while the festival is shown.</summary>
+    /// <summary>
+    /// The festival to which the thing in the level belongs that pointers fly to. They fly while that festival is shown.
+    /// </summary>
     FestivalEntity FestivalEntity { get; }
 
     bool CanSpawnDirectionHelper { get; }

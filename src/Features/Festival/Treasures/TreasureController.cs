@@ -22,7 +22,9 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     /// <summary>Raised when the treasure hunt was won or lost.</summary>
     public event Action<TreasureController>? OnCompleted;
 
-    /// <summary>Raised when a treasure was found; it is still <see cref="CurrentInfo"/>.</summary>
+    /// <summary>
+    /// Raised when the player has found a treasure, before <see cref="CurrentInfo"/> changes to the next one.
+    /// </summary>
     public event Action<TreasureController>? OnStartClicked;
 
     public ChangeableValue<bool> IsFinished { get; } = new();

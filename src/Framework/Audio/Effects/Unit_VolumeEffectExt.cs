@@ -12,7 +12,7 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
     [Authored] private Volume _applyData = new();
     [Authored] private Volume _resetData = new();
 
-    /// <summary>The switch that follows the fading of the sound; none leaves the sound playing.</summary>
+    /// <summary>In which way the sound is switched off or on when its fading is over; none leaves the sound as it is.</summary>
     [Authored] private GroupSwitchType _finalSwitchType;
 
     /// <summary>Whether the sound is still heard after the fading.</summary>

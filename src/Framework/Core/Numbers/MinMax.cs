@@ -85,7 +85,7 @@ public readonly record struct MinMaxInt(int Min, int Max)
     public override string ToString() => FormattableString.Invariant($"MIN:{Min}/MAX:{Max}");
 }
 
-/// <summary>An area between two corners.</summary>
+/// <summary>An upright rectangle between two corners, within which chance can pick a point.</summary>
 [Authored]
 public readonly record struct MinMaxVector2(MinMaxFloat X, MinMaxFloat Y)
 {

@@ -37,7 +37,7 @@ public sealed class OptimizedPoolConfig
     public IReadOnlyList<OptimizedPoolConfigData> Datas => _datas;
 }
 
-/// <summary>Finds the optimised pools of the levels that exist.</summary>
+/// <summary>Finds the groups of pools in which the present levels keep unused objects ready.</summary>
 public sealed class OptimizedPoolManager : Singleton<OptimizedPoolManager>
 {
     private readonly List<OptimizedPoolConfigData> _datas = [];

@@ -97,7 +97,9 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     }
 }
 
-/// <summary>The settings in which one unit of time is written unlike the others; what is left out is common.</summary>
+/// <summary>
+/// How a duration's text writes one unit of time, such as hours, differently from the others. What is left out is as for all.
+/// </summary>
 [Authored]
 public sealed class TimeVisualizeTypeData
 {

@@ -30,7 +30,7 @@ public sealed class WholeChange
     /// </summary>
     public void Add(Action news) => _news.Add(news);
 
-    /// <summary>Tells the listeners of all values that were set.</summary>
+    /// <summary>Tells the listeners of all values that belong to this change, now that each value is stored.</summary>
     public void Finish()
     {
         for (var i = 0; i < _news.Count; i++) Listeners.Tell(_news[i], "A change");

@@ -18,7 +18,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     private bool _isWaitingForNetwork;
     private bool _isDestroyed;
 
-    /// <summary>The places where players can prove who they are.</summary>
+    /// <summary>The services with which players can sign in, to get their farm on other machines as well.</summary>
     public IReadOnlyList<IAuthProvider> AuthProviders => _authProviders;
 
     /// <summary>The player can come back to this account from elsewhere; only then it has a copy of what they own.</summary>

@@ -61,7 +61,7 @@ public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets the first move of an element speed up and slow down differently each time.</summary>
 public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>The curves of speed among which one is chosen for each move.</summary>
+    /// <summary>Curves by which a moved element speeds up and slows down. Chance picks one of them for each move.</summary>
     [Authored] private List<Curve> _curves = [];
 
     public override void Apply(DynamicUiElement element)

@@ -84,7 +84,7 @@ public static class DynamicUiUtils
         return callback is null ? sequence : sequence.OnComplete(callback);
     }
 
-    /// <summary>Ends the animations that the elements play on their own, at their end values.</summary>
+    /// <summary>Jumps to the end of the animations that these elements of the interface play by themselves.</summary>
     public static void Hide(IReadOnlyList<DynamicUiElementInfo> infos)
     {
         foreach (var info in infos) info.AnimationTween.StopAnimating(true);

@@ -21,7 +21,9 @@ public sealed class FewDots : Component, IScreenComponent
     /// </summary>
     [Authored] private float _patience = 60;
 
-    /// <summary>A button whose dot has its turn before all others, until it is followed.</summary>
+    /// <summary>
+    /// The button whose dot for news is shown before the dots of all others, until the player has pressed it.
+    /// </summary>
     [Authored] private IndicatorComponent? _first;
 
     /// <summary>

@@ -2,7 +2,9 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Shows something while its conditions hold, and says why not while they fail.</summary>
+/// <summary>
+/// Shows something on the screen while its conditions hold, and tells the player what is missing while they fail.
+/// </summary>
 public abstract class CommonConditionComponentBase : Component, IFollower
 {
     [Authored] private List<CommonConditionBase> _conditions = [];

@@ -35,7 +35,8 @@ public sealed class PenetrationButtonListener : ButtonListener, IDrag
 
     private void OnRelease()
     {
-        // The finger that went through this button may still be down: then another one was lifted.
+        // The finger whose press this button has passed on to what lies beneath may still be down: then another one was
+        // lifted.
         if (_pointer is not { RawPressed: null } pointer) return;
         var hasPenetrated = _isProcessPenetration;
         Close();

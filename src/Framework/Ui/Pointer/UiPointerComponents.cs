@@ -28,7 +28,7 @@ public abstract class OLDUiPointerComponentBase : Component, IFollower
 /// <summary>Reacts to presses and touches on a part of the interface while the screen with it is shown.</summary>
 public abstract class UiPointerComponentBase : Component, IScreenComponent
 {
-    /// <summary>The pointer listeners that are heard; left out, the own one.</summary>
+    /// <summary>The listeners for presses that this component hears; left out, the one on the same object.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

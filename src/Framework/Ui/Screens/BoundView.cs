@@ -27,7 +27,9 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
     }
 }
 
-/// <summary>A view whose extensions decide what it shows. They are made once.</summary>
+/// <summary>
+/// A view on the screen that leaves the showing to its extensions, each of which shows one thing. They are made once.
+/// </summary>
 public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     where TSelf : BoundView<TSelf, TEntity, TExt>
     where TEntity : class

@@ -89,7 +89,8 @@ public class DynamicTransitionPopup : CommonTransitionPopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        // Without an animation, a transition covers the screen as soon as it is shown, and nothing else would ever say so.
+        // A transition without an animation covers the screen at once. No animation's end would tell that to those who wait
+        // for it.
         if (!IsShowAnimated) OnShown += InvokeShow;
     }
 }

@@ -29,7 +29,7 @@ public abstract class CustomResizableRect : Component
         GetParentResizable()?.MarkForRebuild();
     }
 
-    /// <summary>Leaves the layout to the outermost rectangle that sizes itself, which takes the others along.</summary>
+    /// <summary>Asks for a new layout of the outermost rectangle that sizes itself, and so of all within it.</summary>
     public virtual void ForceRebuild() => Layout.Mark(GetTopmostResizable().Rectangle);
 
     public virtual void ExecuteForceRebuild() => Layout.Rebuild(Rectangle);

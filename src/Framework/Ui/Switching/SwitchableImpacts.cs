@@ -2,7 +2,7 @@ using Farmstead.Effects;
 
 namespace Farmstead.Ui;
 
-// The elements below let a button answer differently while it is off: with a refusal, say.
+// The classes below let a button sound and feel different while it is switched off: like a refusal, say.
 
 /// <summary>Gives a button another sound and vibration when it is switched on or off.</summary>
 public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase

@@ -137,7 +137,7 @@ public enum ButtonSwitchType
     Activity = 3,
 }
 
-/// <summary>Takes a button out of use, or away, while a switch is off.</summary>
+/// <summary>While a switch is off, makes a button deaf to presses, or hides it.</summary>
 public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
 {
     /// <summary>

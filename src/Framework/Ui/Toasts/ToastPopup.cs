@@ -70,7 +70,7 @@ public sealed class ToastPopup : PopupBase
         _waiting.RemoveAll(static toast => toast.Holds?.Invoke() == false);
         if (_waiting.Count == 0)
         {
-            // The popup leaves the interface blocked when it goes: whoever has blocked that meanwhile waits for something
+            // The notice's popup leaves the interface blocked as it goes: whoever blocked it meanwhile waits for something
             // else.
             ScreensManager.HidePopup(this, new ScreenBaseHideInfo { ShouldUnBlockUiOnHide = false });
             return;

@@ -17,7 +17,7 @@ public sealed class CookCharacterExtension : CharacterExtension
     /// <summary>The text that rises when an item is done at once.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantCookInfoPrefab;
 
-    /// <summary>Raised when the cook has nothing to make any more, with what it had.</summary>
+    /// <summary>Raised when the cook has nothing left to make, with the work that the cook had until then.</summary>
     public event Action<CookCharacterExtension, CookOrderData?>? OnOrderEmptied;
 
     public CookOrderData? OrderData { get; private set; }
@@ -52,7 +52,7 @@ public sealed class CookCharacterExtension : CharacterExtension
     }
 }
 
-/// <summary>The ability of a figure to use the kitchen counter.</summary>
+/// <summary>Lets a figure, such as a waiter, fetch items from the kitchen counter.</summary>
 public sealed class KitchenCharacterExt : CharacterExtension
 {
     /// <summary>The item that the figure is to fetch.</summary>

@@ -32,10 +32,10 @@ public sealed class Animal : Component, IClickComponent
     /// <summary>The level in which the animal lives; none before and after its life.</summary>
     public Level? Level { get; private set; }
 
-    /// <summary>What is kept of the animal through all levels.</summary>
+    /// <summary>What is saved of the animal for all levels.</summary>
     public AnimalSaveData SaveData { get; set; } = null!;
 
-    /// <summary>What is kept of the animal in this level.</summary>
+    /// <summary>What is saved of the animal for this level only.</summary>
     public LevelAnimalSaveData LevelSaveData { get; set; } = null!;
 
     public E? GetExt<E>() where E : class => _extensions.GetTElement<E>();

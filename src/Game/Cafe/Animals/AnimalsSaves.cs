@@ -22,7 +22,7 @@ public sealed class AnimalSaveData
 /// <summary>What a level keeps of its animals.</summary>
 public sealed class LevelAnimalsSaveData
 {
-    /// <summary>What is kept of the level's animals, by their names.</summary>
+    /// <summary>What is saved of the level's animals, by their names.</summary>
     public Dictionary<string, LevelAnimalSaveData> Animals { get; set; } = [];
 
     public LevelAnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);

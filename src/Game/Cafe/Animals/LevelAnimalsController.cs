@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>Takes the animals of the level through their life.</summary>
 public sealed class LevelAnimalsController : LevelController
 {
-    /// <summary>The object below which all animals lie.</summary>
+    /// <summary>The object below which all animals of the level are placed.</summary>
     [Authored] private SceneObject? _animalsRoot;
 
     private List<Animal> _animals = [];

@@ -11,7 +11,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>The way to the window where orders are taken.</summary>
     [Authored] private CarQueueInfo _takeQueue = null!;
 
-    /// <summary>The way from the order to where cars get their goods.</summary>
+    /// <summary>The row in which cars that have ordered drive on to the window where they get their goods.</summary>
     [Authored] private CarQueueInfo _awaitQueue = null!;
 
     /// <summary>The kinds of cars that drive up in turn; left out, all are of the same kind.</summary>

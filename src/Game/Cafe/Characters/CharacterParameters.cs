@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Something that a container gives to all its figures, such as their speed.</summary>
+/// <summary>A value that a group of figures in the level gives to each of them, such as how fast they walk.</summary>
 public interface ICharacterParameter
 {
     event Action<ICharacterParameter>? OnChanged;
@@ -42,7 +42,9 @@ public abstract class CharacterParameter<T> : ICharacterParameter
     public abstract void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
-/// <summary>How fast the figures of a container walk: the product of its own speed and of what upgrades have added.</summary>
+/// <summary>
+/// How fast a group of figures, such as the guests, walks: the figures' own speed times what upgrades have added.
+/// </summary>
 public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterParameter<FloatValuesList>(value)
 {
     /// <summary>The key of a figure's own speed, beside the keys of what makes the figure faster or slower.</summary>

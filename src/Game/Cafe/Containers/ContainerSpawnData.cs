@@ -5,7 +5,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Which figure comes to a container, and what is changed about it.</summary>
+/// <summary>Which figure, such as a guest, comes into the level by these settings, and what is changed about it.</summary>
 public class ContainerSpawnData
 {
     [Authored] public Character? SpawnPrefab { get; private set; }

@@ -18,7 +18,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     public event Action<CustomerContainer, int>? OnTargetValueChanged;
 
-    /// <summary>How many guests the container has. Those on their way out do not count any more.</summary>
+    /// <summary>How many guests belong to this group in the level. Those on their way out do not count any more.</summary>
     public override int Count => base.Count - _finishedCount;
 
     public int TargetCount => _targetCount.Value;

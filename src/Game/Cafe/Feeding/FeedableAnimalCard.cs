@@ -32,10 +32,10 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>The part of the animal's card that is on while the animal is hungry.</summary>
     [Authored] private SwitchableUiElementBase _hungry = null!;
 
-    /// <summary>The switch that is on while the animal is here and full.</summary>
+    /// <summary>The objects on the animal's card that are on while the animal lives in this level and is full.</summary>
     [Authored] private SwitchableUiElementBase _full = null!;
 
-    /// <summary>The switch that is on while the animal lives elsewhere.</summary>
+    /// <summary>The objects on the animal's card that are on while the animal lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
     [Authored] private Button _feedButton = null!;

@@ -26,7 +26,7 @@ public abstract class CharacterVisualController
     public abstract void SetSorting(SortingData sortingData);
 }
 
-/// <summary>Stands for the looks of a figure that has none to take care of.</summary>
+/// <summary>Stands in for the looks of a figure where nothing about them has to be looked after, and does nothing.</summary>
 public sealed class DummyCharacterVisualController : CharacterVisualController
 {
     public override void SetSorting(SortingData sortingData) { }

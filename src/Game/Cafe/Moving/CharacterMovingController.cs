@@ -79,7 +79,9 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Where the figure will stand at the end of its walk.</summary>
     public Vector3 Destination => IsMoving.Value ? Target : CurrentPosition;
 
-    /// <summary>How far this figure stands beside a place that others may use at the same time.</summary>
+    /// <summary>
+    /// How far this figure stands beside the place where it wants to be, since others may use that place at the same time.
+    /// </summary>
     public virtual Vector3 Aside => Vector3.Zero;
 
     /// <summary>The place to which the figure walks.</summary>

@@ -19,7 +19,7 @@ public enum OrderState
     /// <summary>At least one item of the order is to be made.</summary>
     AwaitTakeCook = 4,
 
-    /// <summary>Every item is being made or on the way.</summary>
+    /// <summary>Every item of the guest's order is being made or on its way to the guest.</summary>
     AwaitCook = 5,
 
     /// <summary>A car drives on to where its passengers get everything.</summary>

@@ -25,7 +25,9 @@ public enum AvailableBonusState
     /// <summary>No bonus can be had.</summary>
     Empty = 1,
 
-    /// <summary>There is a bonus for the player, but its time stands still for now.</summary>
+    /// <summary>
+    /// A bonus is there for the player, but its time stands still until the conditions for bonuses hold again.
+    /// </summary>
     Preparing = 2,
     Available = 3,
 }

@@ -44,7 +44,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     /// <summary>What an income card shows as its price when an advert pays for it.</summary>
     [Authored(Text = true)] public string AdLevelText { get; private set; } = "FREE";
 
-    /// <summary>The shown level of a card also counts the levels from before a reset.</summary>
+    /// <summary>Whether the shown level of an income card also counts the levels that the player had before a reset.</summary>
     [Authored] public bool ShowRealLevelNumber { get; private set; } = true;
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "LEVEL {0}";

@@ -50,10 +50,10 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     /// <summary>The switch that is on while an advert pays for the card.</summary>
     [Authored] private SwitchableUiElementBase _adSwitcher = null!;
 
-    /// <summary>The switch that is on while the income card can be had.</summary>
+    /// <summary>The objects that are on while the income card can be had.</summary>
     [Authored] private SwitchableUiElementBase _lockedSwitcher = null!;
 
-    /// <summary>The switch that is on at the income card's last level.</summary>
+    /// <summary>The objects that are on while the income card has reached its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
     /// <summary>Played when the player has raised the income card.</summary>

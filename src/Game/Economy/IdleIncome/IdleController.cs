@@ -78,7 +78,9 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     public int GetIdleLevel(string kind) =>
         Math.Clamp(_saveData.Levels.GetValueOrDefault(kind), 0, _config.GetIdleConfig(kind)?.MaxLevel ?? 0);
 
-    /// <summary>The level of a card by its kind; none for a kind that there is no card of.</summary>
+    /// <summary>
+    /// What a kind of income card brings on the player's level, and what the next level costs; none if there is no such card.
+    /// </summary>
     public IdleLevelInfo? GetIdleInfo(string kind) => _config.GetIdleConfig(kind) is { } card
         ? new IdleLevelInfo(card.Modificator(GetIdleLevel(kind)), card.NextPrice(GetIdleLevel(kind)))
         : null;

@@ -31,10 +31,12 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>What the reward pays for: {0} is the next place, to which the player can travel.</summary>
     [Authored(Text = true)] private string _journeyFormat = "{0}";
 
-    /// <summary>What the reward pays for: {0} is a station, {1} how many levels more it gets.</summary>
+    /// <summary>
+    /// The text that says what the reward for the time away could pay: {0} is a station, {1} how many levels more it gets.
+    /// </summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
 
-    /// <summary>The switch that is on while the station or upgrade that the popup names can be paid.</summary>
+    /// <summary>The objects that are on while the player can pay for the station or upgrade that the popup names.</summary>
     [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
 
     /// <summary>The picture that shows how much the player has of the price of the thing that the greeting names.</summary>

@@ -22,7 +22,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The number of pieces in a gift with which the player gets at least what the level earns in a minute.</summary>
     private const double PiecesInMinute = 13.5;
 
-    /// <summary>The number of pieces in a gift with which the player gets at most what the level earns in a minute.</summary>
+    /// <summary>For the coins in gifts, so many sold pieces count as no more than what the level earns in a minute.</summary>
     private const double FewPiecesInMinute = 6;
 
     /// <summary>The investor offers at least what the level earns in so many minutes.</summary>
@@ -51,7 +51,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>What one piece in a gift of coins is worth.</summary>
     public ChangeableValue<double> GiftIncome { get; } = new();
 
-    /// <summary>The levels of all stations together.</summary>
+    /// <summary>The sum of the levels of all stations.</summary>
     public ChangeableValue<int> CurrentStationsLevel { get; } = new();
 
     /// <summary>How many times as much stations earn as their levels say.</summary>

@@ -11,7 +11,7 @@ public enum ValueVisualType
     Percent = 1,
 }
 
-/// <summary>Shows one side of the rating of a level's income.</summary>
+/// <summary>A part of the view of a level's rating, which shows one thing about how good the level's income is.</summary>
 public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
 {
     public ProfitRatingView View => Owner;

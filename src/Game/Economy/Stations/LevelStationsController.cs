@@ -112,7 +112,8 @@ public sealed class LevelStationsController : LevelController
         SaveData.FullProgression.Value = 0;
         this.Hear(SaveData.FullProgression, progress => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress));
         this.Hear(_progresses, RefreshProgress);
-        // A finished station reports during its setup: without the others in the list, all would count as finished.
+        // A finished station reports during its setup. If the others were not in this list yet, all stations would count as
+        // finished.
         _notMaxStations.AddRange(_stations);
         for (var i = 0; i < authored.Length; i++)
         {

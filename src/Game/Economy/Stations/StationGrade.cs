@@ -51,7 +51,7 @@ public sealed class StationGrade
 
     public int Group { get; init; }
 
-    /// <summary>The place of the station's grade in its group.</summary>
+    /// <summary>The place of the station's grade among the grades of its group, from 0.</summary>
     public int GroupIndex { get; init; }
 
     /// <summary>The rewards that the station's grade promises by itself.</summary>
@@ -94,7 +94,9 @@ public sealed class StationGrade
         OnRewardsChanged?.Invoke();
     }
 
-    /// <summary>Calls back for everything that the station's grade brings, with how much of it.</summary>
+    /// <summary>
+    /// Calls back for each kind of thing that the station's grade brings, such as more income, with how much of it.
+    /// </summary>
     public void GetProfitInfo(Action<ProfitInfoType, int> callback)
     {
         if (Profit > 1) callback(ProfitInfoType.Profit, (int)Profit);

@@ -12,7 +12,7 @@ internal sealed class StationRewards
 {
     private readonly List<CommonRewardEntity> _additional = [];
 
-    /// <summary>Adds a reward that is paid with a station's current grade and all that come.</summary>
+    /// <summary>Adds a reward that the player gets for completing the station's current grade, and each later one.</summary>
     public void Add(CommonRewardEntity reward, StationGrade? grade)
     {
         _additional.Add(reward);

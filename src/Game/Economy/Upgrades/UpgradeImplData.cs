@@ -62,7 +62,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
     public override int AnalyticsValue => Count;
 }
 
-/// <summary>An upgrade's numbers for more guests: in one container, or wherever the director finds room for them.</summary>
+/// <summary>The numbers of an upgrade that brings more guests: to one group of them, or wherever there is room.</summary>
 public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
 {
     /// <summary>Lets the guests come that the upgrade adds, unless a container for them is named.</summary>

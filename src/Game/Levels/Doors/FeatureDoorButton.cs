@@ -27,7 +27,9 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// </summary>
     [Authored] private bool _keepsPlace;
 
-    /// <summary>The feature's own button.</summary>
+    /// <summary>
+    /// The button that opens the feature's window. It takes the place of the locked button once the feature has opened.
+    /// </summary>
     [Authored] private SceneObject _open = null!;
 
     /// <summary>Plays when the player sees that the feature has opened.</summary>

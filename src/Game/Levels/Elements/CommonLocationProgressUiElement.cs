@@ -80,7 +80,9 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         /// <summary>The picture of a level's mark in this state; left out, the picture stays as it is.</summary>
         public Sprite? Image { get; set; }
 
-        /// <summary>The objects of a level's mark that are on in this state only.</summary>
+        /// <summary>
+        /// The objects in a level's mark that are on only while the level is in this state, such as finished.
+        /// </summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
         /// <summary>The height that this state adds to the picture of a level, besides that of the kind of level.</summary>

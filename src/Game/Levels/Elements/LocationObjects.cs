@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Shows the object of the player's current location, and hides those of all others.</summary>
+/// <summary>
+/// Of several objects, one for each location of the game, shows only the one of the location where the player is.
+/// </summary>
 public sealed class LocationObjects : Component, IScreenComponent
 {
     /// <summary>

@@ -5,7 +5,7 @@ public enum StartLevelType
 {
     None = 0,
 
-    /// <summary>The level begins with the start of the game.</summary>
+    /// <summary>The level begins because the player has just started the game.</summary>
     StartCommon = 1,
 
     /// <summary>The level begins after the player has gone on to it.</summary>

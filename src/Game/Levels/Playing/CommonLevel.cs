@@ -237,7 +237,9 @@ public class CommonLevel : Component, IFollower
         OnLevelDisposed?.Invoke();
     }
 
-    /// <summary>What marks the level's things of one kind on the screen; none in a plain level.</summary>
+    /// <summary>
+    /// Finds what puts marks on the screen for the level's things of one kind; none in a level without such marks.
+    /// </summary>
     public virtual T? GetWorldObjectConnector<T>(string type) where T : class => null;
 
     /// <summary>Whether other features may find the level's extension.</summary>

@@ -24,7 +24,7 @@ internal static class LevelGround
     public static IEnumerable<Area> FindStalls(IReadOnlyList<StationContainer> stations) =>
         stations.Select(static station => Behind.Transform(station.Transform.LocalToWorld));
 
-    /// <summary>Areas in which people would be hidden by more than their shins.</summary>
+    /// <summary>Areas of the ground in which the level's scenery would hide people by more than their shins.</summary>
     public static IEnumerable<Area> FindCovers(SceneObject? scenery)
     {
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])

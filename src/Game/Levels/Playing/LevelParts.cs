@@ -76,7 +76,9 @@ internal sealed class LevelParts
     private void Report(IAutoLevelComponent part, Exception failure) =>
         Log.Error(failure, $"{_level.Name}: {part.GetType().Name}");
 
-    /// <summary>Remembers the parts of the level that others ask for.</summary>
+    /// <summary>
+    /// Notes a part of the level, such as a group of guests or a zone for cooks, where other code looks for it.
+    /// </summary>
     private void Classify(IAutoLevelComponent part)
     {
         switch (part)

@@ -82,7 +82,7 @@ public sealed class LevelProviderSave
     /// </summary>
     public int? NewLocationIndex { get; set; }
 
-    /// <summary>Whether the village has celebrated the player.</summary>
+    /// <summary>Whether the village has already held its celebration for the player, with gifts for Robin.</summary>
     public bool IsCelebrated { get; set; }
 
     /// <summary>Whether the player has been at the feast at the end of the road.</summary>

@@ -31,7 +31,7 @@ public sealed class LevelQuestConfig : ConfigAsset
     /// <summary>The goal's picture while it is the current one.</summary>
     [Authored] public Sprite? ProgressionSprite { get; private set; }
 
-    /// <summary>The goal's element in the row of all goals.</summary>
+    /// <summary>The template for the goal's entry in the row of all goals.</summary>
     [Authored] public LevelQuestUiElement UiElementPrefab { get; private set; } = null!;
 
     /// <summary>The panel that shows the goal while it is the current one; left out, nothing does.</summary>

@@ -251,7 +251,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     }
 
     /// <summary>
-    /// Finds another goal that is nearly reached. The last goal of the level leads on, and waits for the others.
+    /// Looks for another goal of the level that is nearly reached. The last one is left out: it leads on, and waits for the
+    /// others.
     /// </summary>
     /// <param name="below">The next step to the goal costs less than that.</param>
     private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong, double below = double.PositiveInfinity)

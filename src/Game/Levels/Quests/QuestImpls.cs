@@ -17,8 +17,7 @@ public abstract class QuestImpl
     public virtual bool IsComplete => true;
 
     /// <summary>
-    /// The progress that was made before the goal's turn, and that nobody will report any more; none when there is no such
-    /// thing.
+    /// What the player had already done for the goal before its turn, if nobody will report that any more; else none.
     /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
@@ -131,7 +130,7 @@ public sealed class AddCurrencyQuestImpl : QuestImpl
     public override bool IsComplete => _reward is not null;
 }
 
-/// <summary>The names of the staff whom goals can mean.</summary>
+/// <summary>The words by which a goal says whom of the staff it is about: all, the waiters or the chefs.</summary>
 public static class QuestsCharacterKeys
 {
     public const string Empty = "";

@@ -49,7 +49,7 @@ public sealed class LevelSaveData
     }
 }
 
-/// <summary>How the player came to the level, as long as not everything was done about it.</summary>
+/// <summary>What a level remembers of the player's arrival, until everything that belongs to it is done.</summary>
 public sealed class LocalLevelsManagerSave
 {
     public LocationChangeType LevelChangeType { get; set; } = LocationChangeType.NextLevel;

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>Reads the saved people of a container one by one.</summary>
+/// <summary>Reads the saved guests or staff of a level one by one.</summary>
 public static class LevelSaveUtils
 {
     public static List<T>? Load<T>(Dictionary<string, ContainerSaveData<T>> saves, string containerId) =>

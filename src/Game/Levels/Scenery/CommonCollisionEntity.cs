@@ -40,6 +40,8 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
         }
     }
 
-    /// <summary>The place of another collider as seen from this one: a collider that moves along strikes nothing.</summary>
+    /// <summary>
+    /// Where another collider is as seen from this one: two that move along together do not strike each other.
+    /// </summary>
     private Vector3 PlaceOf(BoxCollider other) => other.Transform.Position - Transform.Position;
 }

@@ -1,8 +1,7 @@
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Tells every thing below it how far the thing is from a place, in bands: what is far away can be left out. It does nothing
-/// until its owner names that place.
+/// Tells each thing below it how far it lies from a chosen object, in bands of distance: what is far away can be left out.
 /// </summary>
 public sealed class CustomCullingGroup : Component
 {

@@ -20,7 +20,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>The scrolled rectangle that moves the level's view.</summary>
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>The point that marks the place which the view shall show; anchored to the middle of the screen.</summary>
+    /// <summary>
+    /// A point that is put where the level's view should scroll to. It is anchored to the middle of the screen.
+    /// </summary>
     [Authored] private Rectangle _scrollFocusPoint = null!;
 
     /// <summary>How fast the level's view moves: it gets to a place in 1 / speed seconds.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Life;
 
 namespace Farmstead.Levels;
 
-/// <summary>Finds the camera and the places for new objects: those of the current level, where nobody set others.</summary>
+/// <summary>Gives the camera and the parents of new objects: those of the current level, unless others were set.</summary>
 public sealed class LocalGameContainer : GameContainer
 {
     public override CameraController? CameraController => base.CameraController ?? CurrentLevel?.CameraController;

@@ -11,7 +11,7 @@ public sealed class LevelDescriptionsConfig : ConfigAsset
     /// </summary>
     [Authored] private CommonLocationsSettings _levelConfig = null!;
 
-    /// <summary>Descriptions of what a next level may bring, of which the first that fits is told.</summary>
+    /// <summary>Texts about what the next level may bring, of which the player reads the first one that fits.</summary>
     [Authored] private List<LevelDescriptionExt> _levelDescriptions = [];
 
     /// <summary>The key of the words about the next level; empty when nothing new comes.</summary>
@@ -21,7 +21,7 @@ public sealed class LevelDescriptionsConfig : ConfigAsset
             ?? "";
 }
 
-/// <summary>A feature that opens with a level, and is told of before.</summary>
+/// <summary>Tells the player ahead of time about something that opens with the next level.</summary>
 public abstract class LevelDescriptionExt
 {
     [Authored(Text = true)] private string _description = "";

@@ -69,7 +69,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The spawner that shows what the player gets on arrival in the next level.</summary>
     [Authored] private RewardSpawner? _spawner;
 
-    /// <summary>The objects that are on when nothing but the price of the way is missing.</summary>
+    /// <summary>The objects that are on when nothing but its price still keeps the player from the next level.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
 
     /// <summary>The objects that are on when the way leads to a location that the player has never seen.</summary>

@@ -201,8 +201,8 @@ public abstract class TutorialExt : ShownTutorial
     }
 
     /// <summary>
-    /// Puts the tutorial aside when the player has other plans, before the dark cover comes. A present comes once more, after
-    /// some time.
+    /// Ends a tutorial when the player presses the back key, or twice beside it. One with a present is only hidden at first,
+    /// and comes once more.
     /// </summary>
     /// <returns>
     /// False where the tutorial stays: in a window, which is closed instead, and as long as nothing else can be done.

@@ -46,7 +46,9 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
 
     private double _answersFrom;
 
-    /// <summary>Whether no button takes gems now: nobody has had the time to read its price.</summary>
+    /// <summary>
+    /// Whether buttons refuse gems just now: after a purchase, nobody has had the time to read the next price.
+    /// </summary>
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
 
     public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;

@@ -10,7 +10,7 @@ public readonly record struct ResourceChangeInfo(string Placement, string Purpos
 {
     private const string Untracked = "untracked";
 
-    /// <summary>A change of what the player owns that nobody needs to trace back.</summary>
+    /// <summary>Says about a change of what the player owns that the statistics need not know where it came from.</summary>
     public static readonly ResourceChangeInfo EmptyCollect = new("");
 
     public ResourceChangeInfo(string placement) : this(placement, placement, Untracked) { }

@@ -6,7 +6,7 @@ public interface ISpendImplementation
     /// <summary>Raised when a currency, or whatever else pays a price, can perhaps pay more or less than before.</summary>
     event Action? OnSpendImplRefresh;
 
-    /// <summary>How the statistics say that this payer has paid.</summary>
+    /// <summary>What the statistics call this way to pay, such as an advert.</summary>
     string AnalyticsPurchaseType { get; }
 
     bool CanSpendValue(double value);

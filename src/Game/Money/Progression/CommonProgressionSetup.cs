@@ -9,7 +9,7 @@ public sealed class CommonProgressionConfig : ConfigAsset
 
     [Authored] public ProgressionConfigImpl Impl { get; private set; } = new SumExpConfigImpl();
 
-    /// <summary>The progression of levels that is only looked up, without any experience.</summary>
+    /// <summary>Tells which level an amount of experience reaches, for those who only look that up.</summary>
     public CommonProgressionSetup DummyProgression => _dummyProgression ??= new CommonProgressionSetup(Impl);
 }
 

@@ -3,7 +3,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>A bar that shows the experience of a thing, and runs from level to level when the experience changes.</summary>
+/// <summary>
+/// A bar that shows how much experience something has, such as a piece of clothing, and runs from level to level.
+/// </summary>
 public class CommonProgressionUiControllerBase : Component
 {
     private const float Accuracy = 0.001f;

@@ -54,7 +54,9 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
             yield return $"The offer {first.Name} has the id \"{Id}\", too: the game would take them for one.";
     }
 
-    /// <summary>Finds what the offer lacks to be shown in a kind of place, where a press opens its window.</summary>
+    /// <summary>
+    /// Lists what an offer's settings lack for it to be shown in a kind of place, such as its look or its window.
+    /// </summary>
     public IEnumerable<string> FindMissing(string viewTag)
     {
         if (!ConfigExts.OfType<CustomViewConfigExt>().Any(look => look.Tag == viewTag))
@@ -108,7 +110,7 @@ public static class ConditionTag
     public const string PopupSequential = "PopupSequential";
 }
 
-/// <summary>Further conditions of an offer, which must hold when a list of offers is searched in one way.</summary>
+/// <summary>Further conditions of an offer, which count only in one kind of search for offers.</summary>
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
     /// <summary>Says in which kind of search for offers these conditions count, by one of <see cref="ConditionTag"/>.</summary>

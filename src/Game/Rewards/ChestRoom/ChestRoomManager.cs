@@ -89,7 +89,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
     }
 
-    /// <summary>Adds an attempt in the chest room that was paid.</summary>
+    /// <summary>Adds one more attempt in the chest room, which the player has paid for.</summary>
     public void AddSlots()
     {
         if (CurrentChestData?.AddSlots() != true) return;

@@ -11,7 +11,7 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
     [Authored] private GameImpactInfo _collideImpact = new();
 
     /// <summary>
-    /// Seconds that a request for a flight waits for each piece that still lies there; below 0 it does not wait.
+    /// Seconds that a reward's flight waits for each earlier one that has not set off yet; below 0 it does not wait.
     /// </summary>
     [Authored] private float _delayBetweenSameSpawn = -1;
 

@@ -32,7 +32,7 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
         this.AtEnd(() => links.OnDeepLinkFetch -= HandleDeepLink);
     }
 
-    /// <summary>Keeps what a link has promised. A link that nobody knows does nothing.</summary>
+    /// <summary>Does what a web link into the game has promised to the player. An unknown link does nothing.</summary>
     public void HandleDeepLink(string deepLink) => GetImplementation(deepLink)?.Apply();
 
     public DeepLinkImplementation? GetImplementation(string key) => _implementations.FirstOrDefault(link => link.Key == key);

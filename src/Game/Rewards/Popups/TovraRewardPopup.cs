@@ -59,7 +59,7 @@ public abstract class TovraRewardPopup : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
-        // Rewards that did not fly are announced now; a store whose coins are on their way waits for them.
+        // Rewards that did not fly to a counter are announced now. Where coins still fly, their counter waits for them.
         foreach (var reward in Rewards) reward.RefreshHandler();
         _showInfo?.FullCoroutine?.Complete();
         _showInfo = null;

@@ -8,7 +8,7 @@ public sealed class LanguageContainer : Component, IScreenComponent
     [Authored] private Rectangle _elementsRoot = null!;
     [Authored] private LanguageUiElement _elementTemplate = null!;
 
-    /// <summary>Rectangles that are sized when the list of languages is made.</summary>
+    /// <summary>Parts of the settings window whose size is worked out anew as soon as the list of languages is made.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
     /// <summary>The list, which scrolls to the language that is spoken now.</summary>

@@ -33,7 +33,7 @@ public sealed class LanguageUiElement : Component, IFollower
 
     public bool IsCurrent { get; private set; }
 
-    /// <summary>The list of languages that this one is in, while the list is shown.</summary>
+    /// <summary>The list of languages in which this language is one of the rows; none while the list is hidden.</summary>
     public LanguageContainer? Container { get; private set; }
 
     /// <summary>Takes other keys for the language's name and picture, before <see cref="Create"/>.</summary>

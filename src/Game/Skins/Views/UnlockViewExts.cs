@@ -95,7 +95,9 @@ public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
     /// <summary>The sound and the vibration when the player has got the piece of clothing.</summary>
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
 
-    /// <summary>Whether this handler is meant for the piece of clothing and the way to pay for it.</summary>
+    /// <summary>
+    /// Whether this code is meant for the shown piece of clothing and the way in which the player pays for it.
+    /// </summary>
     public abstract bool IsValid { get; }
 
     protected SkinRewardEntity Piece => Owner.SkinElement.Entity!;

@@ -22,7 +22,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The container that shows what the piece of clothing brings besides income.</summary>
     [Authored] private ProfitsViewsContainer? _profitsUiContainer;
 
-    /// <summary>The view of the drawing that could use the piece of clothing up.</summary>
+    /// <summary>The view of the drawing for new clothes that could take this piece of clothing as material.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
     /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>

@@ -3,7 +3,9 @@ using Farmstead.Saving;
 
 namespace Farmstead.Start;
 
-/// <summary>Brings up the outside services, then everything that the player has.</summary>
+/// <summary>
+/// At the game's start, gets the outside services ready, such as the sign-in, and then reads the player's saved records.
+/// </summary>
 public sealed class ServicesGameInitializeEntity : GameInitializeEntityBase
 {
     protected override bool IsNeeded => true;

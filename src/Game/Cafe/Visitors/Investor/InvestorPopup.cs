@@ -108,7 +108,9 @@ public sealed class InvestorPopup : PopupBase
     }
 }
 
-/// <summary>A place on the way to the investor's big reward.</summary>
+/// <summary>
+/// A mark on the way to the investor's big reward. Each mark stands for one offer that the player has to take.
+/// </summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
     /// <summary>The mark on the way to the investor's big reward that is on when the offer at this place was taken.</summary>

@@ -40,7 +40,7 @@ public sealed class ExtraGemsViewExt : InvestorViewExt
     }
 }
 
-/// <summary>Shows that something comes in addition to the investor's money.</summary>
+/// <summary>Shows that the investor's offer brings something else in addition to the money.</summary>
 public sealed class GemsAndCashViewExt : InvestorViewExt
 {
     [Authored] private SceneObject _marker = null!;

@@ -42,7 +42,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>Something that the critic may bring.</summary>
+/// <summary>A reward that the critic may bring.</summary>
 public sealed class VipRewardConfig : ConfigAsset
 {
     /// <summary>The name of the critic's reward in saves.</summary>

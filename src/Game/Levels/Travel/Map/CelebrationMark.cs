@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A mark which shows for good that the village has celebrated the player.</summary>
+/// <summary>A mark that stays on the screen once the village has held its celebration for the player.</summary>
 public sealed class CelebrationMark : Component, IScreenComponent
 {
     [Authored] private SceneObject _mark = null!;

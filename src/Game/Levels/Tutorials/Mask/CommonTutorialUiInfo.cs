@@ -104,7 +104,7 @@ public sealed class CommonTutorialUiInfo
     }
 }
 
-/// <summary>A change that a tutorial's step makes to the popup.</summary>
+/// <summary>A change that one step of a tutorial makes to the popup which shows the tutorial.</summary>
 public abstract class CommonTutorialUiInfoExt
 {
     public abstract void Apply(CommonTutorialMaskPopup popup);

@@ -89,7 +89,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     protected override void UnsubscribeShowed()
     {
         base.UnsubscribeShowed();
-        // A player who has only put the lesson aside finds the same pot of food again.
+        // A player who has only left the lesson about feeding for now finds the same pot of food again.
         if (IsCompleted) Food.SetOverrideCookInfo(null);
         else _cookInfo!.SetDuration(Food.Config.CookDuration.Time);
         _closing?.Stop();

@@ -278,7 +278,7 @@ public sealed class RewardsOfferViewExt : OfferViewExt
     }
 }
 
-/// <summary>Shows one certain thing that the offer brings along with others.</summary>
+/// <summary>Shows one certain reward of an offer by itself, where the offer brings others as well.</summary>
 public sealed class SpecificRewardViewExt : OfferViewExt
 {
     [Authored] private RewardSO _reward = null!;
