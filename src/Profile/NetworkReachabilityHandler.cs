@@ -10,7 +10,7 @@ public enum NetworkReachability
 }
 
 /// <summary>
-/// Follows the network when the game was started without a connection. Else the first look counts for the whole run.
+/// Watches the network if the game was started without a connection. Otherwise the first look at it counts until the game ends.
 /// </summary>
 public sealed class NetworkReachabilityHandler
 {

@@ -2,7 +2,9 @@ using Farmstead.Saving;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Where the player's files lie. A trial that names none gets an empty one, which is gone afterwards.</summary>
+/// <summary>
+/// The folder where the player's files lie. A test run that names no folder gets an empty one, which is deleted afterwards.
+/// </summary>
 internal sealed class DataFolder : IDisposable
 {
     /// <summary>How Windows, Linux and macOS say that another program holds a file.</summary>

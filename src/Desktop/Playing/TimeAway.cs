@@ -27,7 +27,9 @@ internal sealed class TimeAway
     /// </summary>
     public List<(double Night, double Short)> Worth { get; } = [];
 
-    /// <summary>By places: how many minutes the farm must be left alone to earn the coins of a gift.</summary>
+    /// <summary>
+    /// For one place of the game after the other, how many minutes the farm must be left alone to earn the coins of a gift.
+    /// </summary>
     public List<double> Gifts { get; } = [];
 
     /// <summary>

@@ -85,7 +85,9 @@ internal sealed unsafe class GameWindow : IDisposable
     public static void ShowMessage(string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Title, text, null);
 
-    /// <summary>Shows the game's sign where the system lists its windows, which chooses among its sizes.</summary>
+    /// <summary>
+    /// Gives the window the game's icon in several sizes, from which the system chooses when it lists its windows.
+    /// </summary>
     public void SetIcon(string contentFolder)
     {
         if (AppIcon.Read(contentFolder) is not { } picture) return;
@@ -119,8 +121,8 @@ internal sealed unsafe class GameWindow : IDisposable
     public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
 
     /// <summary>
-    /// Notes the place of the window, which was moved, resized, or changed its state: what it looked like before it grew is
-    /// kept, too.
+    /// Notes where the game's window is and how large, after a change. For a window that fills the screen, the place that it
+    /// had before is kept.
     /// </summary>
     public void NotePlace()
     {

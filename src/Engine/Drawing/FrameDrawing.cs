@@ -26,7 +26,10 @@ public sealed class FrameDrawing
     /// <summary>The picture of the last drawn frame.</summary>
     public DrawList List { get; } = new();
 
-    /// <summary>Everything that is seen, from back to front; hit tests run it backwards.</summary>
+    /// <summary>
+    /// All visible things from back to front, as they are drawn. Whoever looks for the thing under the pointer starts at the
+    /// end.
+    /// </summary>
     public DrawOrder Order { get; } = new();
 
     public PictureStore Pictures { get; }

@@ -31,7 +31,7 @@ public sealed class TexturePage
     public int Height { get; }
 
     /// <summary>
-    /// The parts that the renderer paints the page from, in every frame that shows it, in place of copying its pixels.
+    /// What the renderer paints onto this texture page in every frame that shows it, in place of copying pixels.
     /// </summary>
     public DrawList? Parts { get; }
 

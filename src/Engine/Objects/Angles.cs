@@ -8,7 +8,7 @@ public static class Angles
     public static Quaternion ToRotation(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
-    /// <summary>The angles of something that looks along a direction, upright.</summary>
+    /// <summary>The angles at which something upright looks along a direction, in degrees.</summary>
     public static Vector3 Towards(Vector3 direction)
     {
         var flat = new Vector2(direction.X, direction.Z).Length();

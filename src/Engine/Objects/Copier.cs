@@ -101,7 +101,8 @@ public sealed class Copier
     private object CopyObject(object value, Type type)
     {
         var copy = AuthoredType.Of(type).Create();
-        // Structs cannot be referred to from two places, and boxing gives them a new identity each time.
+        // Only copies of objects are remembered for further references to the same object: two references never share a
+        // struct.
         if (!type.IsValueType) _copies.Add(value, copy);
         if (_takesAll) PlainFields.Copy(value, copy, CopyValue);
         else CopyFields(value, copy);

@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.DailyRewards;
 
-/// <summary>The morning gift of what the calendar has for today.</summary>
+/// <summary>A morning gift that consists of what the gift calendar has for today.</summary>
 public sealed class CalendarMorningGift : MorningGift
 {
     private static DailyRewardEntity? Today => DailyRewardsManager.Instance.MainController.Entities.FirstOrDefault(

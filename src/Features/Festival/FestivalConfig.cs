@@ -30,7 +30,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>The offer to go on when festivals are about to end.</summary>
     [Authored] public RenewConfig? RenewConfig { get; private set; }
 
-    /// <summary>The places of the game where festivals are celebrated: in all their levels.</summary>
+    /// <summary>The locations where festivals are held, in every level there.</summary>
     [Authored] private CommonLocationsSettings? _levels;
 
     public FestivalEntityConfig? GetFestival(string id) => Festivals.Find(festival => festival.Id == id);

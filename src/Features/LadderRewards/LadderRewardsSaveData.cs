@@ -29,7 +29,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     /// <summary>What is saved of each ladder of rewards, by the ladders' ids.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
 
-    /// <summary>What earlier versions saved of their only ladder, until it has been taken over.</summary>
+    /// <summary>What earlier versions saved of their only ladder of rewards, until this version has taken it over.</summary>
     [StovanicSave] public EntitySaveData? EntitySave { get; set; }
 }
 

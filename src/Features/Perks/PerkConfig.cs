@@ -70,7 +70,7 @@ public sealed class PerkConfig : ConfigAsset
     /// <summary>How the talent's value is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
 
-    /// <summary>How far a new player is with the talent.</summary>
+    /// <summary>Whether a new player has the talent, and on which level.</summary>
     [Authored] public PerkSaveInfo DefaultSaveInfo { get; private set; }
 }
 

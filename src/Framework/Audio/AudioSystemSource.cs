@@ -37,8 +37,8 @@ public sealed class AudioSystemSource : Component
     public FloatValuesList Volumes { get; } = new();
 
     /// <summary>
-    /// A number that grows whenever the source begins another sound: whoever keeps a source can tell whether it still plays for
-    /// them.
+    /// A number that grows whenever this sound source begins another sound: whoever has played one can tell whether it still
+    /// plays.
     /// </summary>
     public int PlayIndex { get; private set; }
 

@@ -112,7 +112,7 @@ public sealed class CameraController : Component
 
     public VectorAxis CurrentControlledPositionAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>The axes about which the camera is turned by the object that it looks at.</summary>
+    /// <summary>The axes about which the camera turns to look at its target.</summary>
     public VectorAxis CurrentControlledRotationAxis { get; set; } = VectorAxis.All;
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
@@ -259,7 +259,7 @@ public sealed class CameraController : Component
     protected override void OnLateUpdate()
     {
         if (CurrentCameraInfo?.UpdateType == EngineUpdateType.Late) UpdateCamera(FollowDeltaTime, LookDeltaTime);
-        // A shock also shakes the camera while the player moves the view by hand.
+        // The camera also shakes while the player moves the view by hand.
         _shock.Update();
     }
 

@@ -17,7 +17,9 @@ public sealed class AutoRotationComponent : Component
     /// <summary>How far the ever-turning object turns in a second, in degrees.</summary>
     [Authored] private float _speed = 50;
 
-    /// <summary>The object turns about an axis of the world, however it lies.</summary>
+    /// <summary>
+    /// Whether the ever-turning object turns about an axis of the world, however it lies, and not about its own.
+    /// </summary>
     [Authored] private bool _turnsInWorld;
 
     [Authored] private TimeUpdateType _updateType = TimeUpdateType.Default;

@@ -11,7 +11,9 @@ public class GameImpactInfo
     [Authored] private ImpactFeedback _taptic = ImpactFeedback.None;
     [Authored] private AudioSystemUnit? _sfxUnit;
 
-    /// <summary>The key of the sound and the knock, and the seconds for which they are not played again.</summary>
+    /// <summary>
+    /// Under which key a sound and its vibration count as the same, and for how many seconds they are not repeated.
+    /// </summary>
     [Authored] private MulticallInfo _multicall = MulticallInfo.Default;
 
     public ImpactFeedback Taptic => _taptic;

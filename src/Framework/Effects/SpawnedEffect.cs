@@ -44,7 +44,7 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
     {
         _isDestroyed = true;
         _destroyRoutine = null;
-        // The effect may be gone with its level.
+        // The visual effect may have been destroyed together with its level.
         if (effect.Exists()) PoolUtils.ReturnObject(effect, info.PoolType);
     }
 }

@@ -99,7 +99,7 @@ public sealed class GameManager : Singleton<GameManager>
     }
 
     /// <summary>
-    /// Announces a phase of the restart: a service that cannot let go does not leave the game half torn down.
+    /// Announces a phase of the game's restart to whoever listens: a service that fails does not leave the game half torn down.
     /// </summary>
     private static void Announce(GameRestartState phase) =>
         Listeners.Tell(Announcement.Value.Subscribers, phase, $"The restart's phase {phase}");

@@ -73,14 +73,19 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return isKept;
     }
 
-    /// <summary>The farms that were put aside, by their files, the last one first. Damaged ones are left out.</summary>
+    /// <summary>
+    /// The earlier farms that were kept when others took their place, by their files, the last one first. Damaged ones are left
+    /// out.
+    /// </summary>
     public IEnumerable<KeyValuePair<string, Dictionary<string, string>>> FindKept()
     {
         foreach (var name in _folder.FindKept())
             if (_folder.ReadKept(name) is { } farm) yield return new(name, farm);
     }
 
-    /// <summary>Lets the next start play a farm that was put aside, and keeps this one.</summary>
+    /// <summary>
+    /// Lets the next start of the game play a farm that was replaced earlier, and keeps the present farm in a file.
+    /// </summary>
     public async Task<bool> Swap(string name)
     {
         var (isSwapped, texts) = (false, new Dictionary<string, string>(_texts));

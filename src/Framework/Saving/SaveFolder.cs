@@ -75,7 +75,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         foreach (var name in names.OrderBy(n => n == Journal)) disk.Delete(name);
     }
 
-    /// <summary>Puts this farm aside when another one takes its place: a person can still bring it back.</summary>
+    /// <summary>
+    /// Keeps this farm in a file of its own when another one takes its place: a person can still bring it back.
+    /// </summary>
     public void KeepFarm(IReadOnlyDictionary<string, string> records)
     {
         if (records.Count == 0) return;

@@ -11,7 +11,7 @@ internal static class SaveWriter
 {
     private const string DateForm = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
 
-    // A record that leads back to itself has to fail here, where it can still be reported; none of ours is half as deep.
+    // A saved record that contains itself has to fail here, where it can still be reported. No proper record is half as deep.
     private static readonly JsonWriterOptions Options = new()
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,

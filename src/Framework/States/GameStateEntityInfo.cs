@@ -62,7 +62,8 @@ public sealed class GameStateEntityInfo
     }
 
     /// <summary>
-    /// Takes back the state's camera and its places for new objects; fog, sky and light stay until somebody else sets them.
+    /// Takes away the camera and the parents for new objects that this state of the game has set. Fog, sky and light stay until
+    /// somebody else sets them.
     /// </summary>
     internal void Revert()
     {

@@ -12,7 +12,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
     /// <summary>The drawing lies among the pieces of the kind of clothing that it makes.</summary>
     public override string SkinType => TypedSkinInfo.ResultReward.RewardType;
 
-    /// <summary>Whether the player can get the drawing: always, since one more is of use.</summary>
+    /// <summary>Whether the player can get this drawing for clothes: always, since one more is of use.</summary>
     public override bool CanCollect => true;
 
     protected override string ExpSettingsInfoTag => ItemRarityInfoTag.Blueprint;

@@ -39,7 +39,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;
-        // The used up pieces of clothing are remembered first: each of the following steps may pick others.
+        // The pieces of clothing that the drawing uses up are noted first: each of the following steps may change the choice.
         var usedUp = MergeInfos;
         var made = Info.ResultSkinReward.LockedData;
         made.Collect(changeInfo);

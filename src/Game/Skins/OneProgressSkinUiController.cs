@@ -153,7 +153,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         if (share >= 1) CompleteFilling();
     }
 
-    /// <summary>Adds one step towards the piece of clothing.</summary>
+    /// <summary>Brings the player one step nearer to the piece of clothing that is being earned.</summary>
     public void AddProgress()
     {
         if (_earned is null) return;

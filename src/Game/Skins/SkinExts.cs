@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Skins;
 
-/// <summary>An addition to one piece of clothing, as long as the piece exists.</summary>
+/// <summary>Something that a feature adds to one piece of clothing, for as long as the piece exists.</summary>
 public abstract class SkinEntityExt : OwnedPart<SkinRewardEntity>
 {
     public SkinRewardEntity Skin => Owner;

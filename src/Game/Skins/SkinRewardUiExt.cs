@@ -17,7 +17,7 @@ public sealed class OverrideSkinUiRewardInfoExt : RewardUiInfoExt
 /// <summary>Shows the piece of clothing that is a reward as the wardrobe does.</summary>
 public sealed class SkinRewardUiExt : RewardUiExt
 {
-    /// <summary>The object that the view of the piece of clothing fills.</summary>
+    /// <summary>The object in the reward's view that is filled with the picture of the piece of clothing.</summary>
     [Authored] private SceneObject _skinRoot = null!;
 
     /// <summary>Whether the piece of clothing moves once the reward has appeared.</summary>

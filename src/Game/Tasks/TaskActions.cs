@@ -78,7 +78,7 @@ public sealed class ShowBoostersTaskAction : TaskAction
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.ShowBoosters();
 }
 
-/// <summary>Opens the list of the place's goals.</summary>
+/// <summary>Opens the list of the level's goals, to help the player with a mission.</summary>
 public sealed class ShowGoalsTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task) => ScreensManager.Instance.ShowPopup<GoalsPopup>();

@@ -77,7 +77,9 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
 
     public override string Kind => "an object";
 
-    /// <summary>An empty table at the place of another value of a content file.</summary>
+    /// <summary>
+    /// An empty table that takes the place of another value in a content file, with the same line and column for complaints.
+    /// </summary>
     public static TableNode At(Node place) => new([], place.Source, place.Line, place.Column);
 
     /// <summary>

@@ -10,7 +10,9 @@ internal sealed class ObjectTree
     public Dictionary<ComponentPlan, Component> Components { get; } = [];
 }
 
-/// <summary>Makes objects from their plans: first all of them, so that they can refer to each other, then their fields.</summary>
+/// <summary>
+/// Makes the objects that a template plans: first all of them, so that they can refer to each other, then their fields.
+/// </summary>
 internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, MistakeList mistakes)
 {
     private readonly RectangleKeys _rectangles = new(values, mistakes);

@@ -66,7 +66,9 @@ internal sealed class DrawPlace
         return _number < other._number;
     }
 
-    /// <summary>Whether this place in the drawing order comes after something that stands at a height of the level.</summary>
+    /// <summary>
+    /// Whether something at this place in the drawing order covers the things that stand at a given height of the level.
+    /// </summary>
     public bool IsBefore(float height) =>
         IsInterface || _layer > 0 || (_layer == 0 && (_order > 0 || (_order == 0 && _height < height * Precision)));
 

@@ -61,7 +61,7 @@ internal sealed class PixelBlock : IDisposable
         }
     }
 
-    /// <summary>A block of pixels whose rows somebody else fills.</summary>
+    /// <summary>Makes an empty block of pixels. The calling code fills its rows with a picture.</summary>
     public static PixelBlock Make(int left, int top, int width, int height) =>
         new(MakeBitmap(width, height), new SKRectI(1, 1, 1 + width, 1 + height), left, top);
 

@@ -8,7 +8,8 @@ namespace Farmstead.Engine;
 internal sealed class SvgFile
 {
     /// <summary>
-    /// The largest side of a drawing: twice what the highest screen shows. A picture takes four bytes for each pixel.
+    /// The largest width or height of an SVG picture: twice what the highest screen shows. A picture takes four bytes for each
+    /// pixel.
     /// </summary>
     private const float LargestSide = 4800;
 

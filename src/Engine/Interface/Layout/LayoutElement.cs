@@ -41,7 +41,9 @@ public class LayoutElement : Component, ILayoutElement
         set => Change(ref _preferredHeight, value);
     }
 
-    /// <summary>The number of shares that the element takes of the width that is left over.</summary>
+    /// <summary>
+    /// How large a part of the width that is left over this element gets, compared with the other elements of its row.
+    /// </summary>
     public float FlexibleWidth
     {
         get => _flexibleWidth;

@@ -69,7 +69,7 @@ public abstract class AnimatorStateBehaviour
     public virtual void OnStateExit(Animator animator, AnimatorStateInfo state) { }
 }
 
-/// <summary>A component that hears the words which clips tell to the object of their animator.</summary>
+/// <summary>A component that is told when an animation of its object reaches a named moment.</summary>
 public interface IAnimationEvents
 {
     void OnEvent(string eventKey);

@@ -12,8 +12,8 @@ public sealed class ClipOverrides(AnimatorController controller)
     public IReadOnlyDictionary<string, AnimationClip> Clips => _clips;
 
     /// <summary>
-    /// The clip that is played in place of a controller's clip. A name that the controller does not play is ignored. A running
-    /// clip changes when its state is entered again.
+    /// The animation clip that is played in place of the one with this name. A name that the animator's controller does not
+    /// play is ignored. A running clip changes when its state is entered again.
     /// </summary>
     public AnimationClip? this[string name]
     {

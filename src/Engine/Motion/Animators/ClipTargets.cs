@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>The places that the tracks of a clip move, found once for each animator.</summary>
+/// <summary>What an animation clip moves below one animator, found once for all frames.</summary>
 internal sealed class ClipTargets
 {
     private readonly List<(List<float[]> Keys, Action<Vector4> Set)> _tracks = [];

@@ -15,7 +15,9 @@ public sealed class RigSheet : Component
     /// <summary>Into how many blocks side by side the sheet is divided that shows all looks of a figure.</summary>
     [Authored] private int _blocks = 1;
 
-    /// <summary>How large the sheet shows its figures, 1 as in the game.</summary>
+    /// <summary>
+    /// How large the figures are on a sheet that shows all looks and movements of one figure; 1 is as in the game.
+    /// </summary>
     [Authored] private float _scale = 1;
 
     protected internal override void OnCreated()

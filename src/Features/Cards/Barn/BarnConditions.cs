@@ -3,7 +3,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cards;
 
-/// <summary>Holds when a card of the barn has at least some level.</summary>
+/// <summary>A condition that holds when a card of the barn has reached at least a certain level.</summary>
 public sealed class BarnCardMinLevelCondition : OneCommonConditionBase
 {
     [Authored] private BarnCardsReward _card = null!;
@@ -20,7 +20,7 @@ public sealed class BarnCardMinLevelCondition : OneCommonConditionBase
     public override string FailTextValue(in ConditionFailInfo info) => (_minLevel + 1).ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Holds when the player has found any card of the barn.</summary>
+/// <summary>A condition that holds when the player has found any card of the barn.</summary>
 public sealed class HasAnyBarnCardCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => BarnCardsManager.Instance.FoundCount;

@@ -14,7 +14,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     public const int OpenCardStep = 2;
     public const int ProfitsSelectStep = 3;
 
-    /// <summary>Seconds in which the player sees what the card brings.</summary>
+    /// <summary>Seconds for which the tutorial shows what a barn card brings, before the tutorial ends.</summary>
     [Authored] private float _completeDelay = 2;
 
     private BarnPopup? _barnPopup;

@@ -41,7 +41,7 @@ public sealed class PassLineConfig
 
     public List<LineElementConfig> ElementConfigs { get; set; } = [];
 
-    /// <summary>What the player does to have the line of the pass; a free line is there from the start.</summary>
+    /// <summary>What the player does to get this line of gifts on the pass; a free line is there from the start.</summary>
     public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
 }
 

@@ -32,7 +32,9 @@ public sealed class LevelBattlePass : Singleton<LevelBattlePass>
         base.DestroyImpl();
     }
 
-    /// <summary>Brings the pass forward with the places; never back, also when an earlier place is played again.</summary>
+    /// <summary>
+    /// Brings the pass forward to the level that the player is in; never back, also when an earlier level is played again.
+    /// </summary>
     private void GoOn(CommonLevel? level)
     {
         var progress = Pass.SaveData.CurrentProgress;

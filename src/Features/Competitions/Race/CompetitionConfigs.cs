@@ -54,7 +54,7 @@ public sealed class PlaceViewConfig : ConfigAsset
 [Authored]
 public sealed class PlaceViewInfo
 {
-    /// <summary>The name of the place in the race.</summary>
+    /// <summary>What a place in the race's ranking is called.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Words for a player who has ended the race in this place.</summary>

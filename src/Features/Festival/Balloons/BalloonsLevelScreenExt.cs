@@ -7,7 +7,9 @@ namespace Farmstead.Festival;
 /// <summary>Shows the level's balloons, and what comes out of them.</summary>
 public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMiniGameLevelExt>
 {
-    /// <summary>The area where balloons rise: below whatever must stay in reach.</summary>
+    /// <summary>
+    /// The area of the screen where balloons rise: below everything that the player must still be able to press.
+    /// </summary>
     [Authored] private Rectangle _spawnRoot = null!;
 
     /// <summary>

@@ -209,7 +209,9 @@ public sealed class FestivalStageSetup
 {
     public FestivalBuildingEntityStage Prefab { get; set; } = null!;
 
-    /// <summary>How much of the stations' levels the building's step takes, beside the other steps.</summary>
+    /// <summary>
+    /// How large a part of the stations' levels this step of the festival building takes, compared with the other steps.
+    /// </summary>
     public float Weight { get; set; } = 1;
 
     /// <summary>

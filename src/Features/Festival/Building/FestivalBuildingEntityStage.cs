@@ -12,7 +12,10 @@ public sealed class FestivalBuildingEntityStage : Component
     /// <summary>What is felt and heard when a guest begins to help with the festival building.</summary>
     [Authored] private GameImpactInfo _startBuildingImpact = new();
 
-    /// <summary>The hammering, heard now and then while guests help, among everything else that is at work.</summary>
+    /// <summary>
+    /// The hammering, heard now and then while guests help at the festival building. It takes turns with the other sounds of
+    /// work.
+    /// </summary>
     [Authored] private AudioSystemUnit? _hammer;
 
     /// <summary>What is felt and heard when the player builds the next step of the festival building.</summary>

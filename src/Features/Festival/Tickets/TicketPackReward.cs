@@ -52,7 +52,7 @@ public sealed class RandomUnpackImpl : TicketPackRewardUnpackImpl
 /// <summary>A rule for a kind of ticket packs, such as that they open by themselves.</summary>
 public abstract class TicketPackRewardConfigExt;
 
-/// <summary>The packs of tickets open by themselves.</summary>
+/// <summary>Lets packs of festival tickets open by themselves, without a press.</summary>
 public sealed class AutoOpenPackConfigExt : TicketPackRewardConfigExt;
 
 /// <summary>Opens all packs of tickets at once when the player gets one.</summary>

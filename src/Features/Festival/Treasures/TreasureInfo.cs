@@ -22,7 +22,7 @@ public sealed class TreasureInfo(
 
     public CommonRewardsList Rewards => rewards;
 
-    /// <summary>The treasure's place in the hunt.</summary>
+    /// <summary>The treasure's number in the treasure hunt, from 0 for the first one.</summary>
     public int StreakIndex => streakIndex;
 
     public StreakConfig StreakConfig => streakConfig;

@@ -27,7 +27,7 @@ public enum SpaceType
 /// <summary>Turns its object all the time.</summary>
 public sealed class RotatableObject() : RefreshedComponent(EngineUpdateType.Default)
 {
-    /// <summary>How far the object turns about each axis in a second, in degrees.</summary>
+    /// <summary>How far an object that turns all the time turns about each axis in a second, in degrees.</summary>
     [Authored] private Vector3 _rotateVector;
 
     /// <summary>Whether the object turns about its own axes or those of the world.</summary>

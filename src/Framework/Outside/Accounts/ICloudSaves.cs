@@ -7,8 +7,8 @@ namespace Farmstead.Outside;
 public interface ICloudSaves
 {
     /// <summary>
-    /// Every saved text of a player by its key; none when the player has no copy. A copy that is not as it was sent is put
-    /// aside, and the call fails with an <see cref="InvalidDataException"/>.
+    /// Every saved text of a player by its key; none when the player has no copy. A copy that has changed since it was sent is
+    /// moved out of the way, and the call fails with an <see cref="InvalidDataException"/>.
     /// </summary>
     Task<IReadOnlyDictionary<string, string>> Load(string playerId);
 

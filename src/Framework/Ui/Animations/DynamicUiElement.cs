@@ -47,7 +47,7 @@ public sealed class DynamicUiElement : Component
     /// <summary>The length of the element's animation: all durations and delays together.</summary>
     public float ShowDuration { get; private set; }
 
-    /// <summary>Whether extensions change the animation, so that no play is like the one before.</summary>
+    /// <summary>Whether extensions change this animation before each play, so that no play is like the one before.</summary>
     public bool HasExts => _exts.Count > 0;
 
     /// <summary>

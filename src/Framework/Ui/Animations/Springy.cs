@@ -31,7 +31,7 @@ public sealed class Springy : Component
 
     public void Swell()
     {
-        // The farther the spring is out already, the less a push adds: a row of pushes never blows the object up.
+        // The larger a springy object already is, the less a push adds: many pushes in a row never blow it up.
         _speed = Math.Max(_speed, Push * Turning * (1 - _place));
         Enabled = true;
     }

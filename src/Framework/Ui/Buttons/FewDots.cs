@@ -73,7 +73,7 @@ public sealed class FewDots : Component, IScreenComponent
     private static bool IsSeen(IndicatorComponent indicator) =>
         indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
 
-    /// <summary>The button has news and waits for its dot.</summary>
+    /// <summary>Whether a button has news and waits for the dot that marks news.</summary>
     private static bool IsWaiting(IndicatorComponent indicator) => !indicator.IsLasting && IsSeen(indicator);
 
     private bool IsPresent(IndicatorComponent indicator) => _presents.Contains(indicator);
@@ -149,7 +149,7 @@ public sealed class FewDots : Component, IScreenComponent
     }
 
     /// <summary>
-    /// A gift waits behind a button without a dot, whose last turn is so long ago that others have had theirs.
+    /// Whether a gift waits behind a button without a dot that had its last one so long ago that others have had theirs.
     /// </summary>
     private bool IsNews(IndicatorComponent present) => IsWaiting(present) && !IsShown(present)
         && Clock.UnscaledTime - _turns.GetValueOrDefault(present, double.NegativeInfinity) > 2 * _patience;

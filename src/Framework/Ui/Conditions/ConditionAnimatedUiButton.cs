@@ -21,7 +21,7 @@ public class ConditionAnimatedUiButton : ButtonBase
 
     private State _currentState;
 
-    /// <summary>The bubble says why the button does not answer.</summary>
+    /// <summary>Raised when a bubble begins to say why the button is locked.</summary>
     public event Action? OnFailShownEvent;
 
     public enum State

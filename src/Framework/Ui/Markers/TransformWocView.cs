@@ -14,7 +14,9 @@ public class TransformWocView : Component, IFollower
     /// </summary>
     [Authored] private float _positionLerpFactor = 12;
 
-    /// <summary>The pixels that the marker keeps from the edge of its area.</summary>
+    /// <summary>
+    /// How many pixels a mark that points to something in the level keeps from the edge of its part of the screen.
+    /// </summary>
     [Authored] private float _borderSize;
 
     [Authored] private List<WocViewExt> _wocExts1 = [];
@@ -122,7 +124,7 @@ public enum ClampType
     Rect = 2,
 }
 
-/// <summary>Keeps a mark where it can be seen.</summary>
+/// <summary>Keeps a mark that points to something in the level within the screen, or within a part of it.</summary>
 public sealed class ClampingViewExt : WocViewExt
 {
     [Authored] private ClampType _clampType = ClampType.Rect;

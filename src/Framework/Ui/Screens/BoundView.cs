@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A view that shows one thing, such as a reward, and another one the next time.</summary>
+/// <summary>A view on the screen that shows one thing, such as a reward, and can show another one later.</summary>
 public abstract class BoundView : Component, IFollower
 {
     public abstract void Dispose();

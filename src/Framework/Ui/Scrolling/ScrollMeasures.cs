@@ -30,7 +30,7 @@ internal sealed class ScrollMeasures(CustomScrollRect scroll)
     /// <summary>Whether a list is longer than what the player sees of it, along one axis.</summary>
     public bool HidesSome(int axis) => Content.Size[axis] > View.Size[axis] + Tolerance;
 
-    /// <summary>The place of a list's content along the axis.</summary>
+    /// <summary>How far a list is scrolled along one axis: 0 shows its left or lower end, 1 the other one.</summary>
     public float GetPosition(int axis)
     {
         var hidden = Content.Size[axis] - View.Size[axis];

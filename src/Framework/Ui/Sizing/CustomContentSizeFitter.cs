@@ -7,10 +7,10 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, ILayoutElement, IScreenComponent
 {
-    /// <summary>What decides the width of the rectangle.</summary>
+    /// <summary>What decides the width of a rectangle that is fitted to its content.</summary>
     [Authored] private FitMode _horizontalFit;
 
-    /// <summary>What decides the height of the rectangle.</summary>
+    /// <summary>What decides the height of a rectangle that is fitted to its content.</summary>
     [Authored] private FitMode _verticalFit;
 
     /// <summary>The rectangle whose content is measured; left out, the component's own rectangle.</summary>

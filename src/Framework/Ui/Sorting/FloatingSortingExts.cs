@@ -34,7 +34,9 @@ public abstract class FloatingSortingExt
     protected abstract void ApplySortingImpl(SortingData data);
 }
 
-/// <summary>Lifts a part of the interface. While the screen is hidden it lies where its parent does.</summary>
+/// <summary>
+/// Lifts a part of the interface above others. While the screen is hidden, the part lies where its parent does.
+/// </summary>
 public sealed class CanvasFloatingSortingExt : FloatingSortingExt
 {
     [Authored] private Canvas _targetCanvas = null!;

@@ -131,7 +131,7 @@ public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>The properties of a rectangle that are switched.</summary>
+/// <summary>The properties of a rectangle that a switch can change, such as its size.</summary>
 [Flags]
 public enum RectSwitchType
 {

@@ -36,7 +36,7 @@ public sealed class ToastManager : Singleton<ToastManager>
     public void ShowNoMainCurrency() => ShowToast(_container?.NoMainCurrencyToast);
 }
 
-/// <summary>Shows short notices of one kind.</summary>
+/// <summary>Shows short notices of one kind, such as lines of text, on the screen.</summary>
 public abstract class ToastManagerImplementationBase
 {
     /// <returns>False when the short notice is of a kind that this class does not show.</returns>

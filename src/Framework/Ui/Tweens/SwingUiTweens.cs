@@ -7,7 +7,7 @@ public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
     /// <summary>How far an animated object is pushed, and in which direction.</summary>
     public Vector2 PunchDirection { get; set; }
 
-    /// <summary>How often the object swings in a second.</summary>
+    /// <summary>How often an object that was pushed swings in a second.</summary>
     public int Vibrato { get; set; } = 10;
 
     /// <summary>How far an animated object that was pushed also swings to the other side, 0 to 1.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Cafe;
 
-/// <summary>What is kept of the animals through all levels.</summary>
+/// <summary>What is saved of the animals for the whole game, and not for one level.</summary>
 [SaveName("AnimalsSaveData")]
 public sealed class AnimalsSaveData : StovanicSaveData
 {

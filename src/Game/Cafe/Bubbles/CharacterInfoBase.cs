@@ -78,7 +78,9 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         if (_isPoolable) PoolUtils.ReturnObject(this);
     }
 
-    /// <summary>Keeps the bubble for a time, which its subclasses may show, and calls back at the end.</summary>
+    /// <summary>
+    /// Keeps the bubble above a figure for a time, and calls back at the end. Subclasses can show how much of the time is over.
+    /// </summary>
     public void IdleOnTime(float duration, Action callback)
     {
         _idleTween?.Kill();

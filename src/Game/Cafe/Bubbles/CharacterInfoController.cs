@@ -101,5 +101,5 @@ public abstract class CharacterInfoImpl : OwnedPart<CharacterInfoController>
     public virtual void InfoCleared() { }
 }
 
-/// <summary>A figure without bubbles of its own.</summary>
+/// <summary>Stands in for the speech bubbles of figures that have none.</summary>
 public sealed class DummyCharacterInfoController : CharacterInfoImpl;

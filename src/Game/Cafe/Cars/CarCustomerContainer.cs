@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Guests who come by car. They order at one window, get everything at the next one, and drive on.</summary>
 public sealed class CarCustomerContainer : CustomerContainer
 {
-    /// <summary>The container of the people in the cars.</summary>
+    /// <summary>The group that the people in the cars belong to.</summary>
     [Authored] private CustomerContainer _customerContainer = null!;
 
     /// <summary>The way to the window where orders are taken.</summary>

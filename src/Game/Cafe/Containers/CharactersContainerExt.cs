@@ -105,7 +105,7 @@ public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
 }
 
 /// <summary>
-/// Lets the figures of a container begin their life in another state, and puts each new one first in the container's list.
+/// Lets the people of a group in the level begin their visit in another state than usual, and lists each newcomer first.
 /// </summary>
 public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
 {

@@ -27,7 +27,7 @@ public sealed class EmployeeSpawnData : ContainerSpawnData
     [Authored] public ContentBox? Box { get; private set; }
 }
 
-/// <summary>A request for a new figure, such as a guest, to the container that makes figures of its kind.</summary>
+/// <summary>A request for a new figure, such as a guest, to the group in the level that makes figures of its kind.</summary>
 /// <param name="Position">In the world.</param>
 /// <param name="SpawnData">None means the container's own.</param>
 /// <param name="Root">What the figure is to ride on; none means the level.</param>

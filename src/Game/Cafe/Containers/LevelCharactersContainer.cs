@@ -35,7 +35,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public abstract int Count { get; }
 
-    /// <summary>This container of figures and, if it is a group, the containers in it.</summary>
+    /// <summary>This group of people in the level and, if it consists of several groups, those as well.</summary>
     public abstract IEnumerable<LevelCharactersContainer> AllContainers { get; }
 
     public abstract IEnumerable<Character> CharactersEnumerable { get; }

@@ -97,7 +97,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     }
 
     /// <summary>
-    /// When skins are dealt out, a person who is in the level already changes turns with the next one who is not.
+    /// If somebody in the level already has the look whose turn it is, that look changes places with the next free one.
     /// </summary>
     private void PassOnWhoIsThere(Level level)
     {

@@ -10,7 +10,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Extensions that adjust each figure, such as a guest, that comes into the container.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
-    /// <summary>Names the container's figures in the save; without a name none are saved.</summary>
+    /// <summary>The name under which the people of this group in the level are saved; without a name none are saved.</summary>
     [Authored] private string _id = "";
 
     /// <summary>The name in the statistics for a group of people in the level, such as the guests.</summary>
@@ -37,12 +37,12 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public IReadOnlyList<CharactersContainerExt> CommonSpawnExts => _commonSpawnExts;
 
-    /// <summary>Names the container's figures in the save.</summary>
+    /// <summary>The name under which the people of this group in the level are saved.</summary>
     protected string SaveId => _id;
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);
 
-    /// <summary>Whether the container has room for one more figure, such as a guest.</summary>
+    /// <summary>Whether this group of people in the level has room for one more, such as a guest.</summary>
     public virtual bool CanSpawn => true;
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }

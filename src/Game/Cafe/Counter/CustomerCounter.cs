@@ -92,7 +92,7 @@ public sealed class CustomerCounter : LevelControllerMB
         callback(point);
     }
 
-    /// <summary>Places at the counter that are as good as each other.</summary>
+    /// <summary>A group of places at a counter, all equally good for a guest.</summary>
     [Authored]
     public sealed class PointsGroup
     {

@@ -21,7 +21,9 @@ public interface IFeedableCurrencyHandler : ICurrencyHandler
     /// <summary>The food that cooks now: a tutorial may put a pot of its own there.</summary>
     ChangeableValueObject<FeedableCookInfo> CurrentCookInfo { get; }
 
-    /// <summary>The parameters of every event about the food's animals, in a list that is used again.</summary>
+    /// <summary>
+    /// What every report to the statistics about these animals and their food says, in a list that is used again.
+    /// </summary>
     Dictionary<string, object> FeedAnalyticsKeys { get; }
 
     /// <summary>Lets the ready portion fly to the player's food, and puts on the next one.</summary>

@@ -3,7 +3,9 @@ namespace Farmstead.Cafe;
 /// <summary>Puts clothes of one kind on a figure, and leaves alone those of other kinds.</summary>
 public class CharacterSkinControllerBase : Component
 {
-    /// <summary>What else happens with every change of the figure's clothes.</summary>
+    /// <summary>
+    /// A part that does something of its own whenever the figure's clothes change; left out, nothing else happens.
+    /// </summary>
     [Authored] private CharacterSkinControllerImplementationBase? _implementation;
 
     public virtual void Initialize()

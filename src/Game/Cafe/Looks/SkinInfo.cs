@@ -54,7 +54,7 @@ public sealed class ObjectSkinElement
 {
     public SkinType Type { get; set; }
 
-    /// <summary>The object that is put on the figure; left out, the place is emptied.</summary>
+    /// <summary>The object that is put on this part of the figure; left out, the part is emptied.</summary>
     public SceneObject? SkinPrefab { get; set; }
 }
 

@@ -14,7 +14,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>A sidestep shorter than this ends at once: nobody sees so small a jump.</summary>
     private const float LastStep = 0.1f;
 
-    /// <summary>The object that is moved; left out, the figure's own.</summary>
+    /// <summary>The object that moves when the figure walks; left out, it is the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
 
     /// <summary>

@@ -22,7 +22,9 @@ public sealed class LevelCrowdController : LevelController
     /// </summary>
     private const float Abreast = 0.4f;
 
-    /// <summary>The share of the missing room between two people that is made in a second.</summary>
+    /// <summary>
+    /// How quickly two people who are too close move apart: the share of the missing room that they make in a second.
+    /// </summary>
     private const float Haste = 15;
 
     /// <summary>The share of the way back from a sidestep that is made in a second.</summary>
@@ -49,7 +51,7 @@ public sealed class LevelCrowdController : LevelController
     /// </summary>
     private const float ShortStep = 0.5f;
 
-    /// <summary>How much room between people may be missing without resting ones minding it.</summary>
+    /// <summary>People who rest only step aside when they lack more room than this, in units of the level.</summary>
     private const float WorthAStep = 0.15f;
 
     /// <summary>People who step aside by no more than this in one frame do not move their feet.</summary>

@@ -8,7 +8,9 @@ public sealed class LevelPathController : LevelController
     /// <summary>Figures that are called away in the middle of a walk start anywhere: their ways must not pile up.</summary>
     private const int MaxPaths = 512;
 
-    /// <summary>The object that bears the ways of the level, or several that do not meet.</summary>
+    /// <summary>
+    /// The object that holds the paths on which people walk in the level. Several networks of paths need not meet.
+    /// </summary>
     [Authored] private SceneObject? _path;
 
     private readonly Dictionary<(Vector3 Start, Vector3 End), List<Vector3>> _paths = [];

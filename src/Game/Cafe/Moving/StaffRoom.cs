@@ -6,15 +6,17 @@ namespace Farmstead.Cafe;
 public static class StaffRoom
 {
     /// <summary>
-    /// Two of the staff who stand closer to each other than this, sideways and in depth, are drawn into each other.
+    /// Two members of the staff who stand closer to each other than this, sideways and in depth, overlap in the picture.
     /// </summary>
     private static readonly Vector2 Room = new(0.75f, 0.8f);
 
-    /// <summary>Two figures who stand at these places are drawn into each other.</summary>
+    /// <summary>Whether two figures who stand at these places overlap in the picture.</summary>
     public static bool IsTooClose(Vector3 one, Vector3 other) =>
         MathF.Abs(one.X - other.X) < Room.X && MathF.Abs(one.Y - other.Y) < Room.Y;
 
-    /// <summary>The figure could stand there without standing in one of the staff, wherever they are going.</summary>
+    /// <summary>
+    /// Whether a figure could stand at this place without standing in one of the staff, wherever they are going.
+    /// </summary>
     public static bool HasRoomAt(this CharacterMovingController mover, Vector3 place)
     {
         // Whether there is room is asked all the time, by each of the staff: a foreach over the level's lists would allocate.

@@ -123,7 +123,9 @@ public sealed class LevelOrdersController : LevelController
         PaidSums.Clear();
     }
 
-    /// <summary>Guests who expected another station to be the first want what there is.</summary>
+    /// <summary>
+    /// Guests who wait for goods of a station that is not built yet order something else once there is any station.
+    /// </summary>
     private void ChangeOrders()
     {
         if (!Main.HasAnyStation.Value) return;

@@ -40,7 +40,7 @@ public interface IIdleCharacterController
 
     ChangeableValueObject<Character> Character { get; }
 
-    /// <summary>The visitor is there and it is its turn: one speaks at a time.</summary>
+    /// <summary>Whether the visitor is there and speaks to the player; only one visitor speaks at a time.</summary>
     bool IsSpeaking { get; }
 
     /// <summary>The visitor's button was pressed.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.DebugMenu;
 /// <summary>The small button of the debug menu. It can be dragged to where it is not in the way.</summary>
 public sealed class MarketingMenuElement : Component, IDragStart, IDrag, IDragEnd
 {
-    /// <summary>The group that fades the debug menu's small button.</summary>
+    /// <summary>The canvas group that fades the debug menu's small button.</summary>
     [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
 
     [Authored(Own = true)] private Button _button = null!;

@@ -3,7 +3,7 @@ using Farmstead.Saving;
 
 namespace Farmstead.Economy;
 
-/// <summary>What is kept of the boost that lasts.</summary>
+/// <summary>What is saved of the income boost that lasts for ever, and of its trial.</summary>
 [SaveName("BoosterManagerSaveData")]
 public sealed class BoosterManagerSaveData : StovanicSaveData
 {

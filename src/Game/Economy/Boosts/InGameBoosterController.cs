@@ -36,7 +36,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
 
     public OfferBoosterEntity OfferEntity { get; }
 
-    /// <summary>The way to add time to the boost that was open before the present one.</summary>
+    /// <summary>The way to add time to the income boost that was offered before the present way.</summary>
     public InGameBoosterEntity? PrevEntity { get; private set; }
 
     public ChangeableValueObject<InGameBoosterEntity> CurrentEntity { get; } = new();

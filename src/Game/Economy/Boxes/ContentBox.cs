@@ -25,7 +25,7 @@ public sealed class ContentBox : Component, IClickComponent
     [Authored] private GameImpactInfo _clickImpact = new();
     [Authored] private GameImpactInfo _spawnImpact = new();
 
-    /// <summary>The box's target for the mark on the screen that leads to it.</summary>
+    /// <summary>The delivery box as the target of the mark on the screen that points to it.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
     /// <summary>What is seen of a delivery box while no other parcel lies on it.</summary>

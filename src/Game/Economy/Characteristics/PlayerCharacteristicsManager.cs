@@ -9,7 +9,7 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 {
     private readonly FloatValuesList _valuesList = new();
 
-    /// <summary>Raised when the characteristic's sum or preview has changed.</summary>
+    /// <summary>Raised when one of the player's characteristics has changed, or the preview of its change.</summary>
     public ActionsContainer OnValueAdded { get; } = new();
 
     public PlayerCharacteristicsConfigEntity Config { get; } = config;

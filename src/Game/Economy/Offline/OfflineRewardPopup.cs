@@ -36,7 +36,9 @@ public enum OfflineRewardCollectType
 /// <summary>Says which press takes the plain reward for the time away, without a factor on it.</summary>
 public enum CollectButtonType
 {
-    /// <summary>The collect button takes the reward. Who closes the popup leaves it.</summary>
+    /// <summary>
+    /// Only the collect button takes the reward for the time away. Whoever closes the popup in another way leaves it.
+    /// </summary>
     Default = 0,
 
     /// <summary>Whatever closes the popup takes the reward for the time away.</summary>

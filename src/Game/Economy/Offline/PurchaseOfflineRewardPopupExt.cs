@@ -28,7 +28,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     [Authored(Text = true)] private string _missingText = "";
 
-    /// <summary>What the reward pays for: {0} is the next place, to which the player can travel.</summary>
+    /// <summary>
+    /// The text that says what the reward for the time away can pay for: {0} is the next place, to which the player can travel.
+    /// </summary>
     [Authored(Text = true)] private string _journeyFormat = "{0}";
 
     /// <summary>

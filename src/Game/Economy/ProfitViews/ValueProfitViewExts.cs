@@ -69,7 +69,7 @@ public sealed class KitValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>Writes the whole value of a number of the economy.</summary>
+/// <summary>Writes how high a number of the economy is, such as the income, with everything that adds to it.</summary>
 public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.Value);

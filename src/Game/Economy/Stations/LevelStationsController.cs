@@ -19,7 +19,9 @@ public sealed class LevelStationsController : LevelController
     /// <summary>What all cooks bring in a second, at the least.</summary>
     [Authored] private double _defaultComplexIncome = 1;
 
-    /// <summary>The factor on what the cooks bring, for the income by which visitors pay.</summary>
+    /// <summary>
+    /// The factor by which the income of the level's cooks is multiplied before the investor's offers are worked out from it.
+    /// </summary>
     [Authored] private double _complexMult = 1;
 
     /// <summary>The popup that congratulates on a station that was built, unless the station has its own.</summary>

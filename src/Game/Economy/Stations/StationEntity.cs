@@ -3,7 +3,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Economy;
 
-/// <summary>A spot of a station where one cook works on one piece at a time.</summary>
+/// <summary>A workplace of a station, where one cook works on one piece at a time.</summary>
 public sealed class StationEntity : Component
 {
     /// <summary>The animator's flag while somebody works at the station's spot.</summary>
@@ -48,7 +48,7 @@ public sealed class StationEntity : Component
 
     public void Dispose() => _clickTween?.Kill();
 
-    /// <summary>Lets the station's spot move as an answer to a tap.</summary>
+    /// <summary>Lets a workplace of the station move as an answer to a tap.</summary>
     public void Click() => _clickTween?.Play();
 
     public void StartCook() => _animator?.SetBool(GatheringParameter, true);

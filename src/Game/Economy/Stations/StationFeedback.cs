@@ -27,7 +27,7 @@ public sealed class StationFeedback
     /// <summary>The vibration and the sound when the station reaches a new level.</summary>
     [Authored] private GameImpactInfo _levelImpact = new();
 
-    /// <summary>The things that hop at each level of the station that the player buys.</summary>
+    /// <summary>The things at the station that hop each time that the player raises it by a level.</summary>
     [Authored] private List<Springy> _hopping = [];
 
     /// <summary>The vibration and the sound when the station reaches a new grade.</summary>
@@ -44,7 +44,7 @@ public sealed class StationFeedback
     /// <summary>The words that tell what was in a delivery to the station.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
 
-    /// <summary>Words over the station when it gets its first spot, with which it begins to work.</summary>
+    /// <summary>The words over a station that gets its first workplace, and can begin to work.</summary>
     [Authored(Text = true)] private string _firstSpotText = "";
 
     /// <summary>Words that appear over a station when it gets one more workplace after its first.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>The spots of a station where people work, and how more of them arrive.</summary>
+/// <summary>The workplaces of a station, and how more of them arrive.</summary>
 internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
     /// <summary>Seconds after which a parcel at the station opens by itself: guests wait for what will be made there.</summary>
@@ -40,7 +40,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>
     public bool IsClickBlocked { get; set; }
 
-    /// <summary>The station's first spot at which nobody works.</summary>
+    /// <summary>The first workplace of the station at which nobody works.</summary>
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
     /// <summary>

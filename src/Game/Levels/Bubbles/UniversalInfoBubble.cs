@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A bubble that says something at any place of the screen. Whoever opens it fills what is in it.</summary>
+/// <summary>A speech bubble for any place on the screen. Whoever opens it fills in what it says.</summary>
 public sealed class UniversalInfoBubble : Component
 {
     /// <summary>The rectangle of the bubble that is put to the wanted place; left out, the bubble's own one.</summary>

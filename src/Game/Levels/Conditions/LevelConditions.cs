@@ -20,7 +20,7 @@ public sealed class LevelCompleteCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.CanChangeLocation.Value ?? false;
 }
 
-/// <summary>Holds while the level that is played belongs to a certain series of levels.</summary>
+/// <summary>A condition that holds while the level that is played belongs to a certain series of levels.</summary>
 public sealed class LevelsProviderCondition : OneCommonConditionBase
 {
     [Authored] private CommonLocationsSettings? _locationsSettings;

@@ -48,7 +48,7 @@ public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
     protected abstract bool IsStationCorrect(StationContainer station);
 }
 
-/// <summary>Holds once a station was raised to a certain level.</summary>
+/// <summary>A condition that holds once a station was raised to a certain level.</summary>
 public sealed class StationHasReachedLevelCondition : StationByIndexConditionBase
 {
     /// <summary>The level that the station has to reach, counted from 0; players read it counted from 1.</summary>

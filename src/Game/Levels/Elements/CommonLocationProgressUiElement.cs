@@ -85,7 +85,10 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         /// </summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
-        /// <summary>The height that this state adds to the picture of a level, besides that of the kind of level.</summary>
+        /// <summary>
+        /// The height that a state, such as finished, adds to a level's picture in the row of levels, besides what the level's
+        /// type adds.
+        /// </summary>
         public float AdditionalHeight { get; set; }
 
         /// <summary>

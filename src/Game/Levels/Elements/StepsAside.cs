@@ -11,7 +11,7 @@ public sealed class StepsAside : Component
     /// </summary>
     private const float SmallestSeen = 0.1f;
 
-    /// <summary>The share of its line's height that a letter takes, with some room around it.</summary>
+    /// <summary>How much of the height of a line of text a letter takes, with some room around it.</summary>
     private const float LetterHeight = 0.85f;
 
     /// <summary>The numbers over the level that are seen, the oldest first.</summary>

@@ -139,7 +139,7 @@ public class CommonLevel : Component, IFollower
 
     public CommonLocationInfo? LocationInfo { get; set; }
 
-    /// <summary>The request that the level was made for.</summary>
+    /// <summary>The request with which this level was made: which level, and how.</summary>
     public CommonCreateLevelInfo? CreateLevelInfo { get; set; }
 
     public LevelProvider? Provider { get; set; }

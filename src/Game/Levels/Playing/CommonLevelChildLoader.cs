@@ -11,7 +11,7 @@ public abstract class CommonChildPrefabInfo
     /// <summary>Where the object that a level brings along stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
-    /// <summary>The angles in degrees of the object that a level brings along.</summary>
+    /// <summary>How an object that a level brings along is turned, in degrees about each axis.</summary>
     [Authored] public Vector3 Rotation { get; set; }
 
     [Authored] public Vector3 LocalScale { get; set; } = Vector3.One;

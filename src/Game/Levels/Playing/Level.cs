@@ -13,7 +13,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 {
     public const string LevelPlacement = "level";
 
-    /// <summary>The largest share by which coins that were left in the last place make the coins on arrival more.</summary>
+    /// <summary>
+    /// The largest share by which coins left over in the last place raise the gift of coins on arrival in the next one.
+    /// </summary>
     public const double LargestGiftForLeftCoins = 0.5;
 
     /// <summary>The level's prices and start values.</summary>
@@ -42,7 +44,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Widgets within the level, shown when it is launched.</summary>
     [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
 
-    /// <summary>Parts of the level that have their turn before all others, in this order.</summary>
+    /// <summary>Parts of the level that are called before all others, in this order.</summary>
     [Authored] private List<LevelControllerMB> _controllersOrdering = [];
 
     [Authored] private LevelLaunchController _launchController = new();
@@ -183,7 +185,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
     /// <summary>
-    /// By how much larger the coins on arrival are for those that are left over in the last place: by half at most.
+    /// By what share the coins that are left over in the last place raise the gift of coins on arrival in the next one: by half
+    /// at most.
     /// </summary>
     /// <param name="left">What the player has when the way is paid.</param>
     public double FindGiftForLeftCoins(double left) =>

@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lets the level ask for attention for one thing at a time; the other things wait.</summary>
+/// <summary>Puts a mark on the screen for one thing in the level at a time; other things that ask for attention wait.</summary>
 public sealed class LevelWocController : LevelController
 {
     private readonly List<WocData> _waiting = [];

@@ -203,7 +203,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     protected virtual void ProviderDisposeImpl() { }
 
-    /// <summary>Called before the level's own set-up.</summary>
+    /// <summary>Called when a new level exists, before its set-up begins.</summary>
     protected virtual void PreSetupLevelImpl() { }
 
     /// <summary>Called when the level is created and not yet set up.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>Makes the provider that runs a sequence of levels.</summary>
 public abstract class LevelProviderCreateImpl
 {
-    /// <summary>The provider of levels that is made: a new one at each request.</summary>
+    /// <summary>Makes a new provider of levels each time that it is asked for.</summary>
     public abstract LevelProvider CreateProvider { get; }
 }
 

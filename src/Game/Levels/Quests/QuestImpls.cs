@@ -31,7 +31,7 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double FindNextPrice(Level level) => 0;
 
-    /// <summary>What reaching the goal costs, as far as one step says too little about that.</summary>
+    /// <summary>What it costs to reach the whole goal. For most goals that is taken to be the price of the next step.</summary>
     /// <param name="target">How much is asked for.</param>
     public virtual double FindWholePrice(Level level, double target) => FindNextPrice(level);
 
@@ -217,7 +217,7 @@ public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
         upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>A goal of a station that has reached the level which the player reads on it.</summary>
+/// <summary>A goal to raise a station to a certain level, which the player can read on the station.</summary>
 public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
 {
     /// <summary>

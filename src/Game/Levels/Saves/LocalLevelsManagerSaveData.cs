@@ -3,7 +3,7 @@ using Farmstead.Saving;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// How the player came to the level, in versions that kept that apart from it. The farm's next level takes it over.
+/// How the player came to the level. Earlier versions saved it apart from the level; the farm's next level takes it over.
 /// </summary>
 [SaveName("LocalLevelsManagerSaveData")]
 public sealed class LocalLevelsManagerSaveData : StovanicSaveData

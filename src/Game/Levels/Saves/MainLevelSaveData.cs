@@ -26,7 +26,9 @@ public sealed class MainLevelSaveData : StovanicSaveData
         return LevelSave;
     }
 
-    /// <summary>A new version of the game may give people other places and habits; what they worked for stays.</summary>
+    /// <summary>
+    /// A new version may give people in the level other places and habits, so theirs are not kept; what they have earned is.
+    /// </summary>
     public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
     {
         base.ProcessApplicationUpdate(old, next);

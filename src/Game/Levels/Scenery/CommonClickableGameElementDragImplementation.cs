@@ -3,8 +3,7 @@ using Farmstead.Effects;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Moves the object along with the finger that lies on it, and back to its place when it is let go. The view stands still
-/// meanwhile.
+/// Lets the player drag an object of the level with a finger. Let go, it returns to its place. The view stands still meanwhile.
 /// </summary>
 public sealed class CommonClickableGameElementDragImplementation : Component
 {

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>A thing of the level that need not be there when it is far away.</summary>
+/// <summary>A thing of the level that can be switched off while it is far away from the view.</summary>
 public abstract class CullingEntity : Component
 {
     /// <summary>The last band of distance in which a thing of the level is still shown; 0 is the nearest.</summary>

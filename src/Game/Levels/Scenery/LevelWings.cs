@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>The scenery to both sides of a place. It is only there while the window shows any of it.</summary>
 public sealed class LevelWings : Component
 {
-    /// <summary>How far from the middle the scenery begins, in units of the level.</summary>
+    /// <summary>How far from the middle of the level the scenery at its sides begins, in units of the level.</summary>
     [Authored] private float _from = 5.4f;
 
     private bool? _isShown;

@@ -82,7 +82,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => (ext = GetExt<T>()) is not null;
 
     /// <summary>
-    /// Moves the view to a place of the level and calls back there; never when the player takes over meanwhile.
+    /// Moves the view to a place of the level and calls back when it is there; never if the player moves the view meanwhile.
     /// </summary>
     public void FocusAtGamePoint(Vector3 position, Action? callback = null) =>
         FocusAtGamePoint(position, _scrollFocusSpeed, callback);

@@ -15,7 +15,7 @@ public sealed class BackToMainLevelScreenExt : LevelScreenExt
     }
 }
 
-/// <summary>Tells other parts of the screen where the way to other levels is.</summary>
+/// <summary>Tells other parts of the level's screen which button leads to other levels.</summary>
 public sealed class LocationButtonLevelScreenExt : LevelScreenExt
 {
     [Authored] private ButtonBase _locationButton = null!;

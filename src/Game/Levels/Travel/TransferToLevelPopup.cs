@@ -163,8 +163,8 @@ public sealed class TransferToLevelPopup : PopupBase
     }
 
     /// <summary>
-    /// Finds what is new in the next level. Something that opens there comes first; whoever has been on the whole road knows
-    /// all places.
+    /// Finds the news about the next level. Something that opens there comes first; the place itself is only news on the first
+    /// round.
     /// </summary>
     private string FindNews(LocationTransferInfo way)
     {

@@ -85,7 +85,7 @@ public abstract class ShownTutorial : IFollower
         Manager.TrySendCompleteStepEvent(this, step);
     }
 
-    /// <summary>Points at the thing that the tutorial's step means, where it is now.</summary>
+    /// <summary>Lets the tutorial's hand point at the thing that the present step is about, wherever that is now.</summary>
     public void RefreshTutorialInfo()
     {
         (_window, _target) = (null, null);

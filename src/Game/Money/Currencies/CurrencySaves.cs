@@ -15,7 +15,7 @@ public abstract class CurrencyHandlerSaveData : StovanicSaveData, ICurrencySaveD
     [StovanicSave] public double Balance { get; set; } = -1;
 }
 
-/// <summary>The record of a currency that was kept elsewhere before there were these records.</summary>
+/// <summary>The saved balance of a currency that early versions kept in another file, from which it is taken over.</summary>
 public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandlerSaveData
 {
     // The first letter of the old save file's name is a Cyrillic one.

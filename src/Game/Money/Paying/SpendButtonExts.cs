@@ -54,7 +54,7 @@ public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
         _switchable.SwitchActivity(SpendComponent.CanSpend.GetValue(SpendMultiButtonStateComponent.SpendKey));
 }
 
-/// <summary>Says that the thing which the button sells costs nothing.</summary>
+/// <summary>Switches something on, such as the word "free", while the button's price is 0.</summary>
 public sealed class ZeroSpendButtonExt : SpendButtonExt
 {
     [Authored] private SwitchableUiElementBase _zeroSpendSwitcher = null!;

@@ -27,7 +27,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Names which picture of the currency the button shows.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Whether the button shows its free face when the price is 0.</summary>
+    /// <summary>Whether the button says that it costs nothing when its price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
     /// <summary>

@@ -17,6 +17,6 @@ public interface ISpendImplementation
     void TrySpendValue(SpendInfo spendInfo);
 }
 
-/// <summary>One request to pay a price.</summary>
+/// <summary>A request to pay a price.</summary>
 /// <param name="Callback">Told whether the price was paid. Without a listener nothing is paid.</param>
 public record struct SpendInfo(Action<bool>? Callback, double Value, ResourceChangeInfo ChangeInfo);

@@ -23,7 +23,7 @@ public sealed class IncreasedSpendMainValueSettings : CoinsSpendSettings
 {
     [Authored] private int _mainCurrencyValue;
 
-    /// <summary>How much dearer a thing becomes with each purchase.</summary>
+    /// <summary>How much the price rises with each purchase.</summary>
     [Authored] private int _increaseDeltaValue;
 
     public override double SpendValue => SpendOffsetMultiplier * _increaseDeltaValue + _mainCurrencyValue;

@@ -57,7 +57,7 @@ public sealed class CommonProgressionSetup
         return MathUtils.IsEquals(start, end, Accuracy) ? 1 : (value - start) / (end - start);
     }
 
-    /// <summary>How much experience the step takes that reaches a level.</summary>
+    /// <summary>How much experience it takes to get from the level before to this one.</summary>
     public float ExpForLevel(int level) => level == 0 ? ValueForLevel(0) : ValueForLevel(level) - ValueForLevel(level - 1);
 
     public float ExpForRatio(float ratio, int levelOffset) => ExperienceForLevel.Evaluate((MaxLevel + levelOffset) * ratio);

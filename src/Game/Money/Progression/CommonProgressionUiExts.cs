@@ -13,7 +13,7 @@ public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiCont
     /// <summary>Called when the experience bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
     public virtual void RefreshForLevel(int level, float experience) { }
 
-    /// <summary>Called when the bar shows another experience from now on.</summary>
+    /// <summary>Called when the bar begins to show the experience of another thing, such as a piece of clothing.</summary>
     public virtual void SetNewController(CommonProgressionController controller) { }
 
     /// <summary>

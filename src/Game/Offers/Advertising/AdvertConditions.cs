@@ -23,7 +23,7 @@ public sealed class LastVidoeAdShowCondition : OneCommonConditionBase
         CommonDateManager.Instance.IsWaitOver(AdvertisementManager.Instance.LastShowRewardDate, _minTime.Time);
 }
 
-/// <summary>Holds once so many adverts have come by themselves.</summary>
+/// <summary>A condition that holds once so many adverts have come by themselves.</summary>
 public sealed class TotalInterShowCount : OneCommonConditionBase
 {
     [Authored] private int _minCount;

@@ -46,7 +46,7 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     private readonly List<OfferConfig> _order = [.. config.Offers];
     private readonly OfferContainerSaveData _save = manager.SaveData.ListsSave.ExtractValue(config.Id);
 
-    /// <summary>Conditions of the list of offers, to which others may add theirs.</summary>
+    /// <summary>The conditions that must hold for this list of offers. Others can add theirs.</summary>
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
 
     /// <summary>The time until this list of shop offers may make another one; nothing or less when it may now.</summary>

@@ -18,7 +18,7 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>The time until there is a free chest again.</summary>
     [Authored] public TimeInfo FreeChestCooldown { get; private set; }
 
-    /// <summary>The chests of which the free one is drawn.</summary>
+    /// <summary>The chests out of which the free chest is drawn.</summary>
     [Authored] public CommonRewardsListInfo FreeRewardsList { get; private set; } = new();
 
     /// <summary>While all these conditions hold, Robin puts on found clothes at once that are better than his own.</summary>

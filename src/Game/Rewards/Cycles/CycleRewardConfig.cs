@@ -14,7 +14,7 @@ public sealed class CycleRewardConfig : ConfigAsset
     /// <summary>The round of states that the cycle of rewards goes through, from the first one on.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
-    /// <summary>What the cycle of rewards gives, and what else belongs to it.</summary>
+    /// <summary>What a cycle of rewards gives, how it looks, and whatever else features add to it.</summary>
     [Authored] public List<InfoExt> InfoExts { get; private set; } = [];
 }
 

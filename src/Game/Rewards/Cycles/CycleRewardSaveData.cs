@@ -21,7 +21,7 @@ public sealed class CycleRewardSaveData
 
 public sealed class DefaultStateSaveData
 {
-    /// <summary>Whether the state of the reward cycle has done its part in this round.</summary>
+    /// <summary>Whether this state of a cycle of rewards is over in the present round of the cycle.</summary>
     public ChangeableValue<bool> IsCompleted { get; set; } = new();
 }
 

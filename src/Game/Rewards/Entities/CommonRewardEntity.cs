@@ -55,7 +55,7 @@ public sealed class CommonRewardEntity
 
     public string AnalyticsName => Reward.AnalyticsName;
 
-    /// <summary>Extensions of the reward; none on one that a content file wrote.</summary>
+    /// <summary>Extensions that add something to this reward; none on a reward that a content file wrote.</summary>
     public ExtController<RewardEntityExt>? Exts { get; }
 
     public bool CanCollect => Allows(static ext => ext.CanCollect);

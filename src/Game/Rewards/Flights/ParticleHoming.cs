@@ -28,7 +28,7 @@ public sealed class ParticleHoming : Component
     /// <summary>Raised when the last particle is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
-    /// <summary>Raised when fewer particles still fly than in the last frame.</summary>
+    /// <summary>Raised when fewer particles are still on their way to a place than in the last frame.</summary>
     public event Action<ParticleHoming>? OnParticlesDecrease;
 
     public Transform? Target

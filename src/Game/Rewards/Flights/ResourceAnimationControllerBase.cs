@@ -131,7 +131,7 @@ public abstract class ResourceAnimationControllerBase : Component
 
     protected virtual void ApplyNewAnimationInfo(ResourceAnimationSettingsBase info) { }
 
-    /// <summary>Chooses the number of flying pieces by the amount, if there is one and somebody has said how.</summary>
+    /// <summary>Chooses by the reward's amount how many pieces fly to the counter, where a rule for that was given.</summary>
     private void ChooseCount(ref CurrencyAnimationSpawnInfo spawnInfo)
     {
         var amount = spawnInfo.RewardEntity?.Value ?? 0;

@@ -42,7 +42,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     /// <summary>Degrees that a piece of a reward turns on the way to the counter.</summary>
     [Authored] public float PushObjectRotation { get; private set; }
 
-    /// <summary>The size of the flying piece when it lands.</summary>
+    /// <summary>The size that a flying piece of a reward has when it lands at its counter.</summary>
     [Authored] public float PushTargetScale { get; private set; } = 1;
 
     /// <summary>

@@ -27,7 +27,8 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
     public void SetFactor(double factor)
     {
         if (factor == _factor || factor <= 0 || (NeverShrinks && factor < _factor)) return;
-        // The reward's amount is divided first: so whole amounts stay whole, and a player can pay with what the counter shows.
+        // The reward's amount is divided by the old factor first: so whole amounts stay whole, and a player can pay with what
+        // the counter shows.
         Reward.Value = Reward.Value / _factor * factor;
         _factor = factor;
     }

@@ -126,7 +126,7 @@ public sealed class CommonRewardsList
         foreach (var entity in _entities) entity.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
-    /// <summary>Makes the rewards of the list so many times the amounts that they were made from.</summary>
+    /// <summary>Sets each reward in the list to so many times the amount that it has without a multiplier.</summary>
     public void SetMultiplier(double multiplier)
     {
         foreach (var entity in _entities) entity.SetMultiplier(multiplier);

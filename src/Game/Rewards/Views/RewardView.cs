@@ -23,7 +23,7 @@ public sealed class RewardView : Component
 
     [Authored] private Image? _rewardImage;
 
-    /// <summary>Whether the picture of the reward is large enough for piles.</summary>
+    /// <summary>Whether the reward's picture in this view is large enough to show a pile for a large amount.</summary>
     [Authored] private bool _showsPiles;
 
     /// <summary>The pad behind the picture of the reward.</summary>

@@ -36,7 +36,9 @@ public sealed class LanguageUiElement : Component, IFollower
     /// <summary>The list of languages in which this language is one of the rows; none while the list is hidden.</summary>
     public LanguageContainer? Container { get; private set; }
 
-    /// <summary>Takes other keys for the language's name and picture, before <see cref="Create"/>.</summary>
+    /// <summary>
+    /// Replaces the text keys under which the language's name and picture are found. To be called before <see cref="Create"/>.
+    /// </summary>
     public void ApplyInfo(LanguageInfo info) => (_imageTerm, _nameTerm) = info;
 
     public void Create(string language)

@@ -38,7 +38,7 @@ public sealed class SkinView : Component, IFollower
 
     public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
 
-    /// <summary>Whether an extension of the view wants a mark on the piece of clothing.</summary>
+    /// <summary>Whether any part of the view wants a news mark on the piece of clothing.</summary>
     public bool CanNotify => Exts.Exts.Any(static ext => ext.CanNotify);
 
     public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();
@@ -79,7 +79,7 @@ public sealed class SkinView : Component, IFollower
         if (_caller.IsInitialized) _caller.Hide();
     }
 
-    /// <summary>Lets the view look at its piece of clothing again, without telling listeners.</summary>
+    /// <summary>Lets the view show the present state of its piece of clothing, without telling its listeners.</summary>
     public void RefreshButtonSilent()
     {
         if (Entity is not null) _stateSwitcher.ApplyState(CurrentState);

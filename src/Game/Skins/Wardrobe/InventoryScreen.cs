@@ -74,7 +74,7 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     protected override void ShowImpl()
     {
-        // A player who was called to the wardrobe by a mark finds what the mark meant.
+        // A player who comes to the wardrobe because of a news mark sees the section with the news first.
         if (OverrideOpenSectionIndex < 0)
             OverrideOpenSectionIndex =
                 Sections.ToList().FindIndex(static section => section is ItemsInventorySection { HasNews: true });

@@ -25,7 +25,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The view of the drawing for new clothes that could take this piece of clothing as material.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>
+    /// <summary>The objects that are on while there is a drawing that takes this piece of clothing as material.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     [Authored] private TextUniversal _headerText = null!;

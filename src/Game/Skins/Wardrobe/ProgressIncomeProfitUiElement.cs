@@ -12,7 +12,9 @@ public sealed class ProgressIncomeProfitUiElement : Component
     /// <summary>The line with the income of a piece of clothing, seen while the piece brings any.</summary>
     [Authored] private SceneObject? _currentLine;
 
-    /// <summary>The lines with the income of a piece of clothing, seen while the piece brings any on either level.</summary>
+    /// <summary>
+    /// The lines with the income of a piece of clothing, seen while it brings any on its present level or on the one beside it.
+    /// </summary>
     [Authored] private SceneObject? _allLines;
 
     [Authored] private TextUniversal? _nextLevelProfitText;
@@ -23,7 +25,7 @@ public sealed class ProgressIncomeProfitUiElement : Component
     /// <summary>The objects that are on when the piece of clothing is at its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>The objects that are on while the other level of the piece of clothing differs from the present one.</summary>
+    /// <summary>The objects that are on while a piece of clothing is shown with another level beside its present one.</summary>
     [Authored] private SwitchableUiElementBase? _levelChangedSwitchable;
 
     private ILocalSkinReward _reward = null!;

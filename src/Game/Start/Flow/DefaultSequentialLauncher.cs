@@ -57,7 +57,7 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
 
     public void Add(ISequentialExec step, int index = -1)
     {
-        // Steps that were added for a place beyond the end of the queue go to its end.
+        // A step that is to be added beyond the end of the queue goes to the queue's end.
         _queue.Insert(index < 0 ? _queue.Count : Math.Min(index, _queue.Count), step);
         TryLaunch();
     }

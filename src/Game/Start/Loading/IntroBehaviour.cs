@@ -14,7 +14,7 @@ public sealed class IntroBehaviour : Component
     /// <summary>Seconds in which a new picture of the story stays: the second press of two was not meant for it.</summary>
     private const float FirstLook = 0.45f;
 
-    /// <summary>The object with everything that moves in the story.</summary>
+    /// <summary>The object that holds everything that moves in the opening story.</summary>
     [Authored] private SceneObject _skeletonRoot = null!;
 
     [Authored] private TimelinePlayer _playable = null!;

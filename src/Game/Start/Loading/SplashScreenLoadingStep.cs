@@ -11,7 +11,8 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
     [Authored] private ResourceAssetLink _splashAsset = new();
 
     /// <summary>
-    /// The object that the splash screen covers. It comes with the second picture, so that the first need not wait for it.
+    /// The object that the splash screen covers. It is switched on one picture later, so that the first picture need not wait
+    /// for it.
     /// </summary>
     [Authored] private SceneObject? _covered;
 

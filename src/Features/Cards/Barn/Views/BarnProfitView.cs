@@ -52,7 +52,7 @@ public sealed class InitProfitViewExt : BarnProfitViewExt
 }
 
 /// <summary>
-/// What is shown while the card has the level that its profit takes, or would have it as soon as the player finds the card.
+/// A switch that is on while a barn card's level is high enough for this bonus, also before the player has found the card.
 /// </summary>
 public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
 {

@@ -73,7 +73,7 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
     /// <summary>The text that says that only a recipe makes the card.</summary>
     [Authored] private TextUniversal _recipeText = null!;
 
-    /// <summary>How the way to the card is written: {0} is the recipe that it comes from.</summary>
+    /// <summary>The text that says that a card is made from a recipe: {0} is the recipe's name.</summary>
     [Authored(Text = true)] private string _byRecipe = "{0}";
 
     protected override void InitializeImpl()

@@ -32,7 +32,7 @@ public sealed class MissionsUiElement : Component, IFollower
     [Authored] private Image _rewardImage = null!;
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>What is shown in each state of the mission.</summary>
+    /// <summary>How the mission's row looks in each state of the mission.</summary>
     [Authored] private SwitcherValueContainer<TaskState> _stateInfos = new();
 
     [Authored] private Button _collectButton = null!;

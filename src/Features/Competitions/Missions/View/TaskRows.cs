@@ -15,7 +15,7 @@ public sealed class TaskRows
     /// <summary>The row that is copied for each mission.</summary>
     public MissionsUiElement Row { get; set; } = null!;
 
-    /// <summary>Shows the given missions in place of those that were in the list.</summary>
+    /// <summary>Fills the list with the given missions, in place of those that it has shown.</summary>
     public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot)
     {
         Clear();

@@ -28,7 +28,9 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>Seconds that the investor's exit takes after a deal.</summary>
     [Authored] public float HideDuration { get; private set; } = 1;
 
-    /// <summary>The factor of the level's income by which the offers are measured.</summary>
+    /// <summary>
+    /// The factor by which the income of the level's cooks is multiplied to get the amount that the investor offers.
+    /// </summary>
     [Authored] public float ComplexCoefficient { get; private set; } = 2;
 
     /// <summary>The reward that makes up most of the investor's offer.</summary>

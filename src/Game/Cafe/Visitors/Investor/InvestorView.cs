@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>Shows what is special about an offer of the investor: over his head, on his button and in his popup.</summary>
 public sealed class InvestorView : BoundView<InvestorView, InvestorDirector, InvestorViewExt>;
 
-/// <summary>Shows one thing about the investor's offer.</summary>
+/// <summary>Shows one detail of the investor's offer.</summary>
 public abstract class InvestorViewExt : OwnedPart<InvestorView>
 {
     public InvestorView View => Owner;

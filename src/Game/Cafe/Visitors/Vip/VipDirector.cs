@@ -149,7 +149,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         if (type == IdleCharTimerType.Active) Skip();
         if (type != IdleCharTimerType.Activate) return;
         Timer.SetTimerValue(1);
-        // The critic's speed is set last: her container has just given her that of all guests.
+        // The critic's speed is set last: when she was made, she got the speed of all guests.
         Container.CreateCharacter()?.MovingController.SetSpeed(_config.EntrySpeed);
     }
 

@@ -16,7 +16,9 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
     /// </summary>
     [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 
-    /// <summary>An advert for those who do without the larger gift for a new station. Left out, there is none.</summary>
+    /// <summary>
+    /// The advert break for players who do without the larger gift for a new station; left out, there is none.
+    /// </summary>
     [Authored] public InterstitialBreakConfig? Interstitial { get; private set; }
 
     /// <summary>The popup that congratulates on a new station; left out, the level's own popup does.</summary>

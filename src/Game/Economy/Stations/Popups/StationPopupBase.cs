@@ -33,7 +33,7 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>The arrow that points from the station's popup at the station, below or above the popup.</summary>
     [Authored] private Rectangle? _arrowPoint;
 
-    /// <summary>How far from the middle of the station's popup the arrow still stands upright.</summary>
+    /// <summary>How far to the side the arrow of a station's popup may lie before it begins to lean.</summary>
     [Authored] private float _defaultArrowOffset;
 
     /// <summary>How far from the middle of the station's popup the arrow goes at most.</summary>

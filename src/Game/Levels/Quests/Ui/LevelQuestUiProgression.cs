@@ -59,7 +59,9 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last goal's reward.</summary>
     private const float Calm = 0.7f;
 
-    /// <summary>The time for which the panel follows the shown goal: until its reward is taken.</summary>
+    /// <summary>
+    /// The time in which the panel shows one goal and follows its progress, until the goal's reward is taken.
+    /// </summary>
     private readonly FollowPhase _questTime = new();
 
     private int _writtenProgress;

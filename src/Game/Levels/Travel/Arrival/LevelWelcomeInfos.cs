@@ -17,7 +17,7 @@ public sealed class LevelWelcomeStationsInfo : LevelWelcomeLevelInfo
     [Authored] public List<StationConfig> Stations { get; private set; } = [];
 }
 
-/// <summary>Shows one thing that a level presents in its greeting.</summary>
+/// <summary>Shows one thing that a new level presents when it greets the player.</summary>
 public class LevelWelcomeUiController : Component
 {
     [Authored] private ScreenComponentCaller _componentCaller = new();

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A request to cover some work with a picture and a bar that fills.</summary>
+/// <summary>A request for the loading window, whose picture and bar hide some work until it is done.</summary>
 public sealed class LoadingPopupShowInfo : PopupShowInfo
 {
     /// <summary>Starts the work that the loading picture covers.</summary>

@@ -8,7 +8,7 @@ public sealed class LocationMapBackground : Component, ICanvasVisual, IPlacement
     /// <summary>The rectangle that holds the pieces of the map's road.</summary>
     [Authored] private Rectangle _splinesRoot = null!;
 
-    /// <summary>Lifts the moving things of the map's picture above it.</summary>
+    /// <summary>Draws the moving things on the map's picture above the picture.</summary>
     [Authored] private FloatingSortingComponent? _sortingComponent;
 
     [Authored] private ScreenComponentCaller _caller = new();

@@ -61,7 +61,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>The objects of the map that are on from the player's second round on.</summary>
     [Authored] private SwitchableUiElementBase? _roundSwitcher;
 
-    /// <summary>Fills those texts and pictures of the map that the popup does not find by itself.</summary>
+    /// <summary>Shows and hides the widgets on the map that the map's popup does not find by itself.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private readonly List<LocationMapUiElement> _uiElements = [];

@@ -15,7 +15,9 @@ public sealed class LocationMapUiElement : Component
 {
     [Authored] private TextUniversal? _levelName;
 
-    /// <summary>The text of the level's number, such as 1-2. Several texts can show it, by the group of this one.</summary>
+    /// <summary>
+    /// The text with the level's number on the map, such as 1-2. Other texts of the same group show it as well.
+    /// </summary>
     [Authored] private TextUniversal? _levelNumber;
 
     /// <summary>The objects that are on for the level at which the player is.</summary>

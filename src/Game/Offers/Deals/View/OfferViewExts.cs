@@ -155,7 +155,7 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     [Authored] private SwitchableUiElementBase _indicator = null!;
     [Authored] private Button _removeNotificationButton = null!;
 
-    /// <summary>Whether the offer's button begins with the mark that points the offer out.</summary>
+    /// <summary>Whether the button of a special offer has, at first, the mark that points the offer out.</summary>
     [Authored] private bool _hasNotification = true;
 
     protected override void InitializeImpl()

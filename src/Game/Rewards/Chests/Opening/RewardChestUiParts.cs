@@ -87,7 +87,7 @@ public sealed class FewLargerChestUiExt : RewardChestUiExt
     /// <summary>The grid where all things from the chest stand in the end, with a fixed number of columns.</summary>
     [Authored] private Grid _things = null!;
 
-    /// <summary>Up to how many different things from a chest count as few.</summary>
+    /// <summary>Up to how many different things a chest's content counts as few, and is shown larger.</summary>
     [Authored] private int _few = 6;
 
     [Authored] private int _columns = 3;
