@@ -44,7 +44,9 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         return Container(unit)?.Play(unit, out result);
     }
 
-    /// <summary>The source that already plays the sound, which simply goes on; else a new play.</summary>
+    /// <summary>
+    /// Lets a sound that already plays simply go on, or else starts it; the answer is the source that plays the sound.
+    /// </summary>
     public AudioSystemSource? PlayExisted(AudioSystemUnit? unit) => Container(unit)?.PlayExisted(unit, out _);
 
     public bool TryGetExisted(AudioSystemUnit? unit, [NotNullWhen(true)] out AudioSystemSource? source)

@@ -34,7 +34,10 @@ public sealed class OutsideServices
     /// <summary>The forms that ask for the player's consent; with none, the game asks by itself.</summary>
     public IConsentForms? ConsentForms { get; set; }
 
-    /// <summary>Hears of the player's consent; none when nobody outside must be told.</summary>
+    /// <summary>
+    /// The outside service that has to know whether the player consents to the use of their data; none when there is no such
+    /// service.
+    /// </summary>
     public IConsentListener? ConsentListener { get; set; }
 
     /// <summary>Names this copy of the game; with none, the machine's id serves.</summary>

@@ -140,7 +140,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public static bool CanLast(DateTime start, DateTime end) => end >= start && end - start <= LongestOffset;
 
-    /// <summary>Lets everything timed look at the clock now.</summary>
+    /// <summary>Lets everything in the game that depends on the time look at the clock again now.</summary>
     public void RefreshDate() => MainGameBehaviour.Instance.UpdateAll();
 
     private static bool IsSound(TimeSpan offset) => offset <= LongestOffset && offset >= -LongestOffset;

@@ -26,7 +26,7 @@ public sealed class WaitForComplete : IWait
     public void SetDefaults() => IsOver = false;
 }
 
-/// <summary>Waits until a task has ended, in whatever way.</summary>
+/// <summary>Waits until a background task has ended, even if it has failed.</summary>
 public sealed class WaitForTask(Task task) : IWait
 {
     public bool IsOver => task.IsCompleted;

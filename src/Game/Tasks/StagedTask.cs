@@ -49,7 +49,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>How much of the current stage the task's bar shows.</summary>
     public ChangeableValue<float> AnimatedProgress { get; } = new();
 
-    /// <summary>Whether the player is looking at the task's bar.</summary>
+    /// <summary>Whether the player sees the task's bar, so that it may move.</summary>
     public ChangeableValue<bool> CanChangeAnimatedProgress { get; } = new();
 
     public int StageIndex { get; private set; }

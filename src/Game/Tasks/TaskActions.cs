@@ -94,7 +94,7 @@ public sealed class StationFocusTaskAction : TaskAction
     }
 }
 
-/// <summary>Helps with a mission as with a goal of the level.</summary>
+/// <summary>Helps the player with a mission in the same way as with a goal of the level.</summary>
 public abstract class QuestTaskAction(QuestAction help) : TaskAction
 {
     public override void Interact(TaskConfig task)

@@ -14,7 +14,9 @@ internal sealed class Scope(IEnumerable<Source> writers)
     /// <summary>The assets whose references to objects are looked up among the names in this scope.</summary>
     public List<Source> Writers { get; } = [.. writers];
 
-    /// <summary>Some objects or components could not be read, and their names with them.</summary>
+    /// <summary>
+    /// Whether some objects or components of a content file could not be read, so that their names are missing here.
+    /// </summary>
     public bool IsIncomplete { get; set; }
 
     public IEnumerable<string> Names => _named.Keys;

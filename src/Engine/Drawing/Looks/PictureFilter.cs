@@ -62,7 +62,7 @@ internal static class PictureFilters
         canvas.DrawPicture(picture, paint);
     }
 
-    /// <summary>What a picture filter makes of a plain colour.</summary>
+    /// <summary>The colour that a plain colour becomes under a picture filter, such as the grey one.</summary>
     public static Color Apply(this PictureFilter filter, Color color)
     {
         if (filter == PictureFilter.White) return Color.White with { A = color.A };

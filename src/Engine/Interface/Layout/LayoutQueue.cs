@@ -7,7 +7,7 @@ public enum LayoutPhase
     After,
 }
 
-/// <summary>A component that hears of one layout for which it has registered.</summary>
+/// <summary>A component that is called when the interface is laid out the next time, if it has asked for that.</summary>
 public interface ILayoutListener
 {
     void Rebuild(LayoutPhase phase);

@@ -28,7 +28,7 @@ public sealed class BarnNews(BarnCardsManager barn)
         barn.Follow(IsDisableableNotification, Refresh);
     }
 
-    /// <summary>Watches a card or a recipe for news.</summary>
+    /// <summary>Lets the barn's news mark look again whenever there is something new about this card or recipe.</summary>
     public void Watch(ChangeableValue<bool> isNew, ChangeableValue<bool> isNotification)
     {
         barn.Hear(isNew, RefreshDisableable);

@@ -70,7 +70,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         base.DestroyImpl();
     }
 
-    /// <summary>The end of a season that begins today.</summary>
+    /// <summary>The moment at which a season of the pass ends if it begins today.</summary>
     private static DateTime FullEnd(RegularBattlePassInfo season) => Clock.ToUniversal(Date.Today + season.Duration.Time);
 
     private void StartPass()

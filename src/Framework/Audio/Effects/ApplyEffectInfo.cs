@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>How an effect on the sound comes or goes.</summary>
+/// <summary>How fast and by which curve an effect on the sound comes or goes.</summary>
 [Authored]
 public sealed class AudioEffectPlaySetup
 {

@@ -42,11 +42,13 @@ public static class BezierUtils
         return length;
     }
 
-    /// <summary>The second point that leads a curve through a place half-way.</summary>
+    /// <summary>The middle control point of a curve that shall pass through a given place half-way.</summary>
     public static Vector3 GetControlPointThroughMid(Vector3 point1, Vector3 throughPoint, Vector3 point3) =>
         GetControlPointThrough(point1, throughPoint, point3, 0.5f);
 
-    /// <summary>The second point that leads a curve through a place at a share of its way, between 0 and 1.</summary>
+    /// <summary>
+    /// The middle control point of a curve that shall pass through a given place at this share of its way, between 0 and 1.
+    /// </summary>
     public static Vector3 GetControlPointThrough(Vector3 point1, Vector3 throughPoint, Vector3 point3, float t)
     {
         var rest = 1 - t;

@@ -2,7 +2,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Keeps idle objects that are not part of any scene; who came back last leaves first.</summary>
+/// <summary>Keeps ready objects that belong to no scene, to be used again; the one that came back last is used first.</summary>
 public sealed class SystemObjectsPool<T> : Singleton<SystemObjectsPool<T>> where T : IPoolEntity, new()
 {
     private readonly Stack<T> _objectPool = [];

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>How the game's speed changes.</summary>
+/// <summary>How the game's speed changes, such as to slow motion: to which speed, and in what time.</summary>
 [Authored]
 public sealed class TimeChangeInfo
 {

@@ -101,7 +101,7 @@ public static class TimeSpanUtils
         var value = isTotal
             ? StringValueTotal(Total(span, data.Type), round)
             : StringValueTotal(Part(span, data.Type), data.TimeTextFormat!);
-        // A number format such as "#" leaves nothing of a zero.
+        // A number format such as "#" writes nothing at all for a zero.
         return value.Length > 0 ? value : StringValueTotal(span.TotalDays, round);
     }
 

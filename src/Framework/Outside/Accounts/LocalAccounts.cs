@@ -28,7 +28,10 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
 {
     private const string IdKey = "local_player_id";
 
-    /// <summary>Is 1 if the saved id has an account: while the account cannot be found, nobody is signed in.</summary>
+    /// <summary>
+    /// The name of a saved number that is 1 if the saved player has an account. While the account cannot be found, nobody is
+    /// signed in.
+    /// </summary>
     private const string AccountKey = "local_player_has_account";
     private const string Start = "account-";
     private const string End = ".json";

@@ -95,7 +95,7 @@ public sealed class DynamicUiElement : Component
         return sequence.OnComplete(() => Complete(callback));
     }
 
-    /// <summary>Jumps to the end values of the animation or back to its start values.</summary>
+    /// <summary>Lets an object jump to the end of its animation or back to the start, without playing the animation.</summary>
     public void ForceSetTargetValue(AnimationTargetValueType targetValueType)
     {
         Setup();

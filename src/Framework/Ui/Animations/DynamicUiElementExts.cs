@@ -43,7 +43,9 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets an object begin its move at another place each time that the animation plays.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places among which the start of a movement is chosen anew each time that the animation plays.</summary>
+    /// <summary>
+    /// The range of places from which the start of a movement is chosen anew each time that the animation plays.
+    /// </summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;

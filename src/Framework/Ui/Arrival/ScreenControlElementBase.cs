@@ -94,7 +94,7 @@ public class ScreenControlElementBase : Component
     }
 }
 
-/// <summary>Lets the controls of a screen come and go with it.</summary>
+/// <summary>Lets the buttons and other controls of a screen appear and disappear together with it.</summary>
 public sealed class ScreenControlElements : Component, IScreenComponent
 {
     [Authored] private List<ScreenControlElementBase> _elements = [];

@@ -67,7 +67,7 @@ public abstract class AnimatedCanvas : Component
 
     private protected bool HasAnimation => _showHideAnimation.IsValid;
 
-    /// <summary>Lets the pointer reach what lies on the canvas, or not.</summary>
+    /// <summary>Sets whether the mouse and fingers reach what lies on the canvas.</summary>
     public void SwitchInput(bool isActive)
     {
         if (_raycaster is not null) _raycaster.Enabled = isActive;

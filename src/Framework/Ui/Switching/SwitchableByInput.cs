@@ -78,7 +78,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(true);
 }
 
-/// <summary>Changes a part of the interface while the screen is touched, in a way of its own.</summary>
+/// <summary>Changes a part of the interface while the screen is touched, in one of several ways.</summary>
 public sealed class ComplexSwitchableByInputUiElement : InputFollower
 {
     /// <summary>Seconds of game time from the player's touch until the interface changes back; with 0 it never does.</summary>

@@ -9,7 +9,10 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 
     public List<ObjectSkinContainerInfo> SkinContainers => _skinContainers;
 
-    /// <summary>Puts an object to its place on the figure, instead of what was there; none empties the place.</summary>
+    /// <summary>
+    /// Puts an object onto the figure in its place, such as a hat on the head, instead of what was there; none empties the
+    /// place.
+    /// </summary>
     /// <returns>The place that has it now.</returns>
     public ObjectSkinContainerInfo? SetSkin(SkinType type, SceneObject? template, Action<SceneObject>? onCreated = null)
     {

@@ -54,7 +54,9 @@ public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
 /// <summary>Writes the factor that one kind of bonus has in the rating.</summary>
 public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
 {
-    /// <summary>The kind of bonus: upgrades, or the group under which a feature adds to the income.</summary>
+    /// <summary>
+    /// The kind of bonus whose factor is written here: upgrades, or the group under which a feature adds to the income.
+    /// </summary>
     [Authored] private string _source = "";
 
     [Authored] private TextUniversal _text = null!;

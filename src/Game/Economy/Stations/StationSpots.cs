@@ -44,8 +44,8 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
     /// <summary>
-    /// Puts up what all grades of the station have added so far, from the start of the level. What came last may still be
-    /// packed.
+    /// At the start of a level, puts up all that the station's grades have added so far. The last deliveries may still be
+    /// closed.
     /// </summary>
     /// <param name="closed">How many deliveries the player had left closed.</param>
     public void Restore(IReadOnlyCollection<StationGrade> grades, int closed, WholeChange change)

@@ -10,7 +10,7 @@ public sealed class LevelCompleteAllCookingExt : LocalLevelExt
     /// <summary>Called by a cook who has finished a dish; true when all others are finished with it.</summary>
     public bool TryCompleteAllCooking()
     {
-        // Cooks who are made to finish their dishes here call this method again.
+        // Cooks whose dishes are completed here at once call this method again, which must not begin anew.
         if (_isCompleting) return true;
         if (!ProfitService.Instance.AllStationsInstantChance.ChanceCheck) return false;
         _isCompleting = true;

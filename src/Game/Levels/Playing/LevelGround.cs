@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 /// </summary>
 internal static class LevelGround
 {
-    /// <summary>How much of a person may be hidden by a thing.</summary>
+    /// <summary>How high up somebody's legs a thing in the level may hide them without counting as in their way.</summary>
     private const float Shins = 0.2f;
 
     /// <summary>Flowers and other things of the level that are lower than this are in nobody's way.</summary>

@@ -94,7 +94,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public bool TryGetCurrentLevel<T>([NotNullWhen(true)] out T? level) where T : CommonLevel =>
         (level = GetCurrentLevel<T>()) is not null;
 
-    /// <summary>Shows the level by its camera, or shows nothing of it.</summary>
+    /// <summary>Switches the level's camera on or off, and with it whether the level is seen.</summary>
     public void SwitchCamera(bool isActive)
     {
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;

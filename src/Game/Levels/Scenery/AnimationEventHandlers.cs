@@ -19,7 +19,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Tells other objects as well when the animation reaches a named moment.</summary>
+/// <summary>Tells several other objects when an animation reaches one of its named moments.</summary>
 public sealed class AnimationGroupEventHandler : AnimationEventHandler
 {
     [Authored] private List<AnimationEventHandler> _handlers = [];
@@ -48,7 +48,7 @@ public sealed class AnimationImpactsEventHandler : AnimationEventHandler
     protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();
 }
 
-/// <summary>Tells the listeners of the game's messages about a moment of the animation.</summary>
+/// <summary>Sends a message through the game when an animation reaches one of its named moments.</summary>
 public sealed class AnimationKeysEventHandler : AnimationEventHandler
 {
     /// <summary>

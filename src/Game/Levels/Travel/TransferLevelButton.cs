@@ -70,7 +70,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     {
         _waiting?.Kill();
         _waiting = null;
-        // The reminder to travel is about this place only.
+        // The reminder to travel on is about this location only, so it is taken back.
         if (_said is not null) ToastManager.Instance.TakeBack(_said);
         _said = null;
     }

@@ -159,7 +159,7 @@ public abstract class ShownTutorial : IFollower
     /// </summary>
     protected void PointInto(CanvasVisualBase? window) => _window = window;
 
-    /// <summary>Whether the player could press something in the window, were it not for the tutorial.</summary>
+    /// <summary>Whether the player could press something in a window if the tutorial did not lie over it.</summary>
     protected bool IsWithinReach(CanvasVisualBase? window) =>
         window is not null && ScreensManager.Instance.IsWithinReach(window, except: _popup);
 

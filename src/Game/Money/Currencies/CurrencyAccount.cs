@@ -38,7 +38,7 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
         return change;
     }
 
-    /// <param name="fillEvent">Adds to the event what the currency wants to tell the statistics besides.</param>
+    /// <param name="fillEvent">Adds what else there is to tell about the currency to the event for the statistics.</param>
     public void Report(double change, ResourceChangeInfo changeInfo, Action<Dictionary<string, object>>? fillEvent = null) =>
         Report(Config.ChangeAnalyticsName, change, changeInfo, fillEvent);
 

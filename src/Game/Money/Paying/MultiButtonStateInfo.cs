@@ -41,7 +41,7 @@ public sealed class LockedMultiStateInfo : MultiButtonStateInfo
         controller.TryGetState<LockedMultiButtonStateComponent>(out var state) ? state : null;
 }
 
-/// <summary>The button asks for a price.</summary>
+/// <summary>The state of a pay button in which it asks for a price.</summary>
 public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 {
     [Authored] private CommonSpendInfo _spendInfo = new();

@@ -36,7 +36,7 @@ public sealed class CommonProgressionController
 
     public event Action? OnProgressChangedVoid;
 
-    /// <summary>Raised when the experience stands at the beginning again.</summary>
+    /// <summary>Raised when the collected experience is at its lowest value again.</summary>
     public event Action? OnProgressEmptied;
 
     public CommonProgressionSetup Settings { get; }

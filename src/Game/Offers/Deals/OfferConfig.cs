@@ -81,7 +81,7 @@ public sealed class PopupOfferConfigExt : OfferConfigExt
     [Authored] public ResourceAssetLink PopupPrefab { get; private set; } = new();
 }
 
-/// <summary>Places in which an offer can be seen.</summary>
+/// <summary>The places of the interface in which a shop offer can be seen.</summary>
 public static class CustomViewTag
 {
     public const string Banner = "Banner";

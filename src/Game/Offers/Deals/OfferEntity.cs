@@ -114,7 +114,9 @@ public sealed class OfferEntity : IFollower
         RefreshCanShow();
     }
 
-    /// <summary>Places a view of the offer; none where the offer has no look.</summary>
+    /// <summary>
+    /// Puts a view of the offer into a place of the interface; none where the offer has no look for such a place.
+    /// </summary>
     /// <param name="tag">One of <see cref="CustomViewTag"/>: the place where the offer is shown.</param>
     public OfferView? CreateViewPrefab(SceneObject root, string tag)
     {

@@ -9,7 +9,7 @@ public sealed class ForceShowOfferSequentialExecutorImpl : SequentialExecutorImp
 {
     [Authored] public OfferConfig Offer { get; set; } = null!;
 
-    /// <summary>Whether the offer comes by itself; otherwise a press has led there.</summary>
+    /// <summary>Whether the offer's window opens by itself; otherwise a press of the player has led there.</summary>
     public bool IsUnasked { get; init; }
 
     public override bool IsNews => IsUnasked;

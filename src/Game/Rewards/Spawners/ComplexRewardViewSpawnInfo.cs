@@ -58,7 +58,7 @@ public sealed class RewardAssemblyTypeComplexSpawnImpl : ComplexSpawnImpl
     public override bool CanSpawn(CommonRewardEntity rewardEntity) => rewardEntity.Reward.GetType() == _reward.GetType();
 }
 
-/// <summary>Chooses rewards of the same kind as another one.</summary>
+/// <summary>Picks out the rewards that are of the same kind as a given reward.</summary>
 public sealed class RewardTypeComplexSpawnImpl : ComplexSpawnImpl
 {
     [Authored] private RewardSO _reward = null!;

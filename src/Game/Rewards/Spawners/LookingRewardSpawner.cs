@@ -16,7 +16,9 @@ public abstract class LookingRewardSpawner : RewardSpawner
     /// </summary>
     [Authored] public string InfoId { get; private set; } = "";
 
-    /// <summary>Changed looks for single rewards. They win over the changed look for all rewards.</summary>
+    /// <summary>
+    /// Special looks for single rewards. A reward that has one does not take the special look for all rewards.
+    /// </summary>
     [Authored] public List<OverrideRewardInfo> OverrideByReward { get; private set; } = [];
 
     public override void ApplyInfoTag(string tag)

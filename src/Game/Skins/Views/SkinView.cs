@@ -130,7 +130,7 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;
 
-    /// <summary>Whether the extension wants the view of the piece of clothing to be marked.</summary>
+    /// <summary>Whether this part of the view wants a mark on the piece of clothing that is shown.</summary>
     public virtual bool CanNotify => false;
 
     /// <summary>

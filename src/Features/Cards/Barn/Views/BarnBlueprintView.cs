@@ -152,13 +152,13 @@ public sealed class CanCreateBlueprintViewExt : SwitcherBlueprintViewExt
     protected override ChangeableValue<bool> IsOn => Blueprint.CanCreate;
 }
 
-/// <summary>Switches something on until the player has looked at the recipe.</summary>
+/// <summary>Switches a part of the interface on until the player has looked at the recipe.</summary>
 public sealed class NewSwitcherBlueprintViewExt : SwitcherBlueprintViewExt
 {
     protected override ChangeableValue<bool> IsOn => Blueprint.Save.IsNew;
 }
 
-/// <summary>Switches something on while the recipe can be used and the player has already looked at it.</summary>
+/// <summary>Switches a part of the interface on while the recipe can be used and the player has already looked at it.</summary>
 public sealed class NotificationSwitchBlueprintViewExt : SwitcherBlueprintViewExt
 {
     protected override ChangeableValue<bool> IsOn => Blueprint.IsNotification;

@@ -16,7 +16,7 @@ public sealed class StationProfitUiElement : Component
 
     private Routine? _hide;
 
-    /// <summary>Raised when the time of this news about the station is over.</summary>
+    /// <summary>Raised when a piece of news about the station has been shown for long enough.</summary>
     public event Action<StationProfitUiElement>? OnFinished;
 
     public void Initialize(string format, int value, Sprite? gradeSprite)

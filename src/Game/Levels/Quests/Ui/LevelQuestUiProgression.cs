@@ -56,7 +56,9 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>Further widgets of the goal's panel.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Seconds in which a new goal does not help yet: a further press was meant for the last goal's reward.</summary>
+    /// <summary>
+    /// Seconds in which a press on a new goal does nothing yet: it was still meant for the last goal's reward.
+    /// </summary>
     private const float Calm = 0.7f;
 
     /// <summary>
