@@ -8,7 +8,7 @@ public abstract class SkinEntityExt : OwnedPart<SkinRewardEntity>
     public SkinRewardEntity Skin => Owner;
 }
 
-/// <summary>Adds something to a whole kind of clothing.</summary>
+/// <summary>An extension that adds something to the store of one kind of clothing, such as Robin's clothes.</summary>
 public abstract class SkinHandlerExt : OwnedPart<ISkinHandler>
 {
     public ISkinHandler Handler => Owner;
@@ -33,13 +33,15 @@ public interface ICreateSkinEntityExt
     SkinEntityExt CreateNewEntity { get; }
 }
 
-/// <summary>Something that is special about a whole kind of clothing.</summary>
+/// <summary>
+/// A part of the settings for one kind of clothing that only some kinds have, such as how its pieces are earned.
+/// </summary>
 public abstract class SkinHandlerConfigExt : ISelfChecking
 {
     public virtual IEnumerable<string> FindMistakes() => [];
 }
 
-/// <summary>A configuration that adds an extension to the store of clothes.</summary>
+/// <summary>Settings for a kind of clothing that add an extension to the store of these clothes.</summary>
 public interface ICreateHandlerExt
 {
     SkinHandlerExt CreateExt { get; }

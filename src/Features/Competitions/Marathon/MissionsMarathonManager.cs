@@ -105,7 +105,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         LocalGameManager.Instance.ShowTransitionTask(() => CreateLevel(marathon), TransitionType.Black);
     }
 
-    /// <summary>Hands over what was won in a marathon that is over, if there is anything and nothing stands in the way.</summary>
+    /// <summary>
+    /// Opens the window with the rewards of a marathon that is over, if some were not collected and its conditions hold.
+    /// </summary>
     public PopupBase? TryShowCollect()
     {
         if (Winnings is not { } tasks || !CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;

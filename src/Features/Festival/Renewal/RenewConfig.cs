@@ -40,7 +40,9 @@ public sealed class RenewPurchaseConfig
     public List<RenewPurchaseConfigExt> Exts { get; set; } = [];
 }
 
-/// <summary>A further property of a way to make festivals longer.</summary>
+/// <summary>
+/// A part of the settings for a way to make festivals longer that only some ways have, such as a changing price.
+/// </summary>
 public abstract class RenewPurchaseConfigExt;
 
 /// <summary>A way to make festivals longer that has a part in the running game.</summary>

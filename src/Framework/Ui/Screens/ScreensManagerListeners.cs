@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>Lets conditions look again when the player is deeper in windows, or less deep.</summary>
+/// <summary>Lets conditions be checked again when a window opens above the others, or closes.</summary>
 public sealed class ScreensManagerNestingListener : IConditionController
 {
     public ScreensManagerNestingListener(ScreensManager manager) =>

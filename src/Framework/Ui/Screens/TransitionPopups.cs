@@ -10,7 +10,7 @@ public enum TransitionBlockUiHideType
     /// </summary>
     None = 0,
 
-    /// <summary>The player's hands are free as soon as the cover of the transition goes.</summary>
+    /// <summary>The player can press buttons again as soon as the cover of the transition begins to go.</summary>
     StartHide = 1,
 
     /// <summary>The player can press buttons again only when the cover of the transition has gone.</summary>

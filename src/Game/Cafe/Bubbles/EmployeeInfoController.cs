@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Somebody of the staff shows what it carries.</summary>
+/// <summary>Shows in a bubble what a cook or waiter carries.</summary>
 public sealed class EmployeeInfoController : CharacterInfoImpl
 {
     /// <summary>

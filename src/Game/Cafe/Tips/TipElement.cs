@@ -69,7 +69,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// </summary>
     public CommonRewardsList Rewards { get; private set; } = null!;
 
-    /// <summary>Whether one of the guests has left more than usual.</summary>
+    /// <summary>Whether one of the guests has left a larger tip than usual.</summary>
     public ChangeableValue<bool> IsXReward { get; } = new();
 
     /// <summary>The reward that the guest's tip on the counter shows.</summary>

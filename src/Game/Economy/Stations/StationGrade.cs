@@ -54,7 +54,7 @@ public sealed class StationGrade
     /// <summary>The place of the station's grade among the grades of its group, from 0.</summary>
     public int GroupIndex { get; init; }
 
-    /// <summary>The rewards that the station's grade promises by itself.</summary>
+    /// <summary>The rewards that the content file names for this grade of the station.</summary>
     public IReadOnlyList<CommonRewardEntity> OwnRewards { get; init; } = [];
 
     /// <summary>

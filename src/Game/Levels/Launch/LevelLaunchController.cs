@@ -35,7 +35,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
 
     public event Action? OnLaunchStart;
 
-    /// <summary>The whole launch of the level is over.</summary>
+    /// <summary>Whether the launch of the level is over, with all greetings and windows that belong to it.</summary>
     public bool IsComplete { get; private set; }
 
     /// <summary>Whether the player reads, or is about to read, what the level has earned while they were away.</summary>

@@ -5,7 +5,7 @@ public abstract class LocalLevelExt : CommonLevelExt
 {
     public Level LocalLevel { get; private set; } = null!;
 
-    /// <summary>Called when the player sets out for the next level. What is changed now is saved with that.</summary>
+    /// <summary>Called when the player sets out for the next level. Changes that are made here are still saved.</summary>
     /// <param name="next">Takes along what the player has earned here and not taken.</param>
     public virtual void PrepareForTransfer(LocalLevelsManagerSave next) { }
 

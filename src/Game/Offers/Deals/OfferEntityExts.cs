@@ -25,7 +25,7 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
         LocalGameManager.Instance.GameSequential.Add(Entity.ShowPopupSequential);
     }
 
-    /// <summary>Calls a handler now and then each second, to keep the time that is left of an offer up to date.</summary>
+    /// <summary>Calls a handler at once and then every second, to keep the time that is left of an offer up to date.</summary>
     protected void FollowTime(Action handler)
     {
         this.EverySecond(handler);

@@ -36,7 +36,7 @@ public sealed class OfferContainerSaveData
     [StovanicSave] public DateTime LastShowDate { get; set; } = DateTime.MinValue;
 }
 
-/// <summary>The state of an offer that comes again.</summary>
+/// <summary>Whether an offer that comes again and again can be had just now, or rests.</summary>
 public enum OfferState
 {
     None = 0,

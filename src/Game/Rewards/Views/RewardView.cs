@@ -51,7 +51,9 @@ public sealed class RewardView : Component
     /// <summary>The place, size and activity of a reward's view, which several owners change.</summary>
     [Authored(Own = true)] private ComplexTransform? _complexRoot;
 
-    /// <summary>Extensions that add behaviour to the reward's view; variants add theirs in the other lists.</summary>
+    /// <summary>
+    /// Extensions that add behaviour to a reward's view. Views that build on this one can add theirs in the further lists.
+    /// </summary>
     [Authored] private List<RewardUiExt> _exts = [];
     [Authored] private List<RewardUiExt> _exts1 = [];
     [Authored] private List<RewardUiExt> _exts2 = [];
