@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Draws over a picture what its things are called and where they stand, to place others beside them.</summary>
+/// <summary>
+/// Writes on a picture of the game what the things in it are called and where they stand, so that others can be placed beside
+/// them.
+/// </summary>
 internal sealed class PlacesOverlay(SKCanvas canvas)
 {
     private static readonly SKColor LevelColor = new(0xC0, 0x18, 0x50);

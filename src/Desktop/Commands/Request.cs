@@ -30,7 +30,10 @@ internal sealed record Request
     /// <summary>Draw the names, areas, points and ways of the level over the picture.</summary>
     public bool Places { get; init; }
 
-    /// <summary>The level at which the game begins, counted through all places; none for the player's own.</summary>
+    /// <summary>
+    /// The number of the level at which the game begins, counted through all locations; none for the level that the player has
+    /// reached.
+    /// </summary>
     public int? Level { get; init; }
 
     /// <summary>Begin like a new player, who is first asked for consent and sees the story.</summary>

@@ -149,8 +149,8 @@ internal sealed class Pace
     {
         var bar = new Bar($"level {number}", minutes, "minutes");
         var isEarly = number <= LevelLengths.Length;
-        // No limits of time hold for the first places in short visits, nor for any place when the road begins anew. Players
-        // who begin later have fewer clothes than the first places count on.
+        // No length is expected of the first levels in short visits, nor of any level when the road begins anew. Players who
+        // begin later have fewer clothes than the first levels count on.
         if (number > _diary.PlacesCount || (isEarly && (IsInVisits || !IsFromStart))) return bar;
         var (least, most) = IsInVisits ? VisitedLevelLength : isEarly ? LevelLengths[number - 1] : LaterLevelLength;
         return bar with { Least = least, Most = most };

@@ -64,7 +64,7 @@ public sealed class Tone
         var (smooth, rough) = (Follow(LowPass, none: 1), Follow(HighPass, none: 0));
         var bend = Math.Pow(2, Glide / 12 / Math.Max(count, 1));
         var shape = new Swell(this, count, held);
-        // The noise in a tone starts from an odd number, since it would never leave 0.
+        // The random noise in a tone starts from an odd number, since from 0 it would stay at 0 for ever.
         var noise = 0x9E3779B9u * (uint)(2 * seed + 1);
         double phase = 0, step = Pitch.Frequency(Pitch.Parse(Note) + halfTones) / SoundClip.SampleRate;
         float heard = 0, low = 0;

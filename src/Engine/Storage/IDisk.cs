@@ -169,7 +169,9 @@ public static class DiskExtensions
         disk.Replace(name, bytes);
     }
 
-    /// <summary>A name for a file that is put aside, which overwrites none that was put aside before.</summary>
+    /// <summary>
+    /// Finds a name for a file that is to be kept, such as an old save, so that it overwrites none that was kept before.
+    /// </summary>
     public static string FindFreeName(this IDisk disk, string name, string beforeNumber = "")
     {
         var taken = disk.List();

@@ -6,7 +6,7 @@ namespace Farmstead.LadderRewards;
 /// <summary>The config of the ladders of rewards, which take turns.</summary>
 public sealed class ManagerConfig : ConfigAsset
 {
-    /// <summary>All ladders, in the order of their turns.</summary>
+    /// <summary>All ladders of rewards, in the order in which they take turns.</summary>
     [Authored] public List<EntityConfig> Entities { get; private set; } = [];
 
     /// <summary>The conditions for the first ladder of rewards, which comes when all of them hold.</summary>
@@ -36,6 +36,6 @@ public sealed class EntityConfig : ConfigAsset
     /// <summary>The steps of the ladder of rewards, from below.</summary>
     [Authored] public List<MultiStateRewardInfo> Infos { get; private set; } = [];
 
-    /// <summary>The window that shows the ladder, with as many steps as the ladder has.</summary>
+    /// <summary>The window that shows the ladder of rewards, with as many steps as the ladder has.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();
 }

@@ -36,7 +36,7 @@ public sealed class LadderRewardsEntity
 
     public ChangeableValue<EntityState> State => SaveData.State;
 
-    /// <summary>The steps of the ladder, the lowest first.</summary>
+    /// <summary>The steps of the ladder of rewards, the lowest first.</summary>
     public IReadOnlyList<LadderRewardInfo> Infos => _infos;
 
     /// <summary>The ladder's next step; none when all are taken.</summary>

@@ -23,7 +23,7 @@ public sealed class CameraController : Component
     [Authored] private VectorAxis _defaultControlRotationAxis = VectorAxis.All;
     [Authored] private List<CameraInfo> _cameraInfos = [];
 
-    /// <summary>The camera that is moved; left out, the one on the own object.</summary>
+    /// <summary>The camera that is moved; left out, the one on the same object.</summary>
     [Authored] private Camera? _currentCamera;
 
     /// <summary>The least distance at which the camera looks ahead, so that it always knows where.</summary>
@@ -227,7 +227,10 @@ public sealed class CameraController : Component
         else _journey.Begin(info, _prevCameraType, switchCallback, setupCallback);
     }
 
-    /// <summary>Forgets everything that was asked of the camera beyond its view.</summary>
+    /// <summary>
+    /// Lets the camera forget what it was told to look at, and every shift and direction that was asked for besides its usual
+    /// view.
+    /// </summary>
     public void ResetDefault()
     {
         CurrentLookTarget = null;

@@ -37,7 +37,7 @@ public class GameImpactInfo
     public override string ToString() => $"{_taptic}, {_sfxUnit?.Name ?? "no sound"}";
 }
 
-/// <summary>A sound with a knock in the hand that is described once and used by several owners.</summary>
+/// <summary>A sound with a vibration that is described once and used by several owners.</summary>
 public sealed class ScriptableImpactInfo : ConfigAsset
 {
     [Authored] private GameImpactInfo _impactInfo = new();

@@ -111,7 +111,10 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
         }
     }
 
-    /// <summary>Asks for the account's copy, since others may have played since the last time.</summary>
+    /// <summary>
+    /// Asks the player's account for its copy of the farm, since somebody may have played on another machine since the last
+    /// time.
+    /// </summary>
     private bool TryFetch(ICloudSaves cloud, string player)
     {
         try

@@ -111,7 +111,9 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         if (Clock.UtcNow > SaveDate) SaveDate = Clock.UtcNow;
     }
 
-    /// <summary>The player goes on with this farm and not with another one.</summary>
+    /// <summary>
+    /// Notes in the save that the player goes on with this farm instead of another one, whose history it takes over.
+    /// </summary>
     public void Prefer(string? otherText)
     {
         if (Read(otherText) is { } other) Past = FarmPast.Join(Past, other.Past);

@@ -100,7 +100,8 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     public Dictionary<string, string>? ReadKept(string name) => TryRead(name) is { } bytes ? SaveJournal.Read(bytes) : null;
 
     /// <summary>
-    /// A farm that was put aside takes the place of this one, which is put aside. Wherever the machine stops, both are there.
+    /// Goes back to an earlier farm that was kept, and keeps the present one in its place. Wherever the machine stops, both are
+    /// there.
     /// </summary>
     public void Swap(string name, IReadOnlyDictionary<string, string> records)
     {

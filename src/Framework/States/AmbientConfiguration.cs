@@ -1,6 +1,6 @@
 namespace Farmstead.States;
 
-/// <summary>The light that comes from everywhere.</summary>
+/// <summary>The settings of the light that falls on everything in a scene from all sides.</summary>
 [Authored]
 public sealed class AmbientConfiguration
 {

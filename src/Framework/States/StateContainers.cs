@@ -70,8 +70,8 @@ public class CustomSwitcherObjectContainer<TInfo, TState> : ObjectContainer<TInf
     where TState : class
 {
     /// <summary>
-    /// Shows a state with the look that a table has for it, and gives that entry; none, with everything off, for a state that
-    /// the table lacks.
+    /// Gives an object the look that a table lists for a state, and returns that look. For a state that the table lacks,
+    /// everything is off.
     /// </summary>
     public TInfo? ApplyState(TState state) => Switcher.ApplyState(this, state);
 }

@@ -61,7 +61,7 @@ public static class FirstFinds
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
     /// <summary>
-    /// How many things have come so far from chests or packs that bring something new in the rhythm of this name.
+    /// How many things the player has got so far from the chests or packs that share this rhythm of bringing something new.
     /// </summary>
     public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
 

@@ -42,7 +42,7 @@ public sealed class CommonSettingsContainerInfo
     public CommonSettingsUiTag UiTag { get; set; }
 }
 
-/// <summary>The config of what one setting does.</summary>
+/// <summary>The config of one entry in the game's settings: what it does, and its name in the statistics.</summary>
 public sealed class CommonSettingsElementConfig : ConfigAsset
 {
     [Authored] private CommonSettingsExtBase _ext = new DummySettingsExt();

@@ -34,7 +34,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
 /// <summary>Which pieces of clothing a blueprint uses up, and which piece it makes of them.</summary>
 public sealed class BlueprintSkinInfo : Cafe.SkinInfo
 {
-    /// <summary>The pieces of clothing that are used up when a better one is made by this drawing.</summary>
+    /// <summary>The pieces of clothing that are used up when a better one is made by this blueprint.</summary>
     [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
 
     /// <summary>The piece of clothing that the player gets for those which this drawing uses up.</summary>

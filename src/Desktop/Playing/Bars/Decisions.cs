@@ -32,7 +32,8 @@ internal sealed class Decisions
     private double _here;
 
     /// <summary>
-    /// By places, the longest time without a new stall, an upgrade, a person or a step of the stage to buy, and when it ended.
+    /// For each location, the longest time without a new stall, an upgrade, a person or a step of the festival building to buy,
+    /// and when it ended.
     /// </summary>
     public List<(double Time, double Until)> Sameness { get; } = [default];
 

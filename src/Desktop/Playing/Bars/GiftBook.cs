@@ -10,7 +10,8 @@ namespace Farmstead.Desktop;
 internal sealed class GiftBook
 {
     /// <summary>
-    /// The names under which the books list coins that guests pay, or that the farm earns while the player is elsewhere.
+    /// The names under which the automatic player's records list coins that guests pay, or that the farm earns while the player
+    /// is elsewhere.
     /// </summary>
     private static readonly string[] Paid = ["game_screen order", "game_screen tips", "tips", "market_trip"];
 

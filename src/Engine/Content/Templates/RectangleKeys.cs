@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>Reads how an object lies on a canvas: "rect".</summary>
+/// <summary>Reads "rect" in a content file, which says where and how large an object lies on a canvas.</summary>
 internal sealed class RectangleKeys(ValueReader values, MistakeList mistakes)
 {
     private const string Fill = "fill";

@@ -182,7 +182,10 @@ public sealed class DrawOrder
 
     private List<DrawPlace> SpareFor(bool isInterface) => isInterface ? _spareOfInterface : _spareOfLevel;
 
-    /// <summary>Everything that the objects above an object mean for how it is drawn.</summary>
+    /// <summary>
+    /// What the objects above an object mean for how it is drawn, such as their canvas, their opacity and the area that clips
+    /// it.
+    /// </summary>
     private struct Surroundings
     {
         public Canvas? Canvas;

@@ -66,7 +66,7 @@ public sealed class Sprite : EngineObject
         _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 }
 
-/// <summary>The changes that are made to a drawing: its look.</summary>
+/// <summary>What is changed about a drawing when it is shown: its colours, and the filter over it.</summary>
 /// <param name="Style">A style sheet that replaces colours; none for those of the file.</param>
 internal readonly record struct SpriteLook(string? Style, PictureFilter Filter)
 {

@@ -61,8 +61,8 @@ public abstract class PointerInputModule : InputModule
     protected void ProcessMove(PointerRecord pointer) => MoveInto(pointer, pointer.Hit.Object);
 
     /// <summary>
-    /// Tells everything that the pointer is no longer in that it has left, and <paramref name="target"/> and all above it that
-    /// it has come.
+    /// Tells all objects that the pointer has left them, and <paramref name="target"/> and all objects above it that the
+    /// pointer has come.
     /// </summary>
     protected void MoveInto(PointerRecord pointer, SceneObject? target)
     {

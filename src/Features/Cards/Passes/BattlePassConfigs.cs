@@ -55,7 +55,9 @@ public sealed class LineElementConfig
 /// <summary>The pass that goes on with each place that the player reaches.</summary>
 public sealed class LevelPassConfig : ConfigAsset
 {
-    /// <summary>The places that the pass goes along. Its progress is the number of the highest one.</summary>
+    /// <summary>
+    /// The locations along which this pass leads. Its progress is the number of the highest one that the player has reached.
+    /// </summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
     [Authored] public BattlePassConfig Pass { get; private set; } = null!;

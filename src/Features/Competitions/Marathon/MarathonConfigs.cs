@@ -6,7 +6,7 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The config of the missions marathons, and of when they come.</summary>
+/// <summary>The config of the marathons with their missions, and of when they come.</summary>
 public sealed class MarathonManagerConfig : ConfigAsset
 {
     /// <summary>How long a new player waits for the first marathon.</summary>

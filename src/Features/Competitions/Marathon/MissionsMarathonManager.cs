@@ -17,7 +17,7 @@ public enum MarathonState
 {
     None = 0,
 
-    /// <summary>The player reads about the marathon.</summary>
+    /// <summary>The player looks at the window about the marathon.</summary>
     Popup = 1,
 
     /// <summary>The player is in the marathon's level, or on the way there.</summary>

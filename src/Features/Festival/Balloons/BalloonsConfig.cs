@@ -56,7 +56,9 @@ public sealed class PackInfo : RandomDataInfo
 {
     public PackInfo() { }
 
-    /// <summary>Makes a copy of a pack of balloon rewards, from which rewards can be used up.</summary>
+    /// <summary>
+    /// Copies a pack of balloon rewards from the config, so that the copy can count how often each reward may still be drawn.
+    /// </summary>
     public PackInfo(PackInfo source, int configPackIndex)
     {
         (Chance, ConfigPackIndex) = (source.Chance, configPackIndex);

@@ -116,7 +116,9 @@ public sealed class IngameDirectionView : Component
     /// <summary>How fast the pointer flies, in units of the level a second.</summary>
     [Authored] private float _speed = 8;
 
-    /// <summary>How far from the middle of the screen the pointer's way bends.</summary>
+    /// <summary>
+    /// The pointer flies in a bow past the middle of the screen; this is how far from the middle the bow bends.
+    /// </summary>
     [Authored] private float _controlPointsDistance = 2;
 
     /// <summary>Raised when a pointer that has flown through the level is at the end of its way.</summary>

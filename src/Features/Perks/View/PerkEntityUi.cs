@@ -12,7 +12,9 @@ public sealed class PerkEntityUi : IFollower
     /// <summary>The cloth below the talent's picture.</summary>
     [Authored] private Image? _cloth;
 
-    /// <summary>Whether the talent's cloth is shown as it is where one talent is looked at closely.</summary>
+    /// <summary>
+    /// Whether the talent lies on a wide strip of cloth, as where one talent is looked at closely, instead of on a patch.
+    /// </summary>
     [Authored] private bool _isClose;
 
     [Authored] private TextUniversal? _perkName;

@@ -26,7 +26,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
 
     public Mixer Mixer { get; } = info.Mixer;
 
-    /// <summary>The volume of the channel from 0 to 1, as a slider shows it.</summary>
+    /// <summary>The volume of one kind of sound, such as the music, from 0 to 1, as a slider shows it.</summary>
     public ChangeableValue<float> Volume => _saveData.Volume;
 
     public bool StateValue => IsAudioEnabled;

@@ -22,7 +22,7 @@ public sealed class EffectParameter : ISelfChecking
     /// <summary>How the effect on the sound comes; left out, it is there at once.</summary>
     public AudioEffectPlaySetup? ApplyInfo { get; set; }
 
-    /// <summary>How the effect on the sound goes; left out, it is gone at once.</summary>
+    /// <summary>How the effect on the sound ends; left out, it stops at once.</summary>
     public AudioEffectPlaySetup? ResetInfo { get; set; }
 
     public IEnumerable<string> FindMistakes()

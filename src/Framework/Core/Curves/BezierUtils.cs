@@ -3,7 +3,7 @@ namespace Farmstead.Core;
 /// <summary>Points on curves, for things that fly.</summary>
 public static class BezierUtils
 {
-    // A flight begins just after its start, where the flying thing already is.
+    // A thing that flies along a curve begins just after the curve's start, since it is at the start already.
     private const float FirstShare = 0.01f;
     private const float Overshoot = 0.011f;
 

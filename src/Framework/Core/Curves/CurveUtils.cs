@@ -2,7 +2,7 @@ namespace Farmstead.Core;
 
 public static class CurveUtils
 {
-    /// <summary>The time of the last key as a whole number: the maximum level of a curve over levels.</summary>
+    /// <summary>The highest level that a curve over levels reaches: the time of its last key, as a whole number.</summary>
     public static int LastTimeInt(this Curve curve) => MathUtils.RoundToInt(curve.End);
 
     /// <summary>

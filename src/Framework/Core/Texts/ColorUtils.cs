@@ -11,7 +11,10 @@ public static class ColorUtils
 
     public static string Hash(this Color color) => string.Join('_', Channels(color));
 
-    /// <summary>The channels of a colour one after another as a number, as far as it holds them.</summary>
+    /// <summary>
+    /// A number that stands for a colour: its red, green, blue and alpha written one after another, as far as the number can
+    /// hold them.
+    /// </summary>
     public static uint HashInt(this Color color) =>
         unchecked((uint)ulong.Parse(string.Concat(Channels(color)), CultureInfo.InvariantCulture));
 

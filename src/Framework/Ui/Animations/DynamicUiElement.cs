@@ -36,7 +36,7 @@ public sealed class DynamicUiElement : Component
 
     public IReadOnlyList<UiTweenSettings> AnimationsSettings => _animationsSettings;
 
-    /// <summary>The animations of the element; empty before <see cref="Setup"/>.</summary>
+    /// <summary>The animations of this part of the interface; empty before <see cref="Setup"/>.</summary>
     public IReadOnlyList<UiAnimationTweenBase> AnimationTweens => _animationTweens ?? [];
 
     /// <summary>

@@ -11,7 +11,7 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>Whether the elements are animated in real time, also while the game stands still.</summary>
     [Authored] private bool _isUnscaled = true;
 
-    /// <summary>Seconds before the animation begins that shows the elements.</summary>
+    /// <summary>Seconds before the animation begins with which these parts of the interface appear.</summary>
     [Authored] private float _startShowDelay;
 
     [Authored] private DynamicUiSequenceInfo _sequenceInfo = new();

@@ -28,7 +28,7 @@ public sealed class DynamicUiSequenceInfo
     /// </summary>
     public float CommonDelay { get; set; }
 
-    /// <summary>Seconds before each element's animation begins when elements are hidden.</summary>
+    /// <summary>Seconds that each part of the interface waits before the animation begins that hides it.</summary>
     public float CommonHideDelay { get; set; }
 
     public List<DynamicUiElementInfo> ElementInfos { get; set; } = [];

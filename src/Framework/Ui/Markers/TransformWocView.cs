@@ -27,7 +27,7 @@ public class TransformWocView : Component, IFollower
 
     public IWocTarget? Target { get; private set; }
 
-    /// <summary>The area of the screen where the marked thing itself can be seen.</summary>
+    /// <summary>The area of the screen in which a marked thing of the level counts as seen.</summary>
     public Area SightBounds { get; private set; }
 
     /// <summary>The area of the screen where marks that point to things in the level may be.</summary>

@@ -22,14 +22,16 @@ public sealed class GrowingNumber : Component
     /// </summary>
     [Authored] private float _growthTime = 0.9f;
 
-    /// <summary>Plays when the text appears and disappears that says by how much a number has grown.</summary>
+    /// <summary>The animation with which the text comes and goes that says by how much a number has grown.</summary>
     [Authored] private DynamicUiElementsSequence _growthSequence = null!;
 
     private Tween? _counting;
     private Tween? _growthStay;
     private double _written;
 
-    /// <summary>The number before it began to grow; none while nothing grows.</summary>
+    /// <summary>
+    /// The number as it was before it began to grow, from which the growth is counted; none while nothing grows.
+    /// </summary>
     private double? _rowStart;
 
     /// <summary>Shows the number at once, without counting up to it.</summary>

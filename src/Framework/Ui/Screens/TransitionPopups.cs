@@ -95,7 +95,7 @@ public class DynamicTransitionPopup : CommonTransitionPopupBase
     }
 }
 
-/// <summary>The transition's cover between two levels.</summary>
+/// <summary>The cover that hides the change from one level to another.</summary>
 public sealed class TransitionPopup : DynamicTransitionPopup;
 
 /// <summary>The black cover of a transition, where nothing else shall be seen.</summary>

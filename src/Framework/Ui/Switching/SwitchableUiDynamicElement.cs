@@ -12,7 +12,9 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Whether the element is on until somebody switches it.</summary>
     [Authored] private bool _defaultValue = true;
 
-    /// <summary>Whether the animation plays only when the element is switched the other way.</summary>
+    /// <summary>
+    /// Whether the animation plays only when the element really changes between on and off, not when it is told the same again.
+    /// </summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
     /// <summary>Whether the animated element was last switched on or off; nothing once it is out of sight.</summary>

@@ -66,7 +66,9 @@ public sealed class PositionPunchUiAnimationTween(PositionPunchUiTweenSettings s
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
 }
 
-/// <summary>Shakes an object about where it looks, ever weaker, the same way in both directions.</summary>
+/// <summary>
+/// Shakes an object by turning it to and fro, ever weaker, in the same way whether the animation shows or hides something.
+/// </summary>
 [Authored]
 public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
 {

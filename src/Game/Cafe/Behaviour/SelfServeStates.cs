@@ -64,7 +64,7 @@ public sealed class CompleteOrderSelfServiceCustomerState : SelfServeStepStateBa
     protected override void Step() => Cooked.Collect();
 }
 
-/// <summary>A guest has made everything that it wanted.</summary>
+/// <summary>A state in which a guest who serves themselves has made everything that they wanted.</summary>
 public sealed class FinishOrderSelfServiceCustomerStateLink : CharacterStateLink<FinishOrderSelfServiceCustomerState>;
 
 public sealed class FinishOrderSelfServiceCustomerState : SelfServeStepStateBase

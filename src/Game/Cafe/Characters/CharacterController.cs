@@ -15,7 +15,7 @@ public abstract class CharacterController : OwnedPart<Character>
     public void InitialCreate() => InitialCreateImpl();
 
     /// <summary>
-    /// Called at the start of each life of the figure, before anybody else adjusts it: forgets the last life.
+    /// Called each time that the figure comes into the level, before anybody else adjusts it: forgets its last stay.
     /// </summary>
     protected virtual void InitialCreateImpl() { }
 }

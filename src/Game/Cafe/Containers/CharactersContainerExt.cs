@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Changes something about each figure that comes to a container.</summary>
+/// <summary>Changes something about each figure that joins a group, such as the guests.</summary>
 public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
 {
     public ISpecificContainer Container => Owner;

@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A container that holds guests, and says how many it wants.</summary>
+/// <summary>A group of guests in the level, which says how many it wants.</summary>
 public abstract class CustomerContainer : SpecificCharactersContainer<CustomerImpl>
 {
     [Authored] private CustomerSpawnData _defaultSpawnData = new();

@@ -150,7 +150,7 @@ public sealed class PlayerController : LevelControllerMB
 {
     [Authored] private EmployeeSpawnData _spawnData = new();
 
-    /// <summary>The container of the player's own figure.</summary>
+    /// <summary>The group of staff that the player's own figure belongs to.</summary>
     [Authored] private EmployeeContainer _playerContainer = null!;
 
     protected override void InitializeImpl()

@@ -13,12 +13,14 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 
     private readonly List<LevelCharactersContainer> _currentContainers = [];
 
-    /// <summary>The order in which the containers of figures that make up a group have their turns.</summary>
+    /// <summary>
+    /// The order in which the groups of figures, such as guests, that make up a larger group have their turns.
+    /// </summary>
     public enum ContainerExtractType
     {
         None = 0,
 
-        /// <summary>Each time another container of the group has its turn to bring a figure, drawn by chance.</summary>
+        /// <summary>The groups of figures have their turns in an order that is drawn anew each time.</summary>
         Shuffle = 1,
 
         /// <summary>Of several groups of people in the level, the last one has its turn first.</summary>

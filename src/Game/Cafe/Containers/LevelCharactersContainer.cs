@@ -5,7 +5,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Holds the figures of a level that belong together, or several such containers.</summary>
+/// <summary>Holds a group of figures in the level, such as guests or staff, or several such groups.</summary>
 public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterContainer
 {
     /// <summary>The points where figures appear.</summary>
@@ -27,7 +27,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public ActionsContainer<LevelCharactersContainer> OnSpeedAdded { get; set; } = new();
 
-    /// <summary>Names the container of figures within one run of the game.</summary>
+    /// <summary>The name that tells this group of figures, such as guests, from others within one run of the game.</summary>
     public string Id { get; private set; } = "";
 
     /// <summary>A place where a new figure can appear in the level, chosen by chance each time.</summary>

@@ -21,7 +21,8 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private readonly List<Character> _characters = [];
 
-    // The kinds of figures in the container, at the same indexes as the figures; empty where a figure is of another kind.
+    // For each figure in the group, the part that makes it a guest or one of the staff; empty where the figure is of another
+    // kind.
     private readonly List<T?> _impls = [];
     private readonly List<ICharacterParameter> _parameters = [];
 

@@ -47,7 +47,9 @@ public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollow
         RefreshTimer();
     }
 
-    /// <summary>The time of the pot stands still while nobody eats from it.</summary>
+    /// <summary>
+    /// Brings the time until the animals' food is cooked up to date. Nothing happens while no animal eats this food yet.
+    /// </summary>
     public void RefreshTimer()
     {
         if (!CanCook.Value) return;

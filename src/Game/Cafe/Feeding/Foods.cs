@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 
 public abstract class FeedableCurrencySaveDataBase : CurrencyHandlerSaveData
 {
-    /// <summary>When the portion in the pot is ready; the first one always is.</summary>
+    /// <summary>When the animals' food in the cooking pot is ready; the first portion always is.</summary>
     [StovanicSave] public ChangeableValue<DateTime> FinishCookDate { get; private set; } = new();
 }
 

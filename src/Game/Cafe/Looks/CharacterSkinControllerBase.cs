@@ -25,7 +25,7 @@ public class CharacterSkinControllerBase : Component
     public virtual void SwitchAllActivity(bool isActive) { }
 }
 
-/// <summary>What else a figure does when it is dressed.</summary>
+/// <summary>Something more that happens when a figure, such as a guest, is dressed.</summary>
 public abstract class CharacterSkinControllerImplementationBase : Component
 {
     public CharacterSkinControllerBase SkinController { get; internal set; } = null!;

@@ -2,7 +2,9 @@ using Farmstead.Skins;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A figure whose clothes are chosen piece by piece. It also stands on screens, without anybody living in it.</summary>
+/// <summary>
+/// A figure whose clothes are chosen piece by piece. It can also stand in a window, where it is no guest or worker of a level.
+/// </summary>
 public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
 {
     /// <summary>The name of the skin to which the pieces of clothing are put together.</summary>

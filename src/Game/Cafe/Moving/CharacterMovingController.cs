@@ -88,7 +88,8 @@ public abstract class CharacterMovingController : CharacterController
     protected Vector3 Target { get; private set; }
 
     /// <summary>
-    /// Draws the figure as it leaps from a place to its own, over everything that lies between. It can already work meanwhile.
+    /// Lets the figure leap from a given point to where it stands now, drawn over everything that lies between. It can already
+    /// work meanwhile.
     /// </summary>
     public void LeapFrom(Vector3 place)
     {

@@ -225,7 +225,7 @@ public sealed class LevelCrowdController : LevelController
         var toGo = Vector3.Distance(mover.CurrentPosition, mover.Destination);
         var reach = mover.SideRoom * (isResting ? ShortStep : Math.Min(toGo / Arrival, 1));
         var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
-        // A figure begins to return before it reaches something that would hide it, and does not leap.
+        // A figure that has stepped aside begins to return before it reaches something that would hide it, and does not leap.
         var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;
         while (next.Length() > 0.02f && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next)
             && (!isResting || IsAloneAt(index, mover.CurrentPosition + next)))) next *= 0.7f;

@@ -30,7 +30,9 @@ public static class StaffRoom
         return true;
     }
 
-    /// <summary>A place that others may use at the same time, or free room right beside it.</summary>
+    /// <summary>
+    /// Finds a place where the figure has room: the given one, which others may use at the same time, or one right beside it.
+    /// </summary>
     public static Vector3 FindRoomBeside(this CharacterMovingController mover, Vector3 place)
     {
         if (mover.HasRoomAt(place)) return place;

@@ -13,7 +13,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 {
     public const string PlacementName = "tips";
 
-    /// <summary>All tips of this place: those that still grow, and those that are just being taken.</summary>
+    /// <summary>All tips on this spot of the counter: those that still grow, and those that are just being taken.</summary>
     private readonly List<TipElement> _allElements = [];
 
     /// <summary>The heap that new tips are added to.</summary>

@@ -35,7 +35,7 @@ public interface IAddTimeEntity
     ChangeableValue<TimeSpan> MaxDuration { get; }
 }
 
-/// <summary>A way to add time to the boost that leads to an offer.</summary>
+/// <summary>A way to add time to a boost by taking an offer, which it can show.</summary>
 public interface IOfferEntity
 {
     void ShowOffer();

@@ -16,7 +16,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// </summary>
     private const float Pause = 0.35f;
 
-    /// <summary>Plays when the box is opened.</summary>
+    /// <summary>The effect that appears when the delivery box is opened.</summary>
     [Authored] private EffectSpawner? _openEffect;
 
     /// <summary>The animation with which a box arrives in the level.</summary>
@@ -89,7 +89,7 @@ public sealed class ContentBox : Component, IClickComponent
         OnOpenedEvent?.Invoke(this);
     }
 
-    /// <summary>Lets the player see later what has come out of the box now, if a window hides it.</summary>
+    /// <summary>Lets the player see later what has come out of the delivery box just now, if a window hides it.</summary>
     public void ShowLater(StationEntity content)
     {
         if (IsHidden && _lateParcel is not null)

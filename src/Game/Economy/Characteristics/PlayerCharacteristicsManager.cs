@@ -118,7 +118,8 @@ public sealed class PlayerCharacteristicsManager
     }
 
     /// <summary>
-    /// Makes a change, and tells once of each characteristic of the player whose preview is another one afterwards.
+    /// Makes a change, and tells the listeners of each of the player's characteristics, such as speed, whose preview has
+    /// changed by it.
     /// </summary>
     private void TellPreview(Action change)
     {

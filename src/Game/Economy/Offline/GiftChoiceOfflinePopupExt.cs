@@ -97,7 +97,7 @@ public sealed class GiftChoiceView : Component
     /// <summary>The switch that is on while this gift is the chosen one.</summary>
     [Authored] private SwitchableUiElementBase _chosenSwitcher = null!;
 
-    /// <summary>The button that chooses this gift.</summary>
+    /// <summary>The button with which the player chooses this gift for the time away.</summary>
     [Authored] public Button Button { get; private set; } = null!;
 
     public CommonRewardEntity Gift { get; private set; } = null!;

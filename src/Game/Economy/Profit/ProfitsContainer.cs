@@ -3,7 +3,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>The numbers that the whole economy shares, and its channels.</summary>
+/// <summary>
+/// What the whole economy shares: fixed factors, such as that of a perfect dish, and numbers that bonuses change, such as the
+/// speed of staff.
+/// </summary>
 public sealed class ProfitsContainer : ConfigAsset
 {
     /// <summary>How many times the usual price a perfect dish brings.</summary>

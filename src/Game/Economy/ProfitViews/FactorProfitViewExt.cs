@@ -2,7 +2,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>Writes by how much an addition multiplies a number of the economy to which nobody else adds.</summary>
+/// <summary>
+/// Writes a bonus as the factor by which it multiplies a number of the economy, as if it were the only bonus.
+/// </summary>
 public sealed class FactorProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
     [Authored] private TextUniversal _text = null!;

@@ -82,7 +82,9 @@ public sealed class StationFeedback
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }
 
-    /// <summary>The player has taken a spot of the station out of its box.</summary>
+    /// <summary>
+    /// Tells the player, above the stall, that a delivered workplace of the station has been taken out of its box.
+    /// </summary>
     public void Unpacked(StationContainer station)
     {
         if (_spotAnimation is null) return;

@@ -19,7 +19,9 @@ public abstract class LevelsCountCondition : OneCommonConditionBase
 
     protected sealed override bool IsSuccessImpl => GetCount(_config.Provider.Save) >= _minValue;
 
-    /// <summary>The number of the level that players wait for: the one after the last that has to be done.</summary>
+    /// <summary>
+    /// The level's number in the text of the failed condition: the one after the last level that the player has to do first.
+    /// </summary>
     public override string FailTextValue(in ConditionFailInfo info) => (_minValue + 1).ToString(CultureInfo.InvariantCulture);
 
     protected abstract int GetCount(LevelProviderSave save);

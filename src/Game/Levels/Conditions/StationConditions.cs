@@ -117,7 +117,7 @@ public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
     }
 }
 
-/// <summary>Holds while one of the level's stations bears the arrow.</summary>
+/// <summary>A condition that holds while the arrow for the next step to buy stands at one of the level's stations.</summary>
 public sealed class StationMarkedCondition : OneCommonConditionBase
 {
     public override IConditionController? ConditionController => null;

@@ -16,8 +16,8 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     [Authored] private ClosedButton _closed = null!;
 
     /// <summary>
-    /// What the button of a closed feature says when the player has come far enough, and the feature only leaves some time to
-    /// the one that opened before.
+    /// What a feature's locked button says when the player has come far enough for it, and it only leaves some time to the
+    /// feature that opened before.
     /// </summary>
     [Authored(Text = true)] private string _soon = "";
 
@@ -32,10 +32,10 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// </summary>
     [Authored] private SceneObject _open = null!;
 
-    /// <summary>Plays when the player sees that the feature has opened.</summary>
+    /// <summary>The animation that plays when the player sees that the feature has opened.</summary>
     [Authored] private DynamicUiElementsSequence? _arrival;
 
-    /// <summary>Heard and felt when the feature opens.</summary>
+    /// <summary>The sound and the vibration when the feature opens.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -28,7 +28,7 @@ public sealed class LocalMetaConfig : ConfigAsset
     /// <summary>The chest that packs of cards are taken out of.</summary>
     [Authored] public ResourceAssetLink PacksChestAsset { get; private set; } = new();
 
-    /// <summary>The most packs that are shown at once; the player gets what is in the others all the same.</summary>
+    /// <summary>The most packs of cards that are shown at once; the player gets what is in the others all the same.</summary>
     [Authored] public int MaxPackSize { get; private set; } = 10;
 
     /// <summary>

@@ -14,7 +14,7 @@ public enum CommonLevelState
     Disposed = 4,
 }
 
-/// <summary>How a level begins with new players.</summary>
+/// <summary>The kinds of tutorial that a level can have, such as one about tapping.</summary>
 public static class LevelTutorialTypes
 {
     public const string None = "None";

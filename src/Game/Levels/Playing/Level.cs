@@ -38,7 +38,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>The music that plays from the start of the level to its end.</summary>
     [Authored] private AudioSystemUnit? _levelMusic;
 
-    /// <summary>The container that knows everybody in the level.</summary>
+    /// <summary>The group that holds everybody in the level, such as guests and staff.</summary>
     [Authored] private GroupCharactersContainer? _mainContainer;
 
     /// <summary>Widgets within the level, shown when it is launched.</summary>

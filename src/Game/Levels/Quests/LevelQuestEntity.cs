@@ -237,7 +237,10 @@ public sealed class LevelQuestEntity : IFollower
         ? Controller.Main.Setup.QuestRewardIncomeCoefficient
         : QuestInfo.RewardAmount;
 
-    /// <summary>The largest reward for the goal. The station that is given for nothing has no limit.</summary>
+    /// <summary>
+    /// The largest reward that a goal may give. Only coins for building a station have a limit, which goes by the station's
+    /// price.
+    /// </summary>
     private double FindLargestReward(RewardSO reward) =>
         reward is LevelCurrencyReward && Config.Impl is StationBuyQuestImpl build
         && Controller.Main.StationsController.GetStation(build.Station) is { BuildPrice: > 0 and var price }

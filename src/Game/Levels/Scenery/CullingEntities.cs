@@ -27,8 +27,8 @@ public abstract class CullingEntity : Component
 public sealed class GoCullingEntity : CullingEntity
 {
     /// <summary>
-    /// The object that is taken away when it is far away. Not the component's own: an object that is away cannot come back by
-    /// itself.
+    /// The object of the level that is switched off while it is far from the view. Not the component's own object: that one
+    /// could not switch itself on again.
     /// </summary>
     [Authored] private SceneObject _go = null!;
 

@@ -1,6 +1,6 @@
 namespace Farmstead.Levels;
 
-/// <summary>The scenery to both sides of a place. It is only there while the window shows any of it.</summary>
+/// <summary>The scenery on both sides of a level. It is only there while the window shows any of it.</summary>
 public sealed class LevelWings : Component
 {
     /// <summary>How far from the middle of the level the scenery at its sides begins, in units of the level.</summary>

@@ -55,7 +55,9 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;
 
-    /// <summary>The text in place of what is new in the next level when the player will be celebrated there.</summary>
+    /// <summary>
+    /// The text in place of what is new in the next level, when the player will be celebrated with gifts there.
+    /// </summary>
     [Authored(Text = true)] private string _celebrationText = "";
 
     [Authored] private LevelInfoUiElement _currentLocation = null!;

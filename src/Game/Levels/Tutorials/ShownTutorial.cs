@@ -99,7 +99,7 @@ public abstract class ShownTutorial : IFollower
         _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo, _target);
 
     /// <summary>
-    /// Begins to watch what the player does during the tutorial. All that is followed from now on ends with the hint.
+    /// Begins to watch what the player does while the tutorial's hint is shown. All this watching ends with the hint.
     /// </summary>
     protected virtual void SubscribeShowed()
     {

@@ -91,7 +91,9 @@ public sealed class SpendButton : ButtonBase
         SetSpendValue(info.Value);
     }
 
-    /// <summary>Pays the button's price, if the player can, whatever the votes say.</summary>
+    /// <summary>
+    /// Pays the button's price, if the player can, even where a vote makes the button look as if they could not.
+    /// </summary>
     public void TrySpend(Action<bool> callback) =>
         _spendSettings?.TrySpendValue(new SpendInfo(callback, SpendValue, CollectInfo));
 

@@ -65,6 +65,9 @@ public sealed class CommonProgressionSetup
     public MinMaxFloat MinMaxForLevel(int level) => new(ValueForLevel(level), ValueForLevel(level + 1));
 }
 
-/// <summary>How a thing's level grows with its experience, with a last level that may be another one than usual.</summary>
+/// <summary>
+/// How the level of something, such as a piece of clothing, grows with its experience. The last level may be another one than
+/// usual.
+/// </summary>
 /// <param name="MaxLevel">The highest level. Above 0 it changes the setup, for everybody who uses it.</param>
 public readonly record struct CommonProgressionInitInfo(CommonProgressionSetup Settings, int MaxLevel);

@@ -110,7 +110,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     public void TrySpendValue(SpendInfo spendInfo) => ShowVideo(spendInfo.Callback, NextVideoPlacement);
 
     /// <param name="showCallback">Told once whether the advert was watched to its end.</param>
-    /// <param name="placement">Names the place in the statistics.</param>
+    /// <param name="placement">What the statistics call the place in the game where the advert is shown.</param>
     public void ShowVideo(Action<bool>? showCallback = null, string placement = "")
     {
         if (IsAdProcess)

@@ -11,7 +11,7 @@ namespace Farmstead.Offers;
 /// <summary>A break in the game that an advert fills.</summary>
 public sealed class InterstitialBreakConfig : ConfigAsset
 {
-    /// <summary>Names the place of the break with an advert in the statistics.</summary>
+    /// <summary>What the statistics call this break in the game, which an advert fills.</summary>
     [Authored] public string Placement { get; private set; } = "";
 
     /// <summary>Rewards for the break with an advert, of which the first one thanks the player for the patience.</summary>

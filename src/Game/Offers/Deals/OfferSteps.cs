@@ -33,7 +33,9 @@ public class OffersPopupSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private List<OffersListContainer> _offers = [];
 
-    /// <summary>One of <see cref="Farmstead.Offers.ConditionTag"/>: which conditions of the offers count.</summary>
+    /// <summary>
+    /// Which kind of an offer's conditions must hold here: one of <see cref="Farmstead.Offers.ConditionTag"/>.
+    /// </summary>
     [Authored(Words = typeof(Farmstead.Offers.ConditionTag))] private string _conditionTag = "";
 
     public OffersPopupSequentialExecutorImpl() { }

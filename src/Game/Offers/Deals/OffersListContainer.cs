@@ -18,7 +18,7 @@ public enum ContainerExtractType
     /// <summary>The offer comes first that the player has not seen for the longest time.</summary>
     ExtractMin = 1024,
 
-    /// <summary>Of several offers, the one comes first that the player has seen last.</summary>
+    /// <summary>Of several offers, the one comes first that the player has seen most recently.</summary>
     ExtractMax = 2048,
 }
 

@@ -23,7 +23,7 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
     public override void ActiveSection() => _lastShowDate = CommonDateManager.Instance.Now;
 }
 
-/// <summary>Marks a tab of the shop while something waits there that has a place of its own.</summary>
+/// <summary>Marks a tab of the shop while something waits there for the player.</summary>
 public sealed class WaitingSectionInfo : SectionEntityInfo
 {
     /// <summary>While all these conditions hold, something waits for the player on this tab of the shop.</summary>

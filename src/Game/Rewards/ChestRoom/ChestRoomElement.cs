@@ -57,7 +57,9 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     public virtual void Hide() { }
 
-    /// <summary>Gives the box the reward that lay in it: the player has it from now on, and sees it in a moment.</summary>
+    /// <summary>
+    /// Opens this box of the chest room: the player has the reward in it from now on, and sees it in a moment.
+    /// </summary>
     public void SetRewarded(CommonRewardEntity reward)
     {
         _button.Interactable = false;

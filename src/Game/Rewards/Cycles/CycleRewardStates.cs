@@ -59,7 +59,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
 
     public CycleRewardStateData CycleRewardStateData => data;
 
-    /// <summary>Parts that begin and end with the step of the reward cycle.</summary>
+    /// <summary>Extensions of this step of the reward cycle, which begin and end with it.</summary>
     public ExtController<CycleRewardStateExt> Exts =>
         field ??= ExtController.Of<CycleRewardStateExt, CycleRewardBaseState>(this);
 

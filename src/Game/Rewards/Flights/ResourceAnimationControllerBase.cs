@@ -21,7 +21,9 @@ public abstract class ResourceAnimationControllerBase : Component
     /// <summary>The animation of the counter jumping when something lands.</summary>
     [Authored] private DynamicUiElementsSequence? _targetInteractAnimation;
 
-    /// <summary>How the counter's jumps are counted together: those with the same key are not repeated in a burst.</summary>
+    /// <summary>
+    /// Keeps the counter from jumping anew for each of many rewards that land at once. Jumps with the same key count together.
+    /// </summary>
     [Authored] private MulticallInfo _interactMultiCall = MulticallInfo.Default;
 
     private Action? _currentAnimationCallback;

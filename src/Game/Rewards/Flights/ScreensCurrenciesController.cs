@@ -6,7 +6,10 @@ namespace Farmstead.Rewards;
 /// <summary>Finds the counter that a reward flies to.</summary>
 public sealed class ScreensCurrenciesController : ScreenManagerExt
 {
-    /// <summary>The objects in which the flying pieces of rewards are made, by the kind of place that is asked for.</summary>
+    /// <summary>
+    /// The objects in which the flying pieces of rewards are made, by the part of the screen to which these objects are
+    /// anchored.
+    /// </summary>
     [Authored] private Dictionary<CurrencyAnimationSpawnType, SceneObject> _spawnInfos = [];
 
     /// <summary>The object in which all pieces of rewards are made that fly out of the level, below all windows.</summary>

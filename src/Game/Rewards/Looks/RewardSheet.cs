@@ -9,7 +9,9 @@ public sealed class RewardSheet : Component
 {
     [Authored] private List<RewardSO> _rewards = [];
 
-    /// <summary>Places of the interface: a reward that has a look of its own in one of them is shown in that, too.</summary>
+    /// <summary>
+    /// Parts of the interface: a reward that looks different in one of them is shown a second time, as it looks there.
+    /// </summary>
     [Authored(Words = typeof(RewardUiElementTag))] private List<string> _places = [];
 
     [Authored] private EditorRewardUiElement _entry = null!;

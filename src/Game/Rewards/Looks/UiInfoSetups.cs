@@ -45,7 +45,7 @@ public sealed class RewardSpecificUiInfoSetups : SpecificUiInfoSetups<RewardUiIn
 
 public sealed class RewardAdditionalUiInfoSetups : AdditionalUiInfoSetups<RewardUiInfo>;
 
-/// <summary>The looks of an asset, which several rewards share.</summary>
+/// <summary>Takes the looks of rewards from an asset that several rewards share.</summary>
 public sealed class ScriptableUiInfoSetups : UiInfoSetups
 {
     [Authored] private ScriptableUiInfo _scriptable = null!;

@@ -9,7 +9,9 @@ public sealed class ListTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
     /// <summary>What the rewards are for, as a text of the game; left out, the usual one.</summary>
     public string Words { get; init; } = "";
 
-    /// <summary>Whether the player has left a place, which may pay back what they could not take along.</summary>
+    /// <summary>
+    /// Whether the rewards are shown on arriving at another place, which may pay back what the player could not take along.
+    /// </summary>
     public bool IsArrival { get; init; }
 }
 

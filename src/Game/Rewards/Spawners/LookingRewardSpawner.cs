@@ -31,7 +31,7 @@ public abstract class LookingRewardSpawner : RewardSpawner
         ResourceUtils.GetUiInfo(reward.Reward, Tag, OverrideInfo, InfoId, OverrideByReward);
 }
 
-/// <summary>Gives the rewards of a container a look of their own.</summary>
+/// <summary>Gives certain rewards, which it lists, a look of their own in one part of the interface.</summary>
 [Authored]
 public sealed class OverrideRewardInfo
 {

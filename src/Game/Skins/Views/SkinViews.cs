@@ -40,7 +40,7 @@ public static class SkinViews
         : [];
 
     /// <summary>
-    /// Closes a window about a piece of clothing as soon as the player no longer has the piece: a drawing may use it up.
+    /// Closes a window about a piece of clothing as soon as the player no longer has the piece: a blueprint may use it up.
     /// </summary>
     public static void CloseWithout(PopupBase window, SkinRewardEntity piece)
     {

@@ -24,7 +24,9 @@ public sealed class InventoryBlueprintPopup : PopupBase
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeUiElement = null!;
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>The objects that are seen while the player does not have the drawing, and while they have it.</summary>
+    /// <summary>
+    /// The objects that are seen while the player does not have the blueprint for a piece of clothing, and while they have it.
+    /// </summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
     /// <summary>The words for a player who would have to take off a piece of clothing before the drawing can be used.</summary>

@@ -12,7 +12,7 @@ public interface INotificationSection
 
 /// <summary>
 /// Shows the clothes of one kind that the player has, the worn piece first and then the best, those that can be had here, and
-/// the drawings for them.
+/// the blueprints for them.
 /// </summary>
 public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSection
 {
@@ -174,7 +174,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     }
 }
 
-/// <summary>Shows the drawings for one kind of clothing, also those that the player does not have.</summary>
+/// <summary>Shows the blueprints for one kind of clothing, also those that the player does not have.</summary>
 public sealed class BlueprintInventorySection : SkinShopSectionBase
 {
     /// <summary>The tab that shows the finished pieces of clothing.</summary>

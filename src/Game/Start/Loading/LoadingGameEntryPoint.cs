@@ -20,7 +20,7 @@ public interface ILoadingGameController
 /// </summary>
 public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryPoint>, ILoadingGameController, ISelfChecking
 {
-    /// <summary>The loading progress at which a scene stops that may not come alive yet.</summary>
+    /// <summary>A scene that loads in the background stops at this progress until it is allowed to become active.</summary>
     private const float ReadyProgress = 0.9f;
 
     /// <summary>How full the loading bar is when the services are up.</summary>

@@ -7,8 +7,8 @@ using Farmstead.Saving;
 namespace Farmstead.Start;
 
 /// <summary>
-/// What the player is called, and how near clothes have come. Everything else is what earlier versions counted here; the levels
-/// take their part over once.
+/// What is saved of the player's name, and of how near they are to earning clothes. The rest is what earlier versions counted
+/// here; the levels take their part over once.
 /// </summary>
 [SaveName("CommonStatisticsManagerData")]
 public sealed class CommonStatisticsManagerData : StovanicSaveData

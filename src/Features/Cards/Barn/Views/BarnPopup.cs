@@ -194,7 +194,9 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
     }
 }
 
-/// <summary>The picture in the barn: a flower comes to it once the player knows their way about.</summary>
+/// <summary>
+/// The picture on the barn's window, in which a flower appears once the player has had the lesson about the barn.
+/// </summary>
 public sealed class IllustrationBarnPopupExt : BarnPopupExt
 {
     /// <summary>The animation that makes the flower in the barn appear.</summary>

@@ -17,7 +17,7 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     /// <summary>Names the making of a card in the statistics.</summary>
     [Authored] private string _analyticsPurpose = "";
 
-    /// <summary>Shows the card that comes out of the pot.</summary>
+    /// <summary>The view of the new card that comes out of the pot, into which other cards have flown.</summary>
     [Authored] private BarnCardView _resultCardPrefab = null!;
 
     [Authored] private BarnBlueprintView _blueprintCardPrefab = null!;

@@ -20,7 +20,10 @@ public sealed class InGameBoosterViewState : Component
 
     public InGameBoosterView Button { get; private set; } = null!;
 
-    /// <summary>The way to have the boost that is shown; none while another one is open.</summary>
+    /// <summary>
+    /// The way to add time to the boost that the boost's button offers in this state; none while the button is in another
+    /// state.
+    /// </summary>
     public InGameBoosterEntity? Entity { get; private set; }
 
     public void Create(InGameBoosterView view)

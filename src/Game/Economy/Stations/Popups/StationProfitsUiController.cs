@@ -24,7 +24,7 @@ public sealed class StationProfitsUiController
     /// <summary>Whether news about the station can be read just now.</summary>
     public bool IsTelling => _profits.Count > 0;
 
-    /// <param name="star">The picture that stands beside the words.</param>
+    /// <param name="star">The picture of a star beside the words about the station's new grade.</param>
     public void Tell(StationGrade grade, Sprite? star) => grade.GetProfitInfo((type, value) =>
     {
         if (_profitPrefab is null || !_profitInfoData.TryGetValue(type, out var info)) return;

@@ -10,7 +10,9 @@ public sealed class WayHint : Component, IScreenComponent
     /// <summary>The text of the hint about the way to the next level; left out, the one on the same object.</summary>
     [Authored(Own = true)] private TextUniversal _text = null!;
 
-    /// <summary>The text of what the player still has to save for the way: {0} is missing.</summary>
+    /// <summary>
+    /// The text of how much money the player still lacks for the journey to the next level: {0} is the amount.
+    /// </summary>
     [Authored(Text = true)] private string _missingFormat = "{0}";
 
     [Authored(Text = true)] private string _readyText = "";

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>A request to celebrate the player.</summary>
+/// <summary>A request to open the window in which the village celebrates the player with gifts.</summary>
 public sealed class CelebrationPopupShowInfo : PopupShowInfo
 {
     /// <summary>The gifts that the village has for the player.</summary>

@@ -10,7 +10,9 @@ public sealed class LoadingPopupShowInfo : PopupShowInfo
     /// <summary>Starts the work that the loading picture covers.</summary>
     public Func<Task> LoadingTask { get; set; } = null!;
 
-    /// <summary>The landscape that one drives through; left out, the usual one.</summary>
+    /// <summary>
+    /// The landscape through which the car drives on the loading picture between two locations; left out, the usual one.
+    /// </summary>
     public ProgressUiElementBase? Landscape { get; set; }
 
     /// <summary>

@@ -20,7 +20,7 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
         get
         {
             if (!base.CanActivate || Level is not { CustomerControllers: { Count: > 0 } directors }) return false;
-            // A player who has built the station before the hint came need not wait for the first guest's order.
+            // A player who has built a station before this lesson began need not wait for the first guest's order.
             if (Level.StationsController.Stations.Any(static station => station.BoxController.Count > 0)) return true;
             _customer ??= directors[0].Container.FindImpl<CustomerImpl>(static _ => true);
             return _customer?.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook };

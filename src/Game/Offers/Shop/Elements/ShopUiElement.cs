@@ -11,7 +11,8 @@ public sealed class ShopUiElement : Component, IShopUiElement
     [Authored] private string _category = "";
 
     /// <summary>
-    /// The rectangle that comes into the middle when the shop points at the thing for sale; left out, the own one.
+    /// The rectangle that comes into the middle when the shop points at the thing for sale; left out, the one on the same
+    /// object.
     /// </summary>
     [Authored(Own = true)] private Rectangle _root = null!;
 
