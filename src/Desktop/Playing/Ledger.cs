@@ -34,7 +34,7 @@ internal sealed class Ledger : IAnalyticsImplementation
 
     public void ForceSendAll() { }
 
-    /// <summary>The amount of a currency that should be in the purse.</summary>
+    /// <summary>How much of a currency the player should have, as the sum of all changes that were reported.</summary>
     public double Balance(string currency) => _sums.Where(sum => sum.Key.Currency == currency).Sum(static sum => sum.Value);
 
     /// <summary>The sources of a currency, the largest first.</summary>

@@ -90,7 +90,9 @@ public abstract class Drawable : Component
         return new Matrix3x2(m.M11 * unit, m.M12 * unit, m.M21 * unit, m.M22 * unit, m.M41, m.M42);
     }
 
-    /// <summary>The look of a thing: its tint, how far it is on its way to white, and which of its colours are left.</summary>
+    /// <summary>
+    /// How an object is drawn by its materials: its tint, how far it is on its way to white, and which of its colours are left.
+    /// </summary>
     internal (Color Tint, float Flash, PictureFilter Filter) GetLook()
     {
         if (_values.Length == 0 && _materials.Length == 0) return (Color.White, 0, PictureFilter.None);

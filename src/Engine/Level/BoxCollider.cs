@@ -12,7 +12,7 @@ public sealed class BoxCollider : Component
     /// <summary>Whether the collider reports who enters and leaves it.</summary>
     [Authored] public bool IsTrigger { get; private set; }
 
-    /// <summary>The upright box in the world around the collider.</summary>
+    /// <summary>The upright box in the level that just holds this collider, however that is turned.</summary>
     public Area WorldBounds => Bounds.Transform(Transform.LocalToWorld);
 
     /// <summary>The colliders that are inside the trigger at the moment.</summary>

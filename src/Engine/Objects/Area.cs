@@ -22,14 +22,14 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
     public bool Overlaps(Area other) =>
         Min.X < other.Max.X && other.Min.X < Max.X && Min.Y < other.Max.Y && other.Min.Y < Max.Y;
 
-    /// <summary>The part that both areas cover; of size 0 where they do not meet.</summary>
+    /// <summary>The part that two rectangles have in common; of size 0 where they do not meet.</summary>
     public Area Intersect(Area other)
     {
         var min = Vector2.Max(Min, other.Min);
         return Between(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
     }
 
-    /// <summary>The upright box around an area after it was moved, turned or scaled.</summary>
+    /// <summary>The upright box that just holds a rectangle after it was moved, turned or scaled.</summary>
     public Area Transform(in Matrix3x2 matrix)
     {
         var corner = Vector2.Transform(Min, matrix);

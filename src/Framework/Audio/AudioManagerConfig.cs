@@ -26,7 +26,7 @@ public sealed class AudioManagerConfig : ConfigAsset, ISelfChecking
 
     [Authored] public AudioGroupCreateInfo? DefaultGroupCreateInfo { get; private set; }
 
-    /// <summary>Mixer groups with sound sources of their own.</summary>
+    /// <summary>The groups of the sound mixer whose sound sources are made from templates of their own.</summary>
     [Authored] public List<AudioGroupCreateInfo> OverrideGroupCreateInfo { get; private set; } = [];
 
     public AudioGroupCreateInfo? GroupCreateInfo(MixerGroup group) =>

@@ -28,7 +28,7 @@ public sealed class EffectSpawnInfo
     /// <summary>The effect's time goes on while the game stands still.</summary>
     public bool IsUnscaled { get; set; }
 
-    /// <summary>The effect's own place in the drawing order.</summary>
+    /// <summary>The visual effect's own place in the drawing order; left out, it keeps that of its template.</summary>
     public SortingData? SortingData { get; set; }
 
     /// <summary>Raised each time before the visual effect plays.</summary>

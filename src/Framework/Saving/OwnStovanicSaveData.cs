@@ -6,7 +6,7 @@ namespace Farmstead.Saving;
 /// <summary>Which of two copies of a player's farm goes on from the other one.</summary>
 public enum NewerFarm
 {
-    /// <summary>The farm on this machine is newer.</summary>
+    /// <summary>The farm on this machine is newer than the one in the player's account.</summary>
     Local = 0,
 
     /// <summary>The farm in the player's account is newer.</summary>

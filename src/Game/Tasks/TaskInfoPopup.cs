@@ -7,7 +7,7 @@ public sealed class TaskInfoShowInfo : PopupShowInfo
     /// <summary>The key of the text in which a popup says how something is done.</summary>
     public required string Info { get; init; }
 
-    /// <summary>Values that are filled into the popup's words.</summary>
+    /// <summary>Numbers and names that are filled into the words of the popup.</summary>
     public object[] Values { get; init; } = [];
 }
 

@@ -5,7 +5,7 @@ public abstract class StagedTaskSaveData
 {
     public string Id { get; set; } = "";
 
-    /// <summary>The target of the mission's last stage that was collected.</summary>
+    /// <summary>How much had to be done for the last stage of the mission whose reward the player has taken.</summary>
     public int CollectedProgress { get; set; }
 
     /// <summary>How often the task was done, counted over all stages.</summary>

@@ -45,7 +45,9 @@ internal sealed class Decisions
     /// </summary>
     public double? MeanEndWait => _endWaits.Count == 0 ? null : _endWaits.Average();
 
-    /// <summary>The longest time until one of the player's goals was within reach.</summary>
+    /// <summary>
+    /// The longest time that the automatic player waited until a new goal of the level was within reach, and for which goal.
+    /// </summary>
     public (double Time, string What) FarthestGoal { get; private set; }
 
     /// <summary>Whether the player bought something between the last two looks at what can be bought.</summary>

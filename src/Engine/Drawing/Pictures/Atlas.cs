@@ -25,7 +25,7 @@ internal sealed class Atlas(int pageSize = 2048)
     private readonly List<TexturePage> _own = [];
     private AtlasPlace? _white;
 
-    /// <summary>A white spot on a page of pictures, for areas of plain colour.</summary>
+    /// <summary>A white spot in the texture of packed pictures, from which areas of plain colour are drawn.</summary>
     public AtlasPlace White => _white ??= AddWhite();
 
     public bool Any => PixelCount > 0;
@@ -62,7 +62,7 @@ internal sealed class Atlas(int pageSize = 2048)
         page.Drop();
     }
 
-    /// <summary>Forgets all packed pictures. Whoever still needs one adds it again.</summary>
+    /// <summary>Forgets all pictures that are packed into shared textures. Whoever still needs one adds it again.</summary>
     public void Clear()
     {
         foreach (var page in Pages) page.Drop();

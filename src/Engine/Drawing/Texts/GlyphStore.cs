@@ -12,8 +12,8 @@ internal readonly record struct GlyphKey(Font Font, ushort Id, float PixelSize, 
     private const int Steps = 4;
 
     /// <summary>
-    /// The letter for a place between two pixels, which then begins at the whole pixel before. Small letters would stand
-    /// unevenly if each kept to whole pixels.
+    /// Finds the drawing of a letter that is to begin between two pixels, and the whole pixel from which it is drawn. Small
+    /// letters would stand unevenly if each kept to whole pixels.
     /// </summary>
     public GlyphKey At(float x, out float start)
     {

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// What the panel of a treasure hunt can show.
+// Each of the classes below shows one thing on the panel of a treasure hunt.
 
 /// <summary>Shows all treasures of the hunt on its panel.</summary>
 public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
@@ -31,7 +31,7 @@ public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
     }
 }
 
-/// <summary>Shows the treasure to look for now.</summary>
+/// <summary>Shows the treasure that the player has to find next, on the panel of the hunt.</summary>
 public sealed class CurrentInfoTreasureScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private TreasureView _treasureView = null!;

@@ -20,7 +20,7 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 
     [Authored] public SpawnSchedulerConfig SchedulerConfig { get; private set; } = new();
 
-    /// <summary>The treasure as it lies in the level.</summary>
+    /// <summary>The template of a treasure that lies in the level.</summary>
     [Authored] public TreasureElementView TreasurePrefab { get; private set; } = null!;
 
     /// <summary>The panel that shows the treasure hunt on the main screen.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Audio;
 
-/// <summary>The sound source is ready for a new sound.</summary>
+/// <summary>The state in which a sound source is ready to play a new sound.</summary>
 public sealed class StartSourceState : SourceState
 {
     public override bool CanEntry => false;

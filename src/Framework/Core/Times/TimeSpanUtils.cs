@@ -23,7 +23,7 @@ public static class TimeSpanUtils
     /// </summary>
     public static string DefaultTimeToString(TimeSpan span, TimeVisualizeInfo info) => Write(span, info, info.Format);
 
-    /// <summary>The largest unit of time in a set.</summary>
+    /// <summary>The largest unit in a set of units of time, such as minutes in minutes and seconds.</summary>
     public static TimeSpanType GetMaxSpanType(TimeSpanType set) => Array.Find(Units, unit => set.HasFlag(unit));
 
     /// <summary>The smallest unit in a set of units of time, such as seconds in minutes and seconds.</summary>

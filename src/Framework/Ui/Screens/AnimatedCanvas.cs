@@ -73,7 +73,9 @@ public abstract class AnimatedCanvas : Component
         if (_raycaster is not null) _raycaster.Enabled = isActive;
     }
 
-    /// <summary>Switches the canvas's looks at once, without telling its widgets and listeners.</summary>
+    /// <summary>
+    /// Shows or hides the whole screen or popup at once, without an animation and without telling its widgets.
+    /// </summary>
     public void SwitchActivityCompletely(bool isActive)
     {
         SwitchInput(isActive);

@@ -41,7 +41,7 @@ public class PopupBase : CanvasVisualBase
         _sourceSorting = SortingOrder;
     }
 
-    /// <summary>The player has had the time to see the popup.</summary>
+    /// <summary>Whether a press on the popup counts: only after a moment in which the player could see what it shows.</summary>
     public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
 
     public void ClosePopup() => ScreensManager.HidePopup(this);

@@ -9,7 +9,7 @@ public sealed class ServeCharacterExtension : CharacterExtension
     /// <summary>The words that rise when taking an order needs no time.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantServe;
 
-    /// <summary>Whether taking an order never needs any time.</summary>
+    /// <summary>Whether this figure takes the orders of guests without needing any time for it.</summary>
     [Authored] private bool _isInstantServe;
 
     public event Action<ServeCharacterExtension>? OnServeEmptied;

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>The ability of a figure to show how far its work is; the bar is the clock of the work.</summary>
+/// <summary>Shows by a bar how far a figure's work is. The work is over when the bar is full.</summary>
 public sealed class ShowProgressCharacterExtension : CharacterExtension
 {
     [Authored] private CharacterProgressInfo _progressInfo = null!;

@@ -82,7 +82,7 @@ public abstract class CustomerStateBase : CharacterStateBase
     }
 }
 
-/// <summary>A state of one of the staff.</summary>
+/// <summary>A state in the behaviour of one of the staff, such as a walk to the counter.</summary>
 public abstract class EmployeeStateBase : CharacterStateBase
 {
     protected EmployeeImpl? Employee { get; private set; }

@@ -88,7 +88,7 @@ public sealed class CarQueueInfo
     }
 }
 
-/// <summary>A place for one car.</summary>
+/// <summary>A place for one car in a row of waiting cars.</summary>
 public sealed class CarPointInfo(Transform point)
 {
     public Transform Point { get; } = point;

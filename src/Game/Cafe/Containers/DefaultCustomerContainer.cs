@@ -8,7 +8,9 @@ public record struct CustomerSaveData(OrderSave OrderSave);
 /// <summary>Guests who walk up to the counter.</summary>
 public sealed class DefaultCustomerContainer : CustomerContainer
 {
-    /// <summary>The distance to its place below which a guest would stand in the way of whoever gets that place.</summary>
+    /// <summary>
+    /// A guest who is nearer than this to its place at the counter keeps it, and need not leave it to the next one.
+    /// </summary>
     private const float ShortWay = 1;
 
     [Authored] private CustomerCounter _counter = null!;

@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>Holds a group of figures in the level, such as guests or staff, or several such groups.</summary>
 public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterContainer
 {
-    /// <summary>The points where figures appear.</summary>
+    /// <summary>The points of the level where new figures, such as guests, appear.</summary>
     [Authored] private List<Transform> _spawnPoints = [];
 
     /// <summary>A figure was taken from its pool; its last life is forgotten and the new one has not begun.</summary>

@@ -198,7 +198,9 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
     }
 
-    /// <summary>Adjusts the figure before its life begins.</summary>
+    /// <summary>
+    /// Prepares a figure that has just been taken from its pool, such as a guest, for its new life in the level.
+    /// </summary>
     protected virtual void InitializeCharacterWithImpl(Character character, T? impl) { }
 
     /// <summary>Called when a new figure, such as a guest, lives, but is not in its container's list yet.</summary>

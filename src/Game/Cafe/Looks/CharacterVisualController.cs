@@ -10,7 +10,7 @@ public abstract class CharacterVisualController
 
     public CharacterObjectsSkinController? ObjectSkinController => _objectSkinController;
 
-    /// <summary>Called once, before the figure's first life.</summary>
+    /// <summary>Called once, when the figure has been made and before it appears for the first time.</summary>
     public virtual void Create() { }
 
     public virtual void Initialize() => _objectSkinController?.Initialize();
@@ -56,7 +56,7 @@ public abstract class SkeletalCharacterVisual : CharacterVisualController
     public void SetSkin(string name) => _skeleton.SetSkin(name);
 }
 
-/// <summary>A figure that wears one skin.</summary>
+/// <summary>The looks of a figure that always wears one and the same skin.</summary>
 public sealed class SimpleSkeletalCharacterVisual : SkeletalCharacterVisual
 {
     [Authored] public string Skin { get; set; } = "";

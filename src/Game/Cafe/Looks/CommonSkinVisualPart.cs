@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>The places where a figure is seen.</summary>
+/// <summary>Where the figure stands that wears the clothes: in the level or in a window.</summary>
 public enum CommonSkinVisualPartVisibility
 {
     None = 0,

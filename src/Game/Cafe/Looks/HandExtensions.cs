@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Goods in the hands of staff and guests.</summary>
+/// <summary>Puts goods into the hands of staff and guests, and takes them away again.</summary>
 internal static class HandExtensions
 {
     private const SkinType Hand = SkinType.HandR;

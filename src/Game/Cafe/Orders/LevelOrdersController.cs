@@ -20,7 +20,7 @@ public sealed class LevelOrdersController : LevelController
     /// <summary>Everything is paid and the order is forgotten.</summary>
     public event Action<OrderData>? OnOrderComplete;
 
-    /// <summary>The numbers that tell what guests pay.</summary>
+    /// <summary>Shows how much guests pay, in numbers that rise above the counter.</summary>
     public PaidSums PaidSums { get; } = new();
 
     /// <summary>Whether any guest has got their whole order since the level began.</summary>

@@ -16,7 +16,7 @@ public enum OrderState
     TakingOrder = 2,
     FinishTake = 3,
 
-    /// <summary>At least one item of the order is to be made.</summary>
+    /// <summary>At least one item of the guest's order still waits for somebody to make it.</summary>
     AwaitTakeCook = 4,
 
     /// <summary>Every item of the guest's order is being made or on its way to the guest.</summary>

@@ -30,7 +30,7 @@ public enum IdleCharacterState
     ClickedConfirm = 3,
 }
 
-/// <summary>What the main screen shows of a visitor.</summary>
+/// <summary>What the main screen can show of a special visitor, such as the investor.</summary>
 public interface IIdleCharacterController
 {
     LocalTimer Timer { get; }

@@ -66,7 +66,7 @@ public sealed class BonusUiElement : Component, IFollower
     [Authored] private Image _progress = null!;
     [Authored] private Button _button = null!;
 
-    /// <summary>Plays when the bonus comes and goes.</summary>
+    /// <summary>The animation with which a bonus comes onto the screen and leaves it.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>The animation that plays near the end of the bonus's time.</summary>

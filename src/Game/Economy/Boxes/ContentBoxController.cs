@@ -46,7 +46,7 @@ public sealed class ContentBoxController
         OnBoxCountChanged?.Invoke();
     }
 
-    /// <summary>Opens all boxes as if the player had tapped them.</summary>
+    /// <summary>Opens all delivery boxes that wait here, as if the player had tapped each of them.</summary>
     public void OpenAllBoxes()
     {
         while (_boxes.Count > 0) _boxes[0].ProcessInputClick();

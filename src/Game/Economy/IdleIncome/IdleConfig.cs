@@ -23,7 +23,7 @@ public sealed class IdleConfig : ConfigAsset
     /// <summary>The popup that offers what was earned while the game was closed.</summary>
     [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
-    /// <summary>Further rules for the income cards.</summary>
+    /// <summary>Extensions that add further rules to the income cards.</summary>
     [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];
 
     public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);

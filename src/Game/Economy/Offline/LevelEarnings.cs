@@ -15,7 +15,9 @@ public sealed class LevelEarnings : LevelController
     /// <summary>How much each new measurement of the level's earnings counts beside all earlier ones.</summary>
     private const double Weight = 0.15;
 
-    /// <summary>The share of the possible earnings that counts until the level was measured.</summary>
+    /// <summary>
+    /// The share of what the stations could earn that counts as really earned, until the game has measured the level.
+    /// </summary>
     private const double UsualShare = 0.45;
 
     /// <summary>In so many of the first levels, new stalls and people come so fast that larger gifts would skip them.</summary>

@@ -30,7 +30,7 @@ public sealed class ItemProfitConfig : ConfigAsset
     /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
-    /// <summary>The unit behind a number of the economy.</summary>
+    /// <summary>What the player reads behind the amount of a bonus, such as "faster guests".</summary>
     [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
 
     /// <summary>

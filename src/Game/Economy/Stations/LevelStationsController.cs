@@ -55,7 +55,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>The share of one station in the progress of all.</summary>
     public float StationWeight { get; private set; }
 
-    /// <summary>The highest levels of all stations together.</summary>
+    /// <summary>The levels of all stations added up, as if each had reached its highest one.</summary>
     public int SumStationsLevel { get; private set; }
 
     public ChangeableValue<int> NotMaxCount { get; } = new();

@@ -32,7 +32,7 @@ public sealed class StationEntity : Component
     /// <summary>The point where the cook stands at the station's spot.</summary>
     public Vector3 CookPoint { get; private set; }
 
-    /// <summary>The place of a guest who cooks at the station's spot without a cook.</summary>
+    /// <summary>The place where guests cook for themselves at this workplace; none where it takes a cook.</summary>
     public CustomerCounterPoint? CounterPoint { get; private set; }
 
     public void Initialize(StationContainer station, StationConfig config, StationPoint point)

@@ -22,7 +22,7 @@ internal sealed class StationSpots(StationContainer station, StationLook look, S
     /// <summary>Raised when the station has a new workplace.</summary>
     public event Action<StationEntity>? OnCreated;
 
-    /// <summary>Raised when the player has taken a spot of the station out of its box.</summary>
+    /// <summary>Raised when the player has opened a box with one more workplace for the station.</summary>
     public event Action? OnUnpacked;
 
     public IReadOnlyList<StationEntity> Entities => _entities;

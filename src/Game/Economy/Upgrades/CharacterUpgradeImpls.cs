@@ -4,7 +4,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>An upgrade that brings somebody, and is not counted among the improvements.</summary>
+/// <summary>
+/// Marks an upgrade that brings a new guest or employee: the statistics do not count it among the improvements.
+/// </summary>
 public interface IAddCharacterUpgrade;
 
 /// <summary>An upgrade that changes a group of people in the level, such as the guests or the cooks.</summary>

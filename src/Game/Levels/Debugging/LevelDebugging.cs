@@ -95,6 +95,6 @@ public static class LevelDebugging
         isGameStarted.Value = true;
     }
 
-    /// <summary>A duration as the log tells it.</summary>
+    /// <summary>Writes a duration in the way that is used for the log.</summary>
     internal static string DebugTimeText(double seconds) => TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(seconds), DebugTime);
 }

@@ -20,7 +20,7 @@ public abstract class CommonLocationProgressUiElementBase : Component
 /// </summary>
 public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiElementBase
 {
-    /// <summary>The looks of the marks for the kinds of levels; other kinds have none.</summary>
+    /// <summary>How the marks in a row of levels look for each kind of level; other kinds have no look of their own.</summary>
     [Authored] private List<ElementLevelInfo> _levelInfos = [];
 
     /// <summary>How a level's mark looks before, while and after the player is there.</summary>

@@ -155,7 +155,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 
     public void OnLoaded() => Refresh();
 
-    /// <summary>Numbers all locations and levels.</summary>
+    /// <summary>Gives each location and each level its number in the order of play.</summary>
     public void Refresh()
     {
         var index = 0;

@@ -32,8 +32,7 @@ public sealed class LocalMetaConfig : ConfigAsset
     [Authored] public int MaxPackSize { get; private set; } = 10;
 
     /// <summary>
-    /// Shows the player what may follow on coming back to the level. Called by the screens and popups that bring the player
-    /// back.
+    /// Lets the queue show the player what is due by default, when a screen or popup has led back to the level.
     /// </summary>
     public void ShowDefaultSequence()
     {

@@ -148,7 +148,7 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelFinishInfo FinishInfo => _finishInfo ??= DefaultFinishInfo;
 
-    /// <summary>How this run of the level goes, up to now.</summary>
+    /// <summary>How far the player has come in the present run of the level, and how long that took.</summary>
     public CommonLevelSaveInfo ActualLevelProgress
     {
         get

@@ -29,7 +29,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// </summary>
     [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
 
-    /// <summary>Watchers that tell the goals about the staff.</summary>
+    /// <summary>
+    /// Each of these tells the level's goals about one group of staff: how many they are, and how often they became faster.
+    /// </summary>
     [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
     /// <summary>

@@ -122,7 +122,7 @@ public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
 /// <summary>A goal that asks the player to earn so much money.</summary>
 public sealed class AddCurrencyQuestImpl : QuestImpl
 {
-    /// <summary>The money that counts for the goal.</summary>
+    /// <summary>The kind of money that the goal asks for.</summary>
     [Authored] private RewardSO _reward = null!;
 
     public override string Key => _reward.RewardType;

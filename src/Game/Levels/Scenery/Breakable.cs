@@ -81,7 +81,7 @@ public abstract class Breakable : Component
     /// <summary>Takes away what is left of a broken thing after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
-    /// <summary>Makes the broken thing whole again, so that it can be broken once more.</summary>
+    /// <summary>Makes a broken thing of the level whole again, such as the tins, so that it can be broken once more.</summary>
     protected void Mend() => _isBroken = false;
 
     /// <summary>

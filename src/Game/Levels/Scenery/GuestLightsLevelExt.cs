@@ -17,7 +17,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>The lights for the guests, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
-    /// <summary>The gift when all lights are lit.</summary>
+    /// <summary>What the player gets when the guests have lit all lights of the level.</summary>
     [Authored] private RewardSO _coins = null!;
 
     /// <summary>How many minutes of the level's income the gift for all lights is worth.</summary>

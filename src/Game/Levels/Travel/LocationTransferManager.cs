@@ -17,7 +17,9 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 {
-    /// <summary>The key under which the time and the saves are held while the player is on the way.</summary>
+    /// <summary>
+    /// The key under which the clock stands still and nothing is saved while the player travels to another level.
+    /// </summary>
     public const string LocationTransferKey = "location_transfer";
 
     /// <summary>Seconds that the new level has to come to life before it is seen.</summary>

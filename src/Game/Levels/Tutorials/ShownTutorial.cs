@@ -130,7 +130,7 @@ public abstract class ShownTutorial : IFollower
     /// </summary>
     protected virtual void RefreshTutorialInfoImpl() { }
 
-    /// <summary>The tutorial has just appeared.</summary>
+    /// <summary>Called as soon as the tutorial has appeared on the screen.</summary>
     protected virtual void ShowTutorialFinish()
     {
         SubscribeShowed();

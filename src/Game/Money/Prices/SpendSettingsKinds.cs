@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-// All ways to pay for things.
+// The classes below are the ways in which the player can pay for something.
 
 /// <summary>A payment with one currency.</summary>
 public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase

@@ -15,7 +15,7 @@ public enum RewardCollectType
     Immediate = 2,
 }
 
-/// <summary>How a reward that flies is collected.</summary>
+/// <summary>When the player gets a reward that flies to its counter, and what the statistics hear of it.</summary>
 public readonly record struct RewardAnimationInfo(RewardCollectType CollectType, ResourceChangeInfo ChangeInfo)
 {
     public static readonly RewardAnimationInfo None = new(RewardCollectType.None, ResourceChangeInfo.EmptyCollect);

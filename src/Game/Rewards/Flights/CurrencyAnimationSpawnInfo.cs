@@ -47,7 +47,9 @@ public record struct CurrencyAnimationSpawnInfo
     /// <summary>Which of the counter's animations lets the reward fly; left out, the usual one.</summary>
     public string ControllerKey { get; set; } = "";
 
-    /// <summary>Whether the start of the reward's flight is measured from the anchors of the root.</summary>
+    /// <summary>
+    /// Whether the start of the reward's flight is counted from the anchors of the flying piece, not from the screen.
+    /// </summary>
     public bool IsAnchoredPosition { get; set; }
 
     /// <summary>Whether the start of the reward's flight is a place of the level.</summary>

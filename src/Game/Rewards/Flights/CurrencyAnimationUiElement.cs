@@ -8,7 +8,7 @@ public class CurrencyAnimationUiElement : Component
     /// <summary>The image that shows the flying piece; left out, the one on the same object.</summary>
     [Authored(Own = true)] private Image? _image;
 
-    /// <summary>Names which of the reward's pictures flies.</summary>
+    /// <summary>Says which of the reward's pictures is shown on the pieces that fly to the counter.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>Extensions that add behaviour to a piece of a reward that flies to its counter.</summary>

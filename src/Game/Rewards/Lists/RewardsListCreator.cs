@@ -64,7 +64,7 @@ public sealed class RewardsListCreatorConfig : ConfigAsset
     [Authored] public RewardsListCreator Creator { get; private set; } = new();
 }
 
-/// <summary>Makes lists of rewards by a shared recipe.</summary>
+/// <summary>Makes lists of rewards by settings that several owners share.</summary>
 public sealed class RewardsListCreatorConfigContainer : IRewardsListCreator
 {
     [Authored] private RewardsListCreatorConfig _config = null!;

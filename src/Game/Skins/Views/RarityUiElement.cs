@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Shows how rare a thing is.</summary>
+/// <summary>Shows how rare something is, such as a piece of clothing.</summary>
 public abstract class RarityUiElementBase : Component
 {
     public abstract void Initialize(ItemRarityConfig rarity);

@@ -32,7 +32,7 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
 
     [Authored] private ResourceAssetLink _introAsset = new();
 
-    /// <summary>The object on which the story is shown.</summary>
+    /// <summary>The object below which the story at the start of the game is shown.</summary>
     [Authored] private SceneObject _introRoot = null!;
 
     public ResourceAssetLink IntroAsset => _introAsset;

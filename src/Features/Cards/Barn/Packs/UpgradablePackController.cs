@@ -11,7 +11,7 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
     /// <summary>How many finds of cards each level of the card packs takes, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl Progression { get; private set; } = null!;
 
-    /// <summary>The pack of cards on each level.</summary>
+    /// <summary>The pack of cards that the player gets on each level that packs can reach.</summary>
     [Authored] public List<CardPackReward> Upgrades { get; private set; } = [];
 
     /// <summary>The presents for better packs: what the player gets for leaving each level behind; null for nothing.</summary>

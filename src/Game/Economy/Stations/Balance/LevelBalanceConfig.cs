@@ -32,7 +32,7 @@ public sealed class StationPriceBalanceConfigExt : LevelBalanceConfigExt
     [Authored] public List<StationPriceInfo> Prices { get; private set; } = [];
 }
 
-/// <summary>The table of what stations earn.</summary>
+/// <summary>A level's table of what its stations earn when they have just been built.</summary>
 public sealed class StationIncomeBalanceConfigExt : LevelBalanceConfigExt
 {
     /// <summary>What one piece brings at a station that has just been built.</summary>

@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a station's popup is about.</summary>
+/// <summary>A request to show the popup of a station, and the camera that sees the station.</summary>
 public sealed class StationPopupInfoBase : PopupShowInfo
 {
     public required StationContainer Station { get; init; }

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>An upgrade in the list of those that can be bought.</summary>
 public sealed class UpgradeElementView : Component, IFollower
 {
-    /// <summary>How the row of an upgrade comes and goes.</summary>
+    /// <summary>The animation with which the row of an upgrade appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>

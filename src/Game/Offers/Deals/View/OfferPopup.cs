@@ -2,7 +2,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
-/// <summary>The window of an offer.</summary>
+/// <summary>The window that presents one offer to the player.</summary>
 public sealed class OfferPopup : PopupBase
 {
     /// <summary>
