@@ -58,7 +58,7 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>The object is in a scene, and active together with all parents.</summary>
+    /// <summary>Whether the object is in a scene, and active together with all parents.</summary>
     public bool ActiveInHierarchy { get; internal set; }
 
     /// <summary>The number of routines that run on this object, so that most deactivations need not look for any.</summary>

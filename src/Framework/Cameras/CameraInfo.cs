@@ -41,7 +41,7 @@ public sealed class CameraInfo
 
     public Curve SwitchRotationCurve { get; set; } = new();
 
-    /// <summary>Whether the camera moves in real time.</summary>
+    /// <summary>Whether a change of the camera's view runs in real time, and not in game time.</summary>
     public bool UseUnscaledSwitch { get; set; }
 
     /// <summary>Seconds after a change of view in which the camera takes on its usual speeds.</summary>

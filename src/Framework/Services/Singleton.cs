@@ -48,7 +48,7 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
 
     protected virtual void DestroyImpl() { }
 
-    /// <summary>Tears this service down outside a restart.</summary>
+    /// <summary>Ends this service of the game outside a restart.</summary>
     public void DestroyInstance()
     {
         GameManagerOnGameRestart(GameRestartState.Disposing);

@@ -88,7 +88,7 @@ public static class FirstFinds
         if (find is not null)
         {
             (Save.LastTime, drawn.KnownInARow) = (Now, 0);
-            // Other things may be drawn from chests or packs before the player has this one.
+            // What was found is noted at once: other chests or packs may be drawn before the player gets it.
             Remember(find);
             return find;
         }

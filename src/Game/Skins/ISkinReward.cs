@@ -49,7 +49,9 @@ public interface ISkinReward
 
     IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
 
-    /// <summary>How the wardrobe offers the piece of clothing to whoever does not have it; empty where it does not.</summary>
+    /// <summary>
+    /// The name of the look in which the wardrobe offers this piece of clothing to players without it; empty where it does not.
+    /// </summary>
     string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
 
     /// <summary>The piece of clothing that the player could get next. Whoever gives a piece collects this one.</summary>

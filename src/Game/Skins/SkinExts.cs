@@ -14,7 +14,7 @@ public abstract class SkinHandlerExt : OwnedPart<ISkinHandler>
     public ISkinHandler Handler => Owner;
 }
 
-/// <summary>A speciality of one piece of clothing, such as how else to get it.</summary>
+/// <summary>Something special about one piece of clothing, such as another way to get it.</summary>
 public abstract class SkinConfigExt
 {
     /// <summary>

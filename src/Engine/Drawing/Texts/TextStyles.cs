@@ -1,6 +1,6 @@
 namespace Farmstead.Engine;
 
-/// <summary>A look of letters that texts can ask for by name.</summary>
+/// <summary>A style of letters, such as bold or coloured ones, that texts can ask for by its name.</summary>
 [Authored]
 public sealed class TextStyle
 {

@@ -19,13 +19,13 @@ public record struct Spread(float Min, float Max) : IPlainValue
 /// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>
 public sealed class Particles : ConfigAsset, ILoaded
 {
-    /// <summary>The picture of each particle.</summary>
+    /// <summary>The picture that each particle of an effect shows.</summary>
     [Authored] public Sprite? Art { get; private set; }
 
     /// <summary>How many particles fly out at the start.</summary>
     [Authored] public int Burst { get; private set; }
 
-    /// <summary>How many particles follow in a second after the start.</summary>
+    /// <summary>How many particles an effect sends out in each second after its start.</summary>
     [Authored] public float Rate { get; private set; }
 
     /// <summary>Seconds for which an effect lets new particles appear.</summary>

@@ -21,7 +21,7 @@ internal sealed class RigPose
     /// </summary>
     public Matrix3x2[] Places { get; private set; } = [];
 
-    /// <summary>The part in each slot of the figure; -1 is none.</summary>
+    /// <summary>For each slot of the figure, the number of the part that is seen there; -1 is none.</summary>
     public int[] Slots { get; private set; } = [];
 
     /// <summary>Lets the figure's pose of this moment fade into the one that comes next.</summary>

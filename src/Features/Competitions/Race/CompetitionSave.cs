@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Competitions;
 
-/// <summary>The scenes that the view of a race still has to play once.</summary>
+/// <summary>The scenes that a race still has to show the player once, such as its start.</summary>
 [Flags]
 public enum CompetitionVisualSetups
 {

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
-// The parts that the view of a festival can have.
+// The parts that the view of a festival can have, such as its poster.
 
 /// <summary>Shows the festival's poster.</summary>
 public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
@@ -24,7 +24,7 @@ public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
     }
 }
 
-/// <summary>Shows something in the festival's colour.</summary>
+/// <summary>Paints parts of the festival's view in the festival's colour.</summary>
 public sealed class ColorEntityViewExt : FestivalEntityViewExt
 {
     /// <summary>

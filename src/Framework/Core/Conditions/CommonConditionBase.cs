@@ -20,7 +20,10 @@ public abstract class CommonConditionBase
     /// <param name="last">Becomes the condition that decided the answer: for a group, the one within it.</param>
     public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != _isRevert;
 
-    /// <summary>The text that tells the player why the condition fails, on a kind of display.</summary>
+    /// <summary>
+    /// The text that tells the player why the condition fails. Each place where it can stand, such as a bubble, may have its
+    /// own.
+    /// </summary>
     public ConditionFailInfo FailInfo(string tag) =>
         _failInfos.Count > 0
             ? ConditionFailInfo.Find(_failInfos, this, tag)

@@ -10,7 +10,7 @@ public enum ConditionFailValueType
     Name = 1,
 }
 
-/// <summary>The kinds of displays that explain why a condition fails.</summary>
+/// <summary>Names for the places in the interface where a text says why a condition fails.</summary>
 public static class ConditionFailTag
 {
     /// <summary>The text for a failed condition stands beside the element that the condition hides or locks.</summary>

@@ -1,6 +1,6 @@
 namespace Farmstead.Core;
 
-/// <summary>The settings for machines of one strength.</summary>
+/// <summary>The settings for one class of machines, such as weak ones.</summary>
 [Authored]
 public sealed class DeviceSpecificInfo
 {

@@ -25,7 +25,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>The transform's positions are relative to the parent.</summary>
     [Authored] private bool _isPositionsLocal;
 
-    /// <summary>The object's rotations are relative to the parent.</summary>
+    /// <summary>Whether the object's rotations are relative to its parent.</summary>
     [Authored] private bool _isRotationsLocal;
 
     /// <summary>What the object itself adds to its position, rotation and size, besides what others add.</summary>

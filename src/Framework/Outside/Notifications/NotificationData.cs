@@ -17,7 +17,7 @@ public sealed class NotificationData : ConfigAsset
     /// <summary>The text that comes back to the game when the player opens the notification.</summary>
     [Authored] private string _data = "";
 
-    /// <summary>Puts a mark on the game's icon.</summary>
+    /// <summary>Whether the notification puts a mark on the game's icon.</summary>
     [Authored] private bool _showBadge;
 
     /// <summary>The name under which the device lets the player switch notifications of this kind off.</summary>

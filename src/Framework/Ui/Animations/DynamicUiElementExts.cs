@@ -94,7 +94,7 @@ public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
     }
 }
 
-/// <summary>Gives an object a push that is different each time.</summary>
+/// <summary>Pushes an animated object of the interface in another direction at each play.</summary>
 public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
 {
     [Authored] private MinMaxFloat _xDirection;

@@ -20,7 +20,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The animation that plays when the canvas appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>Objects that are there while the canvas is shown, and others that are there while it is not.</summary>
+    /// <summary>Objects that are on while the screen or popup is shown, and others that are on while it is hidden.</summary>
     [Authored] private ObjectsSwitcher _showObjectsSwitcher = new();
 
     /// <summary>Objects outside a screen or popup that are there while it is shown, if nobody else objects.</summary>

@@ -2,10 +2,10 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A component that is set up once with the screen or popup that it belongs to.</summary>
+/// <summary>A widget that is set up once, together with the screen or popup that it belongs to.</summary>
 public interface IScreenComponentCreate
 {
-    /// <summary>The screen or popup around the component; known from the creation on.</summary>
+    /// <summary>The screen or popup that the widget belongs to; known as soon as the widget is created.</summary>
     ICanvasVisual VisualRoot { get; set; }
 
     void Create(ICanvasVisual visual)

@@ -11,7 +11,7 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Whether the game waits until this popup is closed before it shows the next thing.</summary>
     [Authored] private bool _shouldChangeNesting = true;
 
-    /// <summary>The popup goes when all popups are closed at once.</summary>
+    /// <summary>Whether this popup goes as well when all popups are closed at once.</summary>
     [Authored] private bool _isSkippable = true;
 
     /// <summary>The gift in this popup lies where the press was that opened it: a second press is not meant for that.</summary>

@@ -114,7 +114,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public void SwitchSectionRight() => SelectSection(CurrentSectionIndex + 1, isAnimate: true);
 
-    /// <summary>The first section of the screen that is of that class.</summary>
+    /// <summary>Finds the first section of the screen that is of a certain class.</summary>
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetTElement(out section);
 
     private void Create()

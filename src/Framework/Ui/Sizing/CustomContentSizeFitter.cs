@@ -27,7 +27,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>Room added to the rectangle's width.</summary>
     [Authored] private float _horizontalPadding;
 
-    /// <summary>The least and the largest width of the rectangle.</summary>
+    /// <summary>The least and the largest width that a rectangle gets when it is fitted to its content.</summary>
     [Authored] private MinMaxFloat _horizontalRange = MinMaxFloat.Positive;
 
     /// <summary>The unit in which the room added to the rectangle's height is measured.</summary>
@@ -36,7 +36,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>The room that is added to the height of a rectangle which fits its content.</summary>
     [Authored] private float _verticalPadding;
 
-    /// <summary>The least and the largest height of the rectangle.</summary>
+    /// <summary>The least and the largest height that a rectangle gets when it is fitted to its content.</summary>
     [Authored] private MinMaxFloat _verticalRange = MinMaxFloat.Positive;
 
     private bool _isCalculatingLayout;

@@ -10,7 +10,7 @@ public enum ImageSwitchType
     Color = 1,
     Sprite = 2,
 
-    /// <summary>The pointer goes through the picture while the switch is off.</summary>
+    /// <summary>Whether the pointer meets the picture is switched: while the switch is off, the pointer goes through.</summary>
     RaycastTarget = 4,
 }
 

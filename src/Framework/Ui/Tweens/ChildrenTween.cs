@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>An object with an animation that takes part in that of an object above it.</summary>
+/// <summary>An object whose animation can be played as a part of the animation of an object above it.</summary>
 public interface IChildTween
 {
     DynamicUiElementsSequence ChildTweenDynamic { get; }

@@ -50,7 +50,7 @@ public sealed class LocalRotationUiTweenSettings : UiTweenSettings
     /// <summary>The object's angles at the start, in degrees about x, y and z.</summary>
     public Vector3 StartValue { get; set; }
 
-    /// <summary>The object's angles at the end, in degrees about x, y and z.</summary>
+    /// <summary>The object's angles at the end of its animation, in degrees about x, y and z.</summary>
     public Vector3 EndValue { get; set; }
 
     public RotateMode RotateMode { get; set; } = RotateMode.FastBeyond360;

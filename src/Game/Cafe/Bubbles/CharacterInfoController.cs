@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Shows one bubble at a time above a figure.</summary>
 public class CharacterInfoController
 {
-    /// <summary>The object below which bubbles appear.</summary>
+    /// <summary>The object below which the bubbles over a figure's head appear.</summary>
     [Authored] private SceneObject? _infoRoot;
 
     /// <summary>Which bubbles the figure has, and when.</summary>

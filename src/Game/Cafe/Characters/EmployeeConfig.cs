@@ -19,5 +19,5 @@ public sealed class EmployeeConfig : ConfigAsset
     [Authored] public EmployeeSpawnData SpawnData { get; private set; } = new();
 }
 
-/// <summary>A kind of figure. It says nothing but that two figures are of the same kind.</summary>
+/// <summary>A kind of figure in the level. All that it tells is which figures are of the same kind.</summary>
 public sealed class CharacterType : ConfigAsset;

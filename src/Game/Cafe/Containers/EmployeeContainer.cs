@@ -17,7 +17,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 {
     [Authored] private EmployeeSpawnData _defaultSpawnData = new();
 
-    /// <summary>How many of the staff are there from the start.</summary>
+    /// <summary>How many members of the staff are in the level from the start.</summary>
     [Authored] private int _defaultCount;
 
     /// <summary>

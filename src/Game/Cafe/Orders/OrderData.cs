@@ -138,7 +138,7 @@ public sealed class OrderData
         TasksManager.Instance.AddProgress<SellOrderTaskImpl>(1);
     }
 
-    /// <summary>The money lies on the counter before it flies to the player.</summary>
+    /// <summary>How a guest's payment flies to the player: from the counter, if the guest has a place there.</summary>
     private CurrencyAnimationSpawnInfo Flight =>
         new(Owner.Point?.ServePoint.Position ?? Owner.Character.CenterPoint.Position, null)
         {

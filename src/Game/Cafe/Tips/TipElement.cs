@@ -18,7 +18,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     private const string FlightKey = "tips";
 
-    /// <summary>How each kind of reward lies on the counter.</summary>
+    /// <summary>How a guest's tip looks on the counter, for each kind of reward.</summary>
     [Authored] private CustomSwitcherObjectContainer<StateInfo, RewardSO> _rewardStates = new();
 
     /// <summary>
@@ -220,7 +220,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     {
         [Authored] public RewardInfo DefaultInfo { get; private set; } = new();
 
-        /// <summary>The tip looks different when it is more than usual.</summary>
+        /// <summary>Whether the tip looks different when it is more than usual.</summary>
         [Authored] public bool HasXInfo { get; private set; }
 
         [Authored] public RewardInfo XInfo { get; private set; } = new();

@@ -33,7 +33,7 @@ public sealed class BonusConfig : ConfigAsset
     [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
 }
 
-/// <summary>All bonuses, and in which order they come.</summary>
+/// <summary>All bonuses that the player can be offered, and the order in which they come.</summary>
 public sealed class BonusContainerConfig : ConfigAsset
 {
     [Authored] public List<BonusConfig> AllBonuses { get; private set; } = [];

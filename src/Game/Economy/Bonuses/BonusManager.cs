@@ -19,7 +19,7 @@ public sealed class AvailableBonus(BonusConfig config, float time)
 /// <summary>Whether a bonus is offered to the player just now, and whether its time runs.</summary>
 public enum AvailableBonusState
 {
-    /// <summary>No bonuses are dealt out.</summary>
+    /// <summary>The game offers no bonuses at present.</summary>
     None = 0,
 
     /// <summary>No bonus can be had.</summary>
@@ -54,7 +54,7 @@ public sealed class BonusManager : Singleton<BonusManager>
 
     private static BonusManagerSaveData SaveData => StovanicSave.Instance.GetData<BonusManagerSaveData>()!;
 
-    /// <summary>Begins to deal out bonuses.</summary>
+    /// <summary>Begins to offer the player bonuses from time to time.</summary>
     public void Begin(BonusContainerConfig config)
     {
         End();

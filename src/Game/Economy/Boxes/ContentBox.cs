@@ -46,7 +46,7 @@ public sealed class ContentBox : Component, IClickComponent
 
     public event Action<ContentBox>? OnOpenedEvent;
 
-    /// <summary>Whether the player has still a box to open.</summary>
+    /// <summary>Whether there is a delivery box that the player has not opened yet.</summary>
     public static bool IsAnyClosed => Closed.Value.Count > 0;
 
     public IWocTarget? WocTarget => _wocTarget;

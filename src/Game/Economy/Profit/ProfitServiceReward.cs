@@ -22,7 +22,7 @@ public sealed class ProfitServiceReward : RewardSO
 
     public override IHandler BaseHandler => TryGetChannel(out var channel) ? channel : ProfitService.Instance;
 
-    /// <summary>Whether the player has this reward now.</summary>
+    /// <summary>Whether this bonus to a number of the economy counts at the moment.</summary>
     public bool IsActive =>
         TryGetChannel(out var channel) && channel.TryGetValue(Key, out var bonus) && !MathUtils.IsEquals(bonus, 0);
 

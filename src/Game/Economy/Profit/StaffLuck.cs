@@ -39,7 +39,9 @@ public static class StaffLuck
             return profits.Config.PerfectDishMultiplier;
         }
 
-        /// <summary>The guest has a place for a tip and wants to leave one.</summary>
+        /// <summary>
+        /// Whether the guest leaves a tip: there must be a place for it, and luck decides, but for guests who always leave one.
+        /// </summary>
         public bool TrySpawnTips(CustomerImpl customer) =>
             customer.Point?.TipsPoint is not null && (profits.TipsChance.ChanceCheck || customer.AlwaysSpawnTips);
     }

@@ -21,7 +21,7 @@ public sealed class LevelRatingController : LevelController
     /// <summary>How many times as much the level earns as it would without any bonus.</summary>
     public ChangeableValue<double> CurrentValue { get; } = new();
 
-    /// <summary>The level's income factors, by what brings them.</summary>
+    /// <summary>The factors by which upgrades, boosts and other sources multiply the level's income.</summary>
     public IncomeFactors Factors { get; } = new();
 
     /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>

@@ -150,7 +150,7 @@ public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Switches something on from the moment in which the game rates the income.</summary>
+/// <summary>Switches a part of the interface on from the moment in which the game begins to rate the player's income.</summary>
 public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

@@ -31,7 +31,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's grades, group by group. The last one ends at the station's highest level.</summary>
     [Authored] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
 
-    /// <summary>Extensions with what else happens at the station.</summary>
+    /// <summary>Extensions that add something more to the station, such as a popup that congratulates on it.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
 
     /// <summary>The station's highest level, counted from 0.</summary>

@@ -52,7 +52,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>How many stations are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
-    /// <summary>The share of one station in the progress of all.</summary>
+    /// <summary>How much of the progress of all stations together a single station makes up.</summary>
     public float StationWeight { get; private set; }
 
     /// <summary>The levels of all stations added up, as if each had reached its highest one.</summary>

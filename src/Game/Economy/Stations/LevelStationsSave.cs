@@ -2,7 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a level remembers of its stations.</summary>
+/// <summary>What is saved of the stations in a level.</summary>
 public sealed class LevelStationsSave
 {
     /// <summary>What is kept of the stations, by their places in the level.</summary>

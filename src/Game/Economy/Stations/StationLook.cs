@@ -3,7 +3,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>What there is to see of a station while it stands in the level.</summary>
+/// <summary>How a station looks in its level: its table, its sign and everything else that is seen of it.</summary>
 [Authored]
 public sealed class StationLook
 {

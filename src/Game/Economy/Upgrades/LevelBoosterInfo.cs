@@ -56,7 +56,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>How many upgrades of the same class stand before this one in the level's list.</summary>
     public int TypeIndex { get; private set; }
 
-    /// <summary>The upgrade's place in the level's list.</summary>
+    /// <summary>The number of the upgrade in the level's list of upgrades.</summary>
     public int Index { get; private set; }
 
     public string AnalyticsId => _config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : _implData.AnalyticsId;

@@ -16,7 +16,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The listener that closes the bubble when it is touched.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
-    /// <summary>What stands in the speech bubble.</summary>
+    /// <summary>The parts of the speech bubble's content, such as a text or rewards.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
     /// <summary>Rectangles that take the size of the bubble's content.</summary>
@@ -86,7 +86,7 @@ public sealed class InfoUiBubble : Component
     }
 }
 
-/// <summary>A part of what stands in a speech bubble.</summary>
+/// <summary>A part of the content of a speech bubble, such as a text or rewards.</summary>
 public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;

@@ -45,7 +45,7 @@ public static class LevelStatistics
         }
     }
 
-    /// <summary>Writes counts with their names for the statistics. What has no name is not counted.</summary>
+    /// <summary>Writes a list of named numbers as text for the statistics. Entries without a name are left out.</summary>
     private static string Describe(IEnumerable<(string Name, int Count)> counts, bool withZeros = true) => counts
         .Where(c => c.Name.Length > 0 && (withZeros || c.Count != 0))
         .ToJoinedString(static c => FormattableString.Invariant($"{c.Name}{SubSeparator}{c.Count}"), CategorySeparator);

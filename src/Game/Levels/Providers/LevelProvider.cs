@@ -193,7 +193,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>Adds to what the statistics learn when a level begins.</summary>
     protected internal virtual void EditStartEventData(Dictionary<string, object> data) { }
 
-    /// <summary>Adds to what the statistics learn when a level ends.</summary>
+    /// <summary>Adds entries to the report that the statistics get when a level ends.</summary>
     protected internal virtual void EditFinishEventData(Dictionary<string, object> data) { }
 
     /// <summary>Changes what the statistics learn when a level ends.</summary>

@@ -158,7 +158,7 @@ public sealed class LocalLevelProvider : LevelProvider
         LevelCurrencyHandler.Instance.CurrentHandler.Value = request.CurrencyHandler;
     }
 
-    /// <summary>Lets a player who has just come to the level begin anew.</summary>
+    /// <summary>Gets the level ready for a player who has just come to it, and who is then greeted there.</summary>
     private void ApplyChange(Level level)
     {
         var change = level.SaveData.Manager;

@@ -73,7 +73,7 @@ public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
         .DefaultIfEmpty().Min();
 }
 
-/// <summary>A goal that nobody reports anything to: it stays until the level ends.</summary>
+/// <summary>A goal that nothing the player does brings nearer: it stays until the level ends.</summary>
 public sealed class DummyQuestImpl : GeneralQuestImpl;
 
 /// <summary>A goal that asks for so many more guests than the level had at first.</summary>

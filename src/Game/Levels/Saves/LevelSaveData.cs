@@ -28,7 +28,7 @@ public sealed class LevelSaveData
     /// <summary>Tips that lie on the counter, by the ids of their rewards.</summary>
     public Dictionary<string, double> Tips { get; set; } = [];
 
-    /// <summary>The player has seen the feast for the last station that was finished.</summary>
+    /// <summary>Whether the player has seen the feast that the people in the level hold when it is finished.</summary>
     public bool IsFinishCelebrated { get; set; }
 
     /// <summary>Whether the place has had its rush hour: it was nearly finished, and everybody came.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>What somebody or something in the level says, one line after the other.</summary>
+/// <summary>Lines that somebody or something in the level says: the next one each time.</summary>
 [Authored]
 public sealed class SpokenWords
 {

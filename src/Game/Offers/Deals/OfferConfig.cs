@@ -134,7 +134,7 @@ public sealed class ButtonOfferConfigExt : OfferConfigExt
     [Authored(Text = true)] public string ButtonName { get; private set; } = "";
 }
 
-/// <summary>The offer's large picture, and why it helps just now.</summary>
+/// <summary>The large picture of a special offer, and words that say why the offer helps just now.</summary>
 public sealed class IllustrationOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite Illustration { get; private set; } = null!;

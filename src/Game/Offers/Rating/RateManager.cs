@@ -96,7 +96,7 @@ public sealed class RateManager : Singleton<RateManager>
 
     public void RememberRate() => _saveData.IsGameRated = true;
 
-    /// <summary>Opens the game's page in a shop.</summary>
+    /// <summary>Opens the game's page in an app shop, where players can rate it.</summary>
     public void RateApp()
     {
         _rateConfig.AppLink?.OpenLink();

@@ -104,7 +104,7 @@ public sealed class SpawnDiffCurrencyUiExt : CurrencyUiExt
     [Authored] public bool SpawnOnlyPositive { get; private set; } = true;
 }
 
-/// <summary>Switches an object on while there is at least so much money.</summary>
+/// <summary>Switches a part of a money counter on while the player has at least so much of that money.</summary>
 public sealed class ZeroSwitchCurrencyUiExt : CurrencyUiExt
 {
     [Authored] public double MinValue { get; private set; } = 1;

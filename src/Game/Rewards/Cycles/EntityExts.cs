@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 
 // Extensions that a cycle of rewards can have.
 
-/// <summary>Gives the same rewards in each round of the cycle.</summary>
+/// <summary>Gives the same rewards in each round of a cycle of rewards.</summary>
 public sealed class SpecificRewardSectionInfoExt : InfoExt, ICreatableInfoExt
 {
     [Authored] public CommonRewardsListInfo Rewards { get; private set; } = new();

@@ -96,6 +96,6 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>Gives the reward to the player.</summary>
     protected abstract void CollectValueImpl(double value, ResourceChangeInfo changeInfo);
 
-    /// <summary>Takes the reward back from the player.</summary>
+    /// <summary>Takes this reward away from the player again.</summary>
     protected abstract void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo);
 }

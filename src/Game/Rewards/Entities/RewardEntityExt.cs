@@ -24,7 +24,7 @@ public sealed class SkipCollectRewardEntityExt : RewardEntityExt
     public override bool CanCollect => false;
 }
 
-/// <summary>The reward does not fly to its counter.</summary>
+/// <summary>Keeps this reward from flying to its counter.</summary>
 public sealed class SkipAnimationRewardsEntityExt : RewardEntityExt
 {
     public override bool CanPlayAnimation => false;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What the view of a piece of Robin's clothes can show besides the piece.
+// Further parts that the view of a piece of Robin's clothes can have, such as the set that it belongs to.
 
 /// <summary>Shows how good the piece of clothing has become, and which set it belongs to.</summary>
 public sealed class ItemSkinUiElementExt : SkinViewExt

@@ -49,7 +49,7 @@ public sealed class SkinUiInfo : IUiInfo
     }
 }
 
-/// <summary>The places of the interface that show clothes.</summary>
+/// <summary>Names for the places of the interface that show clothes, each of which can show them in its own way.</summary>
 public static class SkinUiInfoTag
 {
     public const string Reward = "Reward";

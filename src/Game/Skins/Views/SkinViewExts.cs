@@ -5,7 +5,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-// What the view of a piece of clothing can show, whatever kind it is.
+// The parts that the view of any piece of clothing can have.
 
 /// <summary>Does something when the piece of clothing is pressed.</summary>
 public abstract class ActionSkinUiElementExt : SkinViewExt

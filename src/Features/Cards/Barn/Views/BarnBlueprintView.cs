@@ -268,7 +268,7 @@ public sealed class ShowBubbleOnFailBlueprintViewExt : FailBlueprintViewExt
 /// <summary>Shakes the cards that are missing for the recipe, one after another.</summary>
 public sealed class AnimateLockedCardsOnFailBlueprintViewExt : FailBlueprintViewExt
 {
-    /// <summary>Seconds between two cards that shake.</summary>
+    /// <summary>Seconds from one card to the next when the cards that a recipe lacks shake one after another.</summary>
     [Authored] private float _delayBetween = 0.1f;
 
     protected override void OnFailed()

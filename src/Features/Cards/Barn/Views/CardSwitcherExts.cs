@@ -24,7 +24,7 @@ public sealed class PurchasedSwitcherViewExt : SwitcherCardViewExt
     protected override ChangeableValue<bool> IsOn => Card.SaveData.IsPurchased;
 }
 
-/// <summary>Switches something on until the player has looked at the card.</summary>
+/// <summary>Switches a part of the card's view on until the player has looked at the card.</summary>
 public sealed class NewSwitcherCardViewExt : SwitcherCardViewExt
 {
     protected override ChangeableValue<bool> IsOn => Card.SaveData.IsNew;

@@ -37,7 +37,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 {
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>What is shown while a present for better packs waits.</summary>
+    /// <summary>What is shown while the player has still to take a present that better packs of cards have brought.</summary>
     [Authored] private SwitchableUiElementBase _hasUncollectedSwitcher = null!;
 
     /// <summary>What is shown while there is any present for better packs to come.</summary>
