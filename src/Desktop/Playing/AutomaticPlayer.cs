@@ -185,7 +185,7 @@ internal sealed class AutomaticPlayer
         _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive)
             && thing.IsBelow(around.Object));
 
-    /// <summary>Finds what takes the gift of a popup, or else what closes the popup.</summary>
+    /// <summary>Finds what the automatic player has to press to take a popup's gift, or else to close the popup.</summary>
     private SceneObject? FindWayOut(PopupBase popup)
     {
         SceneObject? close = null;

@@ -54,8 +54,8 @@ internal sealed class Sight
         ? place : null;
 
     /// <summary>
-    /// Finds where on the screen a press of the automatic player reaches the thing and nothing else; none while something
-    /// covers it.
+    /// Finds where on the screen a press of the automatic player reaches a thing, such as a button, and nothing else; none
+    /// while something covers it.
     /// </summary>
     public static Vector2? FindPoint(SceneObject thing)
     {

@@ -67,7 +67,9 @@ internal sealed class AuthoredField
     }
 }
 
-/// <summary>What content files can write on a class: the reader sets these fields, copies of templates take them along.</summary>
+/// <summary>
+/// Which fields of a class content files can set: the reader fills them, and copies of templates take them along.
+/// </summary>
 internal sealed class AuthoredType
 {
     private const BindingFlags Declared =

@@ -7,7 +7,7 @@ public static class PulseFollowing
 {
     extension(IFollower follower)
     {
-        /// <summary>Calls a handler every second of real time, but not now, until the follower ends.</summary>
+        /// <summary>Calls a handler each time that another second of real time has passed, until the follower ends.</summary>
         public void EverySecond(Action handler)
         {
             // Whoever hears the game's clock beat must leave the same clock object later: after a restart there may be another

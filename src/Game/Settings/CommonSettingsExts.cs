@@ -7,7 +7,7 @@ using Farmstead.States;
 namespace Farmstead.Settings;
 
 /// <summary>
-/// What a setting does. The widgets of the setting work with those of the interfaces below that this class has.
+/// What a setting does when the player changes it. Its widgets use those of the interfaces below that this class has.
 /// </summary>
 public abstract class CommonSettingsExtBase
 {

@@ -48,7 +48,10 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 
     private bool IsShared(string asset) => _builtOn.TryGetValue(asset, out var others) && others.Count > 1;
 
-    /// <summary>Whether a content file describes an object of a scene and no config: a variant is what its base is.</summary>
+    /// <summary>
+    /// Whether a content file describes an object of a scene and no config. A file that varies another one is of the same kind
+    /// as that.
+    /// </summary>
     public bool IsTemplate(TableNode written)
     {
         // No real chain of templates is that long, but one that goes in a circle has no end.

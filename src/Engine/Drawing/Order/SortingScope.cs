@@ -35,7 +35,8 @@ public sealed class SortingGroup : SortingScope
     [Authored] private bool _sortAtRoot;
 
     /// <summary>
-    /// How far above the ground the thing lies, as on a table: whoever stands before that place also stands before the thing.
+    /// How far above the ground an object lies, as on a table: whoever stands in front of the table also stands in front of the
+    /// object.
     /// </summary>
     [Authored] private float _lift;
 

@@ -1,6 +1,8 @@
 namespace Farmstead.Core;
 
-/// <summary>Compares and cuts vectors.</summary>
+/// <summary>
+/// Compares vectors, changes some of their components, and tells how far a point is on the way between two others.
+/// </summary>
 public static class VectorUtills
 {
     private const float Accuracy = 0.01f;

@@ -77,7 +77,7 @@ public static class Following
         public void Hear<T>(ChangeableValue<T> value, Action<T> handler) where T : struct =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
-        /// <summary>Calls a handler at each change of a value, but not now.</summary>
+        /// <summary>Calls a handler at each later change of a value, but not yet for the value that it has now.</summary>
         public void Hear<T>(ChangeableValue<T> value, Action handler) where T : struct
         {
             Action<T> call = _ => handler();
@@ -88,7 +88,7 @@ public static class Following
         public void Hear<T>(ChangeableValueObject<T> value, Action<T?> handler) where T : class =>
             follower.Hear(value.OnValueChangedEvent, handler);
 
-        /// <summary>Calls a handler whenever a watched value becomes another object, but not now.</summary>
+        /// <summary>Calls a handler whenever a watched value becomes another object, but not yet for the present one.</summary>
         public void Hear<T>(ChangeableValueObject<T> value, Action handler) where T : class
         {
             Action<T?> call = _ => handler();

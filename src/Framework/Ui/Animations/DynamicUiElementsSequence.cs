@@ -68,7 +68,8 @@ public sealed class DynamicUiElementsSequence : Component
     /// </summary>
     public void RepeatShow()
     {
-        // Extensions change an element before each play of its animation, and only a new sequence lets them do so.
+        // Extensions of an animation change the animated object before each play, and only a newly made sequence lets them do
+        // so.
         if (_repeated is null || _sequenceInfo.ElementInfos.Exists(static i => i.AnimationTween.HasExts))
         {
             _repeated = AnimateShow();

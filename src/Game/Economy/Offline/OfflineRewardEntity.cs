@@ -42,7 +42,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>How long the player was away, whatever of it counts.</summary>
     private TimeSpan _absence;
 
-    /// <summary>Time away that the next reward has to pay for.</summary>
+    /// <summary>The part of the player's time away that the next reward has to pay for.</summary>
     private TimeSpan _owed;
 
     private bool _isOnline;

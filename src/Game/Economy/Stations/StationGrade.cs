@@ -40,7 +40,9 @@ public sealed class StationGrade
     /// <summary>The station cannot be tapped until what the grade brings has arrived.</summary>
     public bool IsBlockClick { get; init; }
 
-    /// <summary>Which of the station's clean-ups the grade plays; -1 for none.</summary>
+    /// <summary>
+    /// Which of the station's clean-up animations plays with this grade, such as rubbish that goes away; -1 for none.
+    /// </summary>
     public int GarbageIndex { get; init; } = -1;
 
     /// <summary>The look of the star that stands for the station's grade.</summary>

@@ -29,7 +29,9 @@ public abstract class Breakable : Component
     /// <summary>The names of the layers whose objects cannot break this one by touching it.</summary>
     [Authored] private string[] _ignoredCollisionLayers = [];
 
-    /// <summary>Seconds in which nothing breaks the object by touching it, while its place is set up.</summary>
+    /// <summary>
+    /// Seconds at first in which nothing breaks the object by touching it, while the things around it are still put in place.
+    /// </summary>
     [Authored] private float _ignoreCollisionStartDelay = 0.5f;
 
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;

@@ -34,7 +34,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>The screen with the buttons that lies over the current level.</summary>
     public LevelScreen? CurrentScreen { get; private set; }
 
-    /// <summary>Names the place where the player gets what the level gives, for the statistics.</summary>
+    /// <summary>What the statistics call the screen on which the player gets what the level gives.</summary>
     public string Placement => CurrentScreen?.VisualAnalyticsId ?? "";
 
     /// <summary>The queue of everything that the player is shown one after another.</summary>

@@ -12,7 +12,7 @@ public abstract class ResourceAnimationCountSetupBase : ConfigAsset
 /// <summary>Reads the number of flying pieces from a curve.</summary>
 public sealed class CurveResourceAnimationCountSetup : ResourceAnimationCountSetupBase
 {
-    /// <summary>The number of flying pieces over the reward's amount.</summary>
+    /// <summary>The curve that tells with how many flying pieces a reward of some amount flies to its counter.</summary>
     [Authored] private Curve _amount2Count = new(new CurveKey(0, 1));
 
     public override int Count(double amount) => (int)_amount2Count.Evaluate((float)amount);

@@ -46,7 +46,7 @@ public sealed class RewardUiInfo : IUiInfo
 
     [Authored] private Sprite? _sprite;
 
-    /// <summary>Whether a pad lies behind the reward's picture.</summary>
+    /// <summary>Whether a coloured pad lies behind the reward's picture.</summary>
     [Authored] private bool? _hasPad;
 
     [Authored] private Sprite? _padSprite;

@@ -39,7 +39,7 @@ public sealed class ValueRewardUiExt : RewardUiExt
     public override void Refresh() => _text.SetText(_textFormat, StringUtils.BigNumberToString(RewardView.RewardEntity.Value));
 }
 
-/// <summary>Writes the reward's amount a second time.</summary>
+/// <summary>Writes the reward's amount into one more text of its view.</summary>
 public sealed class TextRewardUiExt : RewardUiExt
 {
     [Authored] private TextUniversal? _rewardText;

@@ -6,7 +6,9 @@ namespace Farmstead.Skins;
 /// <summary>Makes the views for lists of clothes.</summary>
 public static class SkinViews
 {
-    /// <summary>Takes the view of a piece of clothing from the pool, as the place wants it.</summary>
+    /// <summary>
+    /// Takes the view of a piece of clothing from the pool, with the look that one part of the interface wants.
+    /// </summary>
     /// <param name="infoTag">The place; see <see cref="SkinUiInfoTag"/>.</param>
     public static SkinView Create(SkinRewardEntity entity, SceneObject root, string infoTag, ICanvasVisual visualRoot)
     {

@@ -13,7 +13,7 @@ public abstract class UpgradeElementViewExt : OwnedPart<UpgradeElementView>
     protected LevelBoosterInfo Info => UpgradeView.Info!;
 }
 
-/// <summary>Shows a number that has to do with the row's upgrade.</summary>
+/// <summary>Shows a number about the upgrade in this row of the list, such as the discount on it.</summary>
 public abstract class ProfitUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private LevelProfitView _profit = null!;

@@ -139,7 +139,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);
-        // Called in each frame: setting the popup's same place again would put all popups in order anew.
+        // Called in each frame: setting the popup's place again, although it is the same, would sort all popups anew.
         if (Object.SiblingIndex != index) Object.SiblingIndex = index;
     }
 
