@@ -51,18 +51,20 @@ public sealed class ToastPopup : PopupBase
         !toast.WaitsForCalm || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered);
 
     /// <summary>
-    /// Makes way for a window: a short message that the window would cover is shown again when the window is closed.
+    /// Makes way for a window: a short message that the window would cover is shown again when the window is closed, unless
+    /// the player has had the time to read it.
     /// </summary>
     private void MakeWay()
     {
         if (_currentToast is { } toast)
         {
             if (IsForNow(toast)) return;
-            _waiting.Insert(0, toast);
-            _line!.Stop();
+            if (!_line!.IsRead) _waiting.Insert(0, toast);
+            _line.Stop();
             Remove();
         }
-        if (_waiting.Count > 0) ShowNext();
+        else if (_waiting.Count == 0) return;
+        ShowNext();
     }
 
     private void ShowNext()
@@ -115,6 +117,9 @@ public sealed class ToastUiElement : Component
 
     public event Action<ToastUiElement>? OnShowed;
 
+    /// <summary>Whether this line of a notice was on the screen for at least half of its time.</summary>
+    public bool IsRead { get; private set; }
+
     private Animator? Animator => _animator ??= Get<Animator>();
 
     public void Show(TextualToastInfo toast)
@@ -132,7 +137,10 @@ public sealed class ToastUiElement : Component
 
     private IEnumerator Pass(TextualToastInfo toast)
     {
-        yield return Wait.RealSeconds(toast.DelayToHide);
+        IsRead = false;
+        yield return Wait.RealSeconds(toast.DelayToHide / 2);
+        IsRead = true;
+        yield return Wait.RealSeconds(toast.DelayToHide / 2);
         Animator?.SetTrigger(AnimatorConstants.HideKey);
         yield return Wait.RealSeconds(toast.HideDuration);
         OnShowed?.Invoke(this);

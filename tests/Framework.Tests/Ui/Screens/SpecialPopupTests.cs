@@ -76,19 +76,22 @@ public sealed class SpecialPopupTests : IDisposable
         Assert.Equal((false, true), (popup.IsActive, Screens.IsUiBlocked));
     }
 
-    /// <summary>It would lie over the celebration.</summary>
-    [Fact]
-    public void ANoteThatCanWaitIsShownWhileNoWindowIsOpen()
+    /// <summary>It would lie over the celebration. What the player has read by then does not come again.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(8, 0)]
+    public void ANoteThatCanWaitIsShownWhileNoWindowIsOpen(int framesBefore, int notesAfter)
     {
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", WaitsForCalm = true });
         var popup = Screens.GetScreen<ToastPopup>()!;
+        _world.Game.Step(framesBefore);
         Assert.Single(popup.Object.GetBelow<ToastUiElement>());
         Screens.ShowPopup<FirstPopup>();
         _world.Game.Step(30);
         Assert.Empty(popup.Object.GetBelow<ToastUiElement>());
         Screens.HidePopup<FirstPopup>();
         _world.Game.Step();
-        Assert.Single(popup.Object.GetBelow<ToastUiElement>());
+        Assert.Equal(notesAfter, popup.Object.GetBelow<ToastUiElement>().Count());
         _world.Game.Step(30);
         Assert.False(popup.IsActive);
     }
