@@ -250,8 +250,12 @@ public sealed class BarnWindowTests
         Barn.ShowPopup();
         shopper.Step(1);
         var all = Window.Object.Find("all")!;
-        shopper.Press(all);
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        hand.Click(all);
         Assert.Equal((2, 1, false), (cards.Count(static card => card.Progression.CurrentLevel == 1), BarnUpgradeCurrencyHandler.Instance.Balance, all.Active));
+        // The second click of a double click is not meant for the card below the button, which has gone.
+        hand.Click(Hand.MiddleOf(all) + new Vector2(100, 0));
+        Assert.False(ScreensManager.Instance.IsPopupShowed<CardPopup>());
     }
 
     /// <summary>Plain cards lie below the others.</summary>

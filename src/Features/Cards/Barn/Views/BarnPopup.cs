@@ -182,6 +182,8 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
         BarnCardsManager.Instance.UpgradeAll(new ResourceChangeInfo(
             Controller.FindPlacement(), "upgrade_all", BarnUpgradeCurrencyHandler.Instance.AnalyticsPurchaseType));
         _impact.Impact();
+        // The button has gone: a second press would open the card below it.
+        ScreensManager.Instance.BlockUiFor("upgrade_all");
         Controller.CardsContainer.BringIntoView(card => card.Progression.CurrentLevel > levels[card]);
     }
 
