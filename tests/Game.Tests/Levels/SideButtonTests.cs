@@ -90,6 +90,9 @@ public sealed class SideButtonTests : IDisposable
         if (message == "purse") hand.Click(Screen.Find(message)!);
         else
         {
+            // A plate with news has no size before it comes up.
+            Screen.Find(message)!.Get<NewsPlate>()?.Tell();
+            _game.Host.Step(30);
             var words = ComponentUtils.GetRectBounds(Screen.Find(message)!.Rectangle!);
             Assert.DoesNotContain(
                 FindButtons().Select(static button => button.Place).Append(ComponentUtils.GetRectBounds(Screen.Find("goal")!.Rectangle!)), place => place.Overlaps(words));
