@@ -226,7 +226,7 @@ public sealed class FestivalTimeTests
     }
 
     [Fact]
-    public void WhoReadsAboutAFestivalGetsTicketsForAnAdvertWhileThereAreAny()
+    public void WhoReadsAboutAFestivalGetsItsTicketsForAnAdvertWhileThereAreAny()
     {
         using var shopper = new Shopper();
         foreach (var isOffered in (bool[])[true, false])
@@ -241,7 +241,7 @@ public sealed class FestivalTimeTests
             window.ClosePopup();
             shopper.Step(1);
         }
-        Assert.Equal(10, Village.Entities.Sum(static festival => festival.Exts.GetExt<TicketEntityExt>()!.Handler.Balance));
+        Assert.Equal(10, Village.GetEntity("balloons").Exts.GetExt<TicketEntityExt>()!.Handler.Balance);
     }
 
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>

@@ -40,6 +40,11 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     /// </summary>
     public IConditionalTicketPackUnpack? UnpackOverride { get; set; }
 
+    /// <summary>
+    /// The tickets of the festival that the player looks at just now: a pack that could hold several kinds holds these.
+    /// </summary>
+    public RewardSO? Wish { get; set; }
+
     public override void Initialize()
     {
         base.Initialize();

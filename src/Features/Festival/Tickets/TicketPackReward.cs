@@ -117,6 +117,7 @@ public sealed class MultiplyConditionalUnpack : TicketPackRewardConfigExt, ICond
     public void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList)
     {
         var kinds = FestivalManager.Instance.TicketsThatStart(_multiply);
+        if (TicketPackHandler.Instance.Wish is { } wish && kinds.Contains(wish)) kinds = [wish];
         for (; count >= _multiply; count -= _multiply)
             MinMaxConditionalTicketPackUnpack.Add(targetList, kinds.GetRandomElement() ?? reward.Unpack.Reward, _multiply);
         for (; count > 0; count--) targetList.Add(reward.Unpack);

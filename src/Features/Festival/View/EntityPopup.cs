@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -16,7 +17,10 @@ public sealed class EntityPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        if (ShowData is EntityPopupShowInfo info) _view.Initialize(info.Entity, this);
+        if (ShowData is not EntityPopupShowInfo info) return;
+        _view.Initialize(info.Entity, this);
+        TicketPackHandler.Instance.Wish = info.Entity.Exts.GetExt<TicketEntityExt>()?.DefaultReward;
+        this.AtEnd(static () => TicketPackHandler.Instance.Wish = null);
     }
 
     protected override void HideImpl()
