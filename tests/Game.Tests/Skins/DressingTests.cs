@@ -118,7 +118,7 @@ public sealed class DressingTests : IDisposable
         Hats.SetNew("beret", 0, false);
         Open();
         Assert.Equal(["top_hat"], Marked());
-        Assert.Equal("2/22", Wardrobe.Object.Find("hatsTab")!.Find("count")!.Get<TextUniversal>()!.Text);
+        Assert.Equal("2/23", Wardrobe.Object.Find("hatsTab")!.Find("count")!.Get<TextUniversal>()!.Text);
         Wardrobe.SelectSection(1, isAnimate: false);
         _shopper.Step(1);
         Assert.False(Hats.HasAnyNewSkin);
