@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Outside;
+using Farmstead.Settings;
 using Farmstead.Ui;
 
 namespace Farmstead.Consent;
@@ -21,7 +22,15 @@ public sealed class ConsentFormWindow : ConsentWindow
     /// <summary>The button that agrees to the purposes of the player's data that are switched on.</summary>
     [Authored] private Button _chosenButton = null!;
 
+    /// <summary>The cross for whoever only wanted to read their earlier answers.</summary>
+    [Authored] private Button _closeButton = null!;
+
     private readonly List<ConsentPurposeRow> _rows = [];
+
+    /// <summary>
+    /// The earlier answers about the player's data, which stay when the player closes the window; none where it must be answered.
+    /// </summary>
+    private string? _earlier;
 
     /// <summary>The player's answers: a 1 for each purpose of their data that they agree to, else a 0.</summary>
     public string Purposes => string.Concat(_rows.Select(static row => row.IsOn ? '1' : '0'));
@@ -35,6 +44,8 @@ public sealed class ConsentFormWindow : ConsentWindow
             row.Fill(_purposes[i], i < purposes.Length && purposes[i] == '1');
             _rows.Add(row);
         }
+        if (purposes.Length > 0 && ScreensManager.Instance.IsPopupShowed<CommonSettingsPopup>()) _earlier = purposes;
+        _closeButton.Object.Active = _earlier is not null;
         return Ask();
     }
 
@@ -43,6 +54,21 @@ public sealed class ConsentFormWindow : ConsentWindow
         base.ShowImpl();
         this.Hear(_allButton, AgreeToAll);
         this.Hear(_chosenButton, Answer);
+        this.Hear(_closeButton, KeepEarlier);
+    }
+
+    /// <summary>The settings take no back key while they wait for the answers about the player's data.</summary>
+    protected override void OnUpdate()
+    {
+        if (Input.WentDown(Key.Back)) KeepEarlier();
+    }
+
+    private void KeepEarlier()
+    {
+        if (_earlier is null) return;
+        for (var i = 0; i < _rows.Count; i++) _rows[i].Switch(i < _earlier.Length && _earlier[i] == '1');
+        _earlier = null;
+        Answer();
     }
 
     private void AgreeToAll()

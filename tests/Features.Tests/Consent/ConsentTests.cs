@@ -3,6 +3,7 @@ using Farmstead.Consent;
 using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Farmstead.Settings;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Consent;
@@ -122,6 +123,23 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         Assert.Equal(fromSettings, UserConsentManager.Instance.CloseGdprWindow());
         _game.Step(10);
         Assert.Equal((fromSettings, false), (asking.IsCompleted, UserConsentManager.Instance.CloseGdprWindow()));
+    }
+
+    /// <summary>Whoever comes from the settings may only want to read; at the start of the game nobody goes on without an answer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EarlierAnswersStayForWhoeverOnlyLooks(bool fromSettings)
+    {
+        Preferences.Set("IABTCF_PurposeConsents", "1010000000");
+        if (fromSettings) ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        var asking = UserConsentManager.Instance.ShowCmpFromSettings();
+        _game.Step(5);
+        var window = Find<ConsentFormWindow>()!;
+        window.Object.GetBelow<ConsentPurposeRow>().First().Switch(false);
+        _game.Host.Input.Press(Key.Back, true);
+        _game.Step(10);
+        Assert.Equal((fromSettings, "1010000000"), (asking.IsCompleted, UserConsentManager.Instance.Forms.Purposes));
     }
 
     /// <summary>An outside service that is not ready yet is told the newest answer as soon as it is.</summary>
