@@ -58,6 +58,19 @@ public sealed class StoryTests
     }
 
     [Fact]
+    public void EscapeSkipsTheStory()
+    {
+        using var game = new NewGame(_disk);
+        new Hand(game.Host, bringsEvents: false).Click(game.WaitFor("accept"));
+        game.WaitFor("skip");
+        Input.Press(Key.Back, true);
+        game.Host.Step(1);
+        Input.Press(Key.Back, false);
+        game.WaitForFarm();
+        Assert.InRange(Clock.RealTime, 0, 7);
+    }
+
+    [Fact]
     public void WhoeverHasSeenTheStoryBeginsOnTheFarm()
     {
         using (var first = new NewGame(_disk))

@@ -60,6 +60,12 @@ public sealed class IntroBehaviour : Component
         _pageButton.Clicked += GoOn;
     }
 
+    /// <summary>Escape skips the story. It is heard here, since the interface is blocked behind the film.</summary>
+    protected override void OnUpdate()
+    {
+        if (Input.WentDown(Key.Back)) Skip();
+    }
+
     protected override void OnDisabled()
     {
         StopPlayback();
