@@ -37,6 +37,17 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     public override bool HasNotification =>
         _entities.Exists(static chest => chest.State.Value == DailyRewardState.ReadyToCollect);
 
+    /// <summary>The chests below the calendar that are ready once some more of its days have been collected.</summary>
+    public IEnumerable<DailyRewardBarEntity> FindReached(int moreDays) => _entities.Where(chest =>
+        chest.State.Value != DailyRewardState.Completed && chest.Target <= Manager.SaveData.BarCounter.Value + moreDays);
+
+    /// <summary>Gives the player what lies in a chest below the calendar, without showing how it opens.</summary>
+    public void TakeUnseen(DailyRewardBarEntity chest, ResourceChangeInfo change)
+    {
+        chest.Rewards.CollectAll(change);
+        Finish(chest);
+    }
+
     private void CreateEntities()
     {
         foreach (var chest in _entities) chest.Dispose();
@@ -88,6 +99,11 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     {
         if (_collectEntity is not { } chest) return;
         _collectEntity = null;
+        Finish(chest);
+    }
+
+    private void Finish(DailyRewardBarEntity chest)
+    {
         AnalyticsManager.SendWhenActiveEvent(
             "calendar_bar_collect",
             new Dictionary<string, object>

@@ -55,6 +55,23 @@ public sealed class FestivalTutorialTests
         Assert.Null(TicketPackHandler.Instance.UnpackOverride);
     }
 
+    /// <summary>Whoever arrives looks around before there is a stall.</summary>
+    [Fact]
+    public void WhoHasBeenThereBeforeIsNotLedBack()
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        FestivalManager.Instance.ShowPopup();
+        journey.Step(5);
+        ScreensManager.Instance.CloseAllPopups();
+        journey.Step(5);
+        Journey.Level!.StationsController.Stations[0].Upgrade(default);
+        Journey.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+        journey.Step(10);
+        Assert.Null(Newcomer.Hint);
+    }
+
     /// <summary>The price comes with the second ones.</summary>
     [Fact]
     public void WhoWantsNoLessonHasTheFirstTicketsForNothingToo()

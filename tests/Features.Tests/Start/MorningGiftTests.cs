@@ -6,6 +6,7 @@ using Farmstead.Economy;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -55,6 +56,61 @@ public sealed class MorningGiftTests : IDisposable
         _game.LeaveFor("00:20");
         Welcome();
         Assert.Equal((null, gems), (Morning, Gems));
+    }
+
+    /// <summary>Whoever presses only "Take it all" has every gift of the calendar, and nothing there asks for more.</summary>
+    [Fact]
+    public void NoGiftOfTheCalendarIsLeftBehind()
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        BarnCardsManager.Instance.FirstGift.Offer.Collect(ResourceChangeInfo.EmptyCollect);
+        _game.Host.Step(10);
+        ScreensManager.Instance.CloseAllPopups();
+        var config = DailyRewardsManager.Instance.Config;
+        // In each week the days bring the next of their alternative gifts.
+        for (var week = 0; week < config.RewardInfos.Max(static day => day.RewardsList.Count); week++)
+        {
+            var saved = DailyRewardsManager.Instance.SaveData;
+            saved.RewardInfos = [.. config.RewardInfos.Select((day, i) => Fresh(i, day.RewardsList.Count))];
+            saved.BarInfos = [.. config.BarRewards.Select((chest, i) => Fresh(i, chest.RewardsList.Count))];
+            saved.BarCounter.Value = 0;
+            foreach (var day in config.RewardInfos)
+            {
+                _game = _game.Pass(TimeSpan.FromDays(1), restarts: day == config.RewardInfos[0]);
+                WaitingGifts.Find()!.TakeAll("");
+                Assert.False(DailyRewardsManager.Instance.HasNotificator.Value);
+            }
+            Assert.All(DailyRewardsManager.Instance.MainController.Entities, static day => Assert.Equal(DailyRewardState.Completed, day.State.Value));
+
+            RewardSaveInfo Fresh(int index, int alternatives) =>
+                new() { Index = index, State = DailyRewardState.Locked, RewardIndex = Math.Min(week, alternatives - 1) };
+        }
+        // Card packs wait in the barn.
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(20);
+        Assert.True(CardPackHandler.Instance.ClosedCount.Value >= 2);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
+        BarnCardsManager.Instance.ShowPopup();
+        _game.Host.Step(20);
+        Assert.Equal(0, CardPackHandler.Instance.ClosedCount.Value);
+        Assert.NotNull(ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<ChestTovraRewardPopup>().FirstOrDefault());
+    }
+
+    /// <summary>What would run down before the player looks is left to the player, and nothing else.</summary>
+    [Fact]
+    public void OnlyHelpForATimeIsLeftBehind()
+    {
+        var calendar = DailyRewardsManager.Instance.Config;
+        var free = calendar.RewardInfos.SelectMany(static day => day.RewardsList)
+            .Concat(calendar.BarRewards.SelectMany(static chest => chest.RewardsList)).SelectMany(static list => list.Rewards)
+            .Concat(RegularBattlePass.Instance.Config.RegularBattlePasses.Select(static season => season.Config)
+                .Append(LevelBattlePass.Instance.Pass.Config).SelectMany(static pass => pass.Lines)
+                .SelectMany(static line => line.ElementConfigs).SelectMany(static step => step.Rewards.Rewards))
+            .Concat(LadderRewardsManager.Instance.Config.Entities.SelectMany(static ladder => ladder.Infos).SelectMany(static step => step.Rewards.Rewards))
+            .Concat(ShopManager.Instance.ChestSection.Entities.Exts.OfType<CycleRewardSectionEntity>()
+                .SelectMany(static section => section.CycleRewardEntity.TryGetExt<SpecificRewardSectionEntity>(out var gift) ? gift.Rewards.Rewards : []));
+        Assert.Equal(["FastKitchen", "StarCook"], free.Where(static gift => gift.Reward.ActsAtOnce).Select(static gift => gift.Reward.FileName).Distinct().Order());
     }
 
     [Fact]

@@ -174,10 +174,13 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public void RemoveBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
         GetBlueprint(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    /// <summary>Opens the barn. Whoever leaves it has seen what was new there.</summary>
+    /// <summary>Opens the barn, and the packs that wait there. Whoever leaves it has seen what was new.</summary>
     public void ShowPopup()
     {
-        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is { } popup) popup.OnHide += News.MarkSeen;
+        if (ScreensManager.Instance.ShowPopup<BarnPopup>() is not { } popup) return;
+        popup.OnHide += News.MarkSeen;
+        // The barn's first gift is a lesson: all packs are opened with it.
+        if (!FirstGift.IsLeft.Value) CardPackHandler.Instance.TryOpenPopup();
     }
 
     public void ShowTotalProfitPopup() => ScreensManager.Instance.ShowPopup<BarnTotalProfitsPopup>();

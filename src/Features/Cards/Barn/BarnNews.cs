@@ -25,6 +25,7 @@ public sealed class BarnNews(BarnCardsManager barn)
         barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableable);
         RefreshDisableable();
         barn.Hear(barn.FirstGift.IsLeft, Refresh);
+        barn.Hear(CardPackHandler.Instance.ClosedCount, Refresh);
         barn.Follow(IsDisableableNotification, Refresh);
     }
 
@@ -51,6 +52,6 @@ public sealed class BarnNews(BarnCardsManager barn)
         || barn.Entities.Values.Any(static card => card.IsNotification.Value || card.SaveData.IsNew.Value);
 
     private void Refresh() => IsNotification.Value =
-        IsDisableableNotification.Value || barn.FirstGift.IsLeft.Value
+        IsDisableableNotification.Value || barn.FirstGift.IsLeft.Value || CardPackHandler.Instance.ClosedCount.Value > 0
         || barn.CycleRewardEntities.Exists(static cycle => cycle.IsNotification.Value);
 }

@@ -227,7 +227,8 @@ public abstract class TutorialExt : ShownTutorial
         }
         if (!hasLeft || LeadsOut) return;
         if (IsShown) _leaves++;
-        if (!HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
+        // Whoever has looked around there before it was time for the lesson is not led back, whatever present waits.
+        if (!IsTutorialActivated || !HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
     }
 
     private void RefreshActivateConditions() =>

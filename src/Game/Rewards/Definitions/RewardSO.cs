@@ -41,7 +41,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
     /// <summary>Whether the player could do anything with the reward.</summary>
     public virtual bool CanCollect => true;
 
-    /// <summary>Whether the reward starts to run, or is opened, in the moment in which it is given.</summary>
+    /// <summary>Whether the reward starts to run in the moment in which it is given, or is opened.</summary>
     public virtual bool ActsAtOnce => false;
 
     public virtual float RewardWeight => _weight;

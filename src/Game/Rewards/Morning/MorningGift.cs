@@ -38,8 +38,8 @@ public abstract class MorningGift
     public abstract void Take(ResourceChangeInfo change);
 
     /// <summary>
-    /// Whether the morning gift can bring these rewards: none of them may start to run, or be opened, in the moment in which it
-    /// is given. The player chooses that moment.
+    /// Whether the morning gift can bring these rewards: none of them may start to run in the moment in which it is given. The
+    /// player chooses that moment.
     /// </summary>
     protected static bool CanBring(IEnumerable<CommonRewardEntity> rewards) =>
         rewards.All(static reward => !reward.Reward.ActsAtOnce);

@@ -38,7 +38,8 @@ public sealed class WaitingGifts
     /// <param name="placement">Where the player takes the gifts, for the statistics.</param>
     public void TakeAll(string placement)
     {
-        foreach (var waiting in All) waiting.Gift.Take(new ResourceChangeInfo(placement, waiting.Gift.Purpose, "free"));
+        foreach (var waiting in All)
+            waiting.Gift.Take(new ResourceChangeInfo(placement, waiting.Gift.Purpose, "free") { LeavesPacksClosed = true });
     }
 
     public void LetGo() => _reading.StopFollowing();

@@ -22,14 +22,17 @@ public sealed class CardsPackSaveData : StovanicSaveData
 public readonly record struct PackSaveInfo(string Id, ResourceChangeInfo CollectInfo);
 
 /// <summary>
-/// Opens the player's packs: all that came in one frame in one popup, as soon as no other present is being opened. The cards are
-/// the player's before the first one is seen.
+/// Opens the player's packs: all that came in one frame in one popup, as soon as no other present is being opened, and those that
+/// wait when the player comes to the barn. The cards are the player's before the first one is seen.
 /// </summary>
 public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackReward>
 {
     private Routine? _tryOpenCoroutine;
 
     public CardsPackSaveData PackSaveData { get; private set; } = null!;
+
+    /// <summary>How many packs of cards are still closed.</summary>
+    public ChangeableValue<int> ClosedCount { get; } = new();
 
     public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
 
@@ -70,6 +73,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return null;
         // The list of closed packs is emptied first: a pack may hold another pack.
         PackSaveData.SaveInfos.Clear();
+        RefreshHandler();
         var progress = BarnCardsManager.Instance.UpgradablePack.Progression.CurrentValue;
         var popup = Show(popupAsset ?? MetaConfig.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
         {
@@ -90,14 +94,21 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     protected override void PostInitialize()
     {
         base.PostInitialize();
-        LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(
-            new PopupSequentialExec(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect))));
+        LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() =>
+            PackSaveData.SaveInfos.TrueForAll(static pack => pack.CollectInfo.LeavesPacksClosed)
+                ? null : OpenAllRewards(ResourceChangeInfo.EmptyCollect))));
+    }
+
+    protected override void RefreshHandlerImpl()
+    {
+        base.RefreshHandlerImpl();
+        ClosedCount.Value = PackSaveData.SaveInfos.Count;
     }
 
     protected override void AddResourceImpl(CardPackReward addData, ResourceChangeInfo changeInfo)
     {
         PackSaveData.SaveInfos.Add(new PackSaveInfo(addData.Id, changeInfo));
-        TryOpenPopup();
+        if (!changeInfo.LeavesPacksClosed) TryOpenPopup();
     }
 
     protected override void RemoveResourceImpl(CardPackReward removeData, ResourceChangeInfo changeInfo) { }

@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
-/// <summary>A pack of cards. The pack is opened as soon as the player gets it.</summary>
+/// <summary>A pack of cards. It is opened as soon as the player gets it, or waits in the barn.</summary>
 public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardPackReward>
 {
     /// <summary>What is in the pack of cards.</summary>
@@ -16,8 +16,6 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
     public override string RewardType => RewardTypes.BarnCard;
 
     public override CardPackHandler Handler => CardPackHandler.Instance;
-
-    public override bool ActsAtOnce => true;
 
     public override bool CanCollect => BarnCardsManager.Instance.IsOpen;
 

@@ -37,11 +37,8 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     /// <summary>Whether the lesson goes on elsewhere: a player who has food is led to the animal.</summary>
     protected override bool LeadsOut => _animalExt is not null && Food.Config.Food.Balance > Nothing;
 
-    /// <summary>
-    /// Whether the lesson has a present: the first portion cooks quickly. Whoever has looked into the pot before it was time
-    /// for the lesson is not led back there.
-    /// </summary>
-    protected override bool HasPresent => IsTutorialActivated;
+    /// <summary>Whether the lesson has a present: the first portion cooks quickly.</summary>
+    protected override bool HasPresent => true;
 
     private IFeedableCurrencyHandler Food => _animalExt!.Config.Handler;
 
