@@ -83,16 +83,20 @@ public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulAct
 /// <summary>A needle that turns through a part of a circle until the player stops it.</summary>
 public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>
-    /// The angles in degrees between which the needle turns that the player has to stop, within one turn from 0 to 360.
-    /// </summary>
+    /// <summary>The angles in degrees between which the needle turns that the player has to stop.</summary>
     [Authored] private MinMaxFloat _angles = new(0, 180);
+
+    // The needle's own angle starts again at 0 after a full turn, which would throw it back.
+    private float _angle;
 
     public override float CurrentRatio =>
         MathF.Abs(_angles.Max - _angles.Min) < 0.001f ? 1 : (CurrentValue - _angles.Min) / (_angles.Max - _angles.Min);
 
-    protected override float CurrentValue => (MovingTransform.LocalAngles.Z + 360) % 360;
+    protected override float CurrentValue => _angle;
 
-    protected override void ApplyRatio(float ratio) =>
-        MovingTransform.LocalAngles = MovingTransform.LocalAngles with { Z = float.Lerp(_angles.Min, _angles.Max, ratio) };
+    protected override void ApplyRatio(float ratio)
+    {
+        _angle = float.Lerp(_angles.Min, _angles.Max, ratio);
+        MovingTransform.LocalAngles = MovingTransform.LocalAngles with { Z = _angle };
+    }
 }

@@ -36,7 +36,7 @@ public sealed class SuccessfulActionTests : IDisposable
         SuccessfulActionUiController[] kinds =
         [
             needle.Add<AnchoredPositionSuccessfulActionUiController>().With("arrowRootRect", bar.Rectangle!),
-            needle.Add<RotationSuccessfulActionUiController>().With("angles", new MinMaxFloat(30, 150)),
+            needle.Add<RotationSuccessfulActionUiController>().With("angles", new MinMaxFloat(270, 360)),
         ];
         _game.Step();
         foreach (var marker in kinds) marker.With("movingTransform", needle.Rectangle!).With("settings", _settings).With("runSpeed", 2f).Show();
