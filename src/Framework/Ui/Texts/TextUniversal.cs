@@ -177,7 +177,7 @@ public sealed class TextUniversal : Component
         {
             // When the language changes, the other texts of the group take their words from this text as well, not from what
             // they showed before.
-            member._isTranslate = false;
+            (member._currentText, member._isTranslate) = (text, false);
             member.Write(text);
         }
         GuiUtils.ForceRefresh(_languageSizeFitters);

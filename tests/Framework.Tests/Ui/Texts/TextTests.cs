@@ -81,6 +81,17 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void ANumberHasItsNewMarkInAWholeGroup()
+    {
+        var member = new SceneObject("shadow", _label).Add<Text>();
+        var text = _label.Add<TextUniversal>().With("textsGroup", new List<TextUniversal> { member.Object.Add<TextUniversal>() });
+        _label.Active = true;
+        text.SetText("1.5M", false);
+        _game.Host.Texts.Language = "es";
+        Assert.Equal(("1,5M", "1,5M"), (text.Text, member.Value));
+    }
+
+    [Fact]
     public void ABoxIsAsWideAsItsWords()
     {
         var text = _label.Add<TextUniversal>();
