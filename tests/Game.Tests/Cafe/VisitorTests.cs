@@ -192,12 +192,16 @@ public sealed class VisitorTests
                 .Concat(VisitedPlace.Truffle.Counter.PointsIEnumerable.Select(static point => point.ServePoint.Position)).ToList();
             var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
             var ways = Comers<VipContainer>(level, "truffle").Select(from => (From: from, To: truffle))
-                .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: VisitedPlace.Penny.DespawnPoint));
+                .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: VisitedPlace.Penny.DespawnPoint))
+                .Append((From: truffle, To: level.Object.GetBelow<VipContainer>().Single(static visitors => visitors.Object.Name == "truffle").DespawnPoint!.Position));
             foreach (var (from, to) in ways)
             {
                 var way = level.PathController.GetPath(from, to);
                 var nearest = workplaces.Min(work => Enumerable.Range(1, way.Count - 1).Min(i => DistanceTo(work, way[i - 1], way[i])));
                 if (nearest < 0.45f) mistakes.Add($"{level.Name}: the way from {from} to {to} leads {nearest:0.00} past somebody's place of work.");
+                // Nobody goes up to the guests and back over the water to a place beside the way.
+                var length = Enumerable.Range(1, way.Count - 1).Sum(i => Vector3.Distance(way[i - 1], way[i]));
+                if (length > 2 * Vector3.Distance(from, to)) mistakes.Add($"{level.Name}: the way from {from} to {to} is {length:0.0} long.");
             }
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
