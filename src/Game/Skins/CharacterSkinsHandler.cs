@@ -59,7 +59,7 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         foreach (var piece in pieces)
         {
             piece.CanNotify.Value = piece == best;
-            piece.CanUpgrade.Value = piece == worn && CanUpgrade(worn, pieces);
+            piece.CanUpgrade.Value = piece == worn && new UpgradeMaterial(worn).IsEnough;
         }
         CanNotifyButton.Value = best is not null;
         CanNotifySection.Value = best is not null || Blueprints.Any(static blueprint => blueprint.CanCreateNew);
@@ -76,20 +76,6 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         return pieces.DistinctBy(static piece => (piece.LocalReward, piece.LocalReward.Level(piece.Skin)))
             .Where(piece => kits.FindIncomeChange(piece) > 0 && _skins.IsBetter(piece))
             .MaxBy(piece => kits.FindIncomeChange(piece));
-    }
-
-    private static bool CanUpgrade(LocalCharacterSkinExt worn, List<LocalCharacterSkinExt> pieces)
-    {
-        if (worn.LocalReward.IsDefault) return false;
-        var exp = worn.LocalSave.Exp;
-        var usedUp = new List<SkinRewardEntity>();
-        foreach (var piece in pieces)
-        {
-            if (piece == worn || piece.LocalReward.IsDefault || !piece.IsSpare(usedUp)) continue;
-            exp += piece.LocalSave.Exp;
-            usedUp.Add(piece.Skin);
-        }
-        return worn.LocalReward.GetLevelSkin(exp) > worn.LocalReward.Level(worn.Skin);
     }
 }
 

@@ -21,13 +21,16 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
-    /// Whether the player can do without the piece of clothing once the others are used up: it is no good piece, and not the
-    /// last one of what a set or a drawing needs, or of what the player has earned or bought.
+    /// Whether the player can do without the piece of clothing once the others are used up: there is another one like it, or it is
+    /// no good piece, and neither a set nor a drawing needs it, nor has the player earned or bought it.
     /// </summary>
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
-        LocalReward.RarityConfig.CanBeAutoUpgrade
-        && (LocalReward is { CharacterSkinInfo: { Set: null, BlueprintReward: null, CanDropFromChest: true }, SkinConfigExts.Count: 0 }
-            || Skin.Handler.PiecesOf(Skin.Id).Count(alike => !usedUp.Contains(alike)) > 1);
+        LocalReward is
+        {
+            RarityConfig.CanBeAutoUpgrade: true, SkinConfigExts.Count: 0,
+            CharacterSkinInfo: { Set: null, BlueprintReward: null, CanDropFromChest: true },
+        }
+        || Skin.Handler.PiecesOf(Skin.Id).Count(alike => !usedUp.Contains(alike)) > 1;
 
     protected override void CreateImpl()
     {

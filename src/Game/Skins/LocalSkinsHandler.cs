@@ -44,7 +44,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public KitsController KitsController { get; private set; } = null!;
 
-    /// <summary>Whether a piece of clothing has come since the player last left the wardrobe.</summary>
+    /// <summary>
+    /// Whether a new piece of clothing has come since the player last left the wardrobe, or one that makes a worn piece better.
+    /// </summary>
     public ChangeableValue<bool> HasNews { get; private set; } = null!;
 
     public override void Initialize()
@@ -61,7 +63,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
             handler.OnChangeUsedSkin += _ => RefreshSkins(handler);
             handler.OnAddNewSkin += piece =>
             {
-                HasNews.Value = true;
+                HasNews.Value |= SkinViews.IsUnseen(handler.PiecesOf(piece.Id)) || handler.UsedLocal is { CanUpgrade.Value: true };
                 FirstFinds.Note((RewardSO)piece.Reward);
             };
             if (handler.UsedLocal is { } worn) _slots[handler.SkinType] = new SkinSlot(handler.SkinType, worn);

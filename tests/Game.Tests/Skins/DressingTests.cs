@@ -109,12 +109,11 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(0, Work, 0.01f);
     }
 
-    /// <summary>Until they look at something else. Of several alike, one may be new.</summary>
+    /// <summary>Until they look at something else. A second one like a known piece is no news.</summary>
     [Fact]
     public void APlayerSeesWhatIsNew()
     {
-        Give("TopHat", "TopHat", "Beret");
-        Hats.SetNew("top_hat", 0, false);
+        Give("TopHat", "TopHat", "Beret", "Beret");
         Hats.SetNew("beret", 0, false);
         Open();
         Assert.Equal(["top_hat"], Marked());
@@ -184,6 +183,24 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(["top_hat", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
         Assert.Equal(145, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);
         Assert.StartsWith("Income +", popup.Find("gain")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
+    }
+
+    /// <summary>The least worthy ones go first; the only hat of a set stays.</summary>
+    [Theory]
+    [InlineData("2 more needed", "", "BlueCap")]
+    [InlineData("3 more needed", "", "GardenHat", "HarvestCrown")]
+    [InlineData("", "blue_cap garden_hat", "GardenHat", "TopHat", "BlueCap", "GardenHat")]
+    [InlineData("", "top_hat", "TopHat", "Beret")]
+    public void APieceTakesWhatThePlayerCanDoWithoutOrSaysWhatIsMissing(string missing, string chosen, params string[] others)
+    {
+        Give(["TopHat", .. others]);
+        Open();
+        PressCell("top_hat");
+        var button = Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!;
+        Assert.Equal(missing, button.Find("few") is { ActiveInHierarchy: true } few ? few.Find("missing")!.Get<TextUniversal>()!.Text : "");
+        _shopper.Press(button);
+        var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        Assert.Equal(chosen, section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id).Order().ToJoinedString(static id => id, " "));
     }
 
     /// <summary>What is chosen for the next level by then is left until the player has seen it.</summary>

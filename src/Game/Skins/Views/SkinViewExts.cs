@@ -111,13 +111,13 @@ public sealed class FindAnimationSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Shows an object until the player has looked at the piece of clothing, and at all others on the same heap.</summary>
+/// <summary>Shows an object until the player has looked at the piece of clothing, or at another one like it.</summary>
 public sealed class NewSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;
 
     public override void Refresh() => _newSwitcher.SwitchActivity(
-        SkinElement.Entity is { } shown && SkinViews.HeapOf(shown).Any(static piece => piece.IsNewSkin.Value));
+        SkinElement.Entity is { } shown && SkinViews.IsUnseen(shown.Handler.PiecesOf(shown.Id)));
 }
 
 /// <summary>Shows an object while the player has the piece of clothing.</summary>

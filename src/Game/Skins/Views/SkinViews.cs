@@ -42,6 +42,12 @@ public static class SkinViews
         : [];
 
     /// <summary>
+    /// Whether the player has not looked at any of these pieces alike: another one like a known piece is no news.
+    /// </summary>
+    public static bool IsUnseen(IReadOnlyList<SkinRewardEntity> alike) =>
+        alike.Count > 0 && alike.All(static piece => piece.IsNewSkin.Value);
+
+    /// <summary>
     /// Closes a window about a piece of clothing as soon as the player no longer has the piece: a blueprint may use it up.
     /// </summary>
     public static void CloseWithout(PopupBase window, SkinRewardEntity piece)

@@ -31,6 +31,14 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
 
+    /// <summary>The objects that are on while too few clothes are there to make the piece better.</summary>
+    [Authored] private SwitchableUiElementBase _tooFewSwitcher = null!;
+
+    [Authored] private TextUniversal _missingCountText = null!;
+
+    /// <summary>The text on the upgrade button while too few clothes are there: {0} is how many are missing.</summary>
+    [Authored(Text = true)] private string _missingCountFormat = "{0}";
+
     /// <summary>The income that the piece of clothing brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
 
@@ -97,6 +105,9 @@ public sealed class InventoryItemPopup : PopupBase
         _skinText?.SetText(reward.Id + TextSuffix, true);
         _buttonsSwitcher.SwitchActivity(info.IsActiveButtons);
         _maxLevelSwitcher.SwitchActivity(reward.IsMaxLevel(piece));
+        var missing = new UpgradeMaterial(info.SkinData).MissingCount;
+        _tooFewSwitcher.SwitchActivity(missing > 0);
+        _missingCountText.SetText(_missingCountFormat, missing);
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
         _wayText.SetText(
             FindWay(piece.Reward),

@@ -160,8 +160,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
             exp -= button.CurrentExp;
             count++;
         }
-        var plain = _skin.Skin.Handler.AvailableSkinsRewards.Values.OfType<IExpReward>().Min(static piece => piece.ExpOfLevel(0));
-        return count + (int)MathF.Ceiling(Math.Max(exp, 0) / plain);
+        return count + UpgradeMaterial.CountPlain(_skin.Skin.Handler, exp);
     }
 
     private void Upgrade()

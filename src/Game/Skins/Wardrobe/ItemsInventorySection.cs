@@ -54,7 +54,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     public CustomScrollRect ScrollRect => _scrollRect;
 
     /// <summary>Whether there is a piece of clothing that the player has not seen yet, or something to do with one.</summary>
-    public bool HasNews => Store.HasAnyNewSkin || Store.CanNotifySection.Value;
+    public bool HasNews => Store.CanNotifySection.Value
+        || Store.PurchasedSkinEntities.Values.Any(static alike => SkinViews.IsUnseen(alike));
 
     private IEnumerable<SkinRewardEntity> Pieces => Store.PurchasedSkinEntities.Values.SelectMany(static alike => alike);
 

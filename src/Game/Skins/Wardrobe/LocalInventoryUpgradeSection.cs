@@ -86,18 +86,14 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses the spare clothes to use up for the next level of a piece of clothing, so that one press is enough: nothing
-    /// better than the piece itself, and nothing at all where it would not suffice.
+    /// Chooses the spare clothes to use up for the next level of a piece of clothing, so that one press is enough: nothing at all
+    /// where they would not suffice.
     /// </summary>
     public void SelectForNextLevel()
     {
-        if (_skin is not { } skin || IsBlockSelect) return;
-        var next = skin.LocalReward.ExpOfLevel(skin.LocalReward.Level(skin.Skin) + 1);
+        if (_skin is null || new UpgradeMaterial(_skin) is not { IsEnough: true } material) return;
         foreach (var button in Buttons)
-            if (PreviewExp.Value < next && IsSpare(button)
-                && button.SkinElement.Entity!.Reward.RewardWeight <= skin.Skin.Reward.RewardWeight)
-                SwitchSelection(button, true);
-        if (PreviewExp.Value < next) DeselectAll();
+            if (material.Pieces.Contains(button.SkinElement.Entity!)) SwitchSelection(button, true);
     }
 
     public void DeselectAll()

@@ -1,0 +1,41 @@
+namespace Farmstead.Skins;
+
+/// <summary>
+/// The clothes that the player can do without, as many as take a piece to its next level: the least worthy first, and nothing better
+/// than the piece itself.
+/// </summary>
+public sealed class UpgradeMaterial
+{
+    private readonly List<SkinRewardEntity> _pieces = [];
+
+    public UpgradeMaterial(LocalCharacterSkinExt improved)
+    {
+        var (piece, reward) = (improved.Skin, improved.LocalReward);
+        if (reward.IsDefault || reward.IsMaxLevel(piece)) return;
+        var missing = reward.ExpOfLevel(reward.Level(piece) + 1) - improved.LocalSave.Exp;
+        var others = piece.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike)
+            .Where(other => other != piece && other is { Reward.IsDefault: false, IsUsed: false }
+                && other.Reward.RewardWeight <= piece.Reward.RewardWeight)
+            .Select(static other => other.Exts.GetExt<LocalCharacterSkinExt>()!)
+            .OrderBy(static other => other.Skin.Reward.RewardWeight).ThenBy(static other => other.LocalSave.Exp);
+        foreach (var other in others)
+        {
+            if (missing <= 0) break;
+            if (!other.IsSpare(_pieces)) continue;
+            _pieces.Add(other.Skin);
+            missing -= other.LocalSave.Exp;
+        }
+        MissingCount = CountPlain(piece.Handler, missing);
+    }
+
+    public IReadOnlyList<SkinRewardEntity> Pieces => _pieces;
+
+    /// <summary>How many plain pieces the player has still to find for the next level.</summary>
+    public int MissingCount { get; }
+
+    public bool IsEnough => _pieces.Count > 0 && MissingCount == 0;
+
+    /// <summary>How many plain pieces, as the player finds them, bring so much experience.</summary>
+    public static int CountPlain(ISkinHandler store, float exp) => (int)MathF.Ceiling(
+        Math.Max(exp, 0) / store.AvailableSkinsRewards.Values.OfType<IExpReward>().Min(static piece => piece.ExpOfLevel(0)));
+}
