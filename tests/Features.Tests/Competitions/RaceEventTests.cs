@@ -8,6 +8,7 @@ using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Settings;
+using Farmstead.Start;
 using Farmstead.States;
 using Farmstead.Ui;
 
@@ -112,17 +113,23 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(gems, Gems);
     }
 
-    [Fact]
-    public void WhoeverWatchesTheRaceWhenItsTimeIsOverSeesTheResult()
+    /// <summary>A rival wins, or the time is over. Other news just before must not keep the result waiting.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverWatchesTheEndOfTheRaceSeesTheResult(bool hasWinner)
     {
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         ScreensManager.Instance.CloseAllPopupsForce();
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => null, isNews: true));
+        _game.Host.Step(5);
         Event.TryShowCurrentPopup();
         _game.Host.Step(30);
-        Event.SaveData.FinishDate.Value = CommonDateManager.Instance.Now.AddSeconds(3);
+        if (hasWinner) Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromSeconds(3);
+        else Event.SaveData.FinishDate.Value = CommonDateManager.Instance.Now.AddSeconds(3);
         _game.Host.Step(80);
-        Assert.Equal((false, true), (IsSeen("RaceProgress"), IsSeen("RaceResult")));
+        Assert.Equal((hasWinner, false, true), (Race.HasWinner.Value, IsSeen("RaceProgress"), IsSeen("RaceResult")));
 
         static bool IsSeen(string name) => ScreensManager.Instance.GetExistedScreen(name) is { IsActive: true };
     }

@@ -37,6 +37,9 @@ public sealed class RegularEntity(
     /// <summary>Whether there is a race to join that the player has not looked at.</summary>
     public ChangeableValue<bool> HasJoinNotification { get; } = new();
 
+    /// <summary>Whether the player was looking at the last race when it ended.</summary>
+    public bool IsWatched { get; set; }
+
     /// <summary>Whether something of the race event waits for the player.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 

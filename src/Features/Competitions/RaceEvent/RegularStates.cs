@@ -41,15 +41,21 @@ public abstract class RegularState(RegularStateData data) : State(data)
 
     protected PopupBase? Show(ResourceAssetLink popup) => ScreensManager.Instance.ShowPopup<PopupBase>(popup);
 
-    /// <summary>Hides a window of the race event. One that was never shown is not even made.</summary>
-    protected void Hide(ResourceAssetLink popup) =>
-        (ScreensManager.Instance.GetExistedScreen(popup.Name) as PopupBase)?.ClosePopup();
+    /// <summary>
+    /// Hides a window of the race event, and answers whether it was open. One that was never shown is not even made.
+    /// </summary>
+    protected bool Hide(ResourceAssetLink popup)
+    {
+        if (ScreensManager.Instance.GetExistedScreen(popup.Name) is not PopupBase { IsActive: true } window) return false;
+        window.ClosePopup();
+        return true;
+    }
 }
 
 /// <summary>
 /// A state of a race event that shows its window by itself as soon as the player is back on the farm. What has happened while
 /// they were away is among their greetings, since a short visit may end before any news. Whoever opens the window before that
-/// needs no news of it.
+/// needs no news of it, and whoever has watched the race to its end sees at once how it went.
 /// </summary>
 public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
@@ -66,7 +72,8 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     protected abstract PopupBase? ShowWindow();
 
     protected override void InitializeImpl() => Steps.Add(
-        _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true }));
+        _step = new PopupSequentialExec(
+            ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true } && !Entity.IsWatched));
 
     protected override void DisposeImpl() => CancelStep();
 
@@ -170,7 +177,7 @@ public sealed class ProgressState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl() => CompleteState();
 
-    protected override void DisposeImpl() => Hide(Entity.Config.Popups.Progress);
+    protected override void DisposeImpl() => Entity.IsWatched = Hide(Entity.Config.Popups.Progress);
 }
 
 /// <summary>The state after somebody has won the race. Whoever cannot go on to the next stage is done.</summary>
