@@ -1,4 +1,7 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -94,5 +97,35 @@ public sealed class BubbleTests
         hand.Click(ask);
         content.Game.Step(5);
         Assert.Empty(thing.Object.GetBelow<InfoUiBubble>());
+    }
+
+    /// <summary>The cat wanders in front of the guests.</summary>
+    [Fact]
+    public void WhatAnAnimalSaysChangesAndCoversNoOrder()
+    {
+        using var game = new StartedGame();
+        game.GoTo(4);
+        game.Host.Step(100);
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var cat = level.AnimalsController.Animals.Single(static animal => animal.AnalyticsName == "cat");
+        HashSet<string> lines = [];
+        for (var i = 0; i < 4; i++, game.Host.Step(40))
+        {
+            var orders = level.Object.GetBelow<CustomerOrderView>().Select(order => AreaOf(order.Rectangle)).ToList();
+            cat.Transform.Position = new Vector3(orders[0].Center - new Vector2(0, 1.9f + i * 0.3f - 0.5f), 0);
+            cat.GetExt<TalkingAnimalExt>()!.Talk();
+            game.Host.Step(3);
+            var words = GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Single();
+            lines.Add(words.Object.GetBelow<TextUniversal>()[0].Text);
+            Assert.DoesNotContain(orders, order => order.Overlaps(AreaOf(words.Rectangle)));
+        }
+        Assert.Equal(4, lines.Count);
+
+        static Area AreaOf(Rectangle thing)
+        {
+            var corners = new Vector3[4];
+            thing.GetWorldCorners(corners);
+            return Area.Between(new Vector2(corners[0].X, corners[0].Y), new Vector2(corners[2].X, corners[2].Y));
+        }
     }
 }
