@@ -64,8 +64,10 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture of the lake with the race's lanes.</summary>
     [Authored] public Sprite Scenery { get; private set; } = null!;
 
-    /// <summary>The picture that a wide window shows beside the lake.</summary>
+    /// <summary>The picture that a wide window shows on the left of the lake, and the one for its right.</summary>
     [Authored] public Sprite SceneryBeside { get; private set; } = null!;
+
+    [Authored] public Sprite? SceneryBesideToo { get; private set; }
 
     /// <summary>The picture of the race event's button on the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
@@ -76,8 +78,10 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture of the place where the race's prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
 
-    /// <summary>The picture that a wide window shows beside the podium.</summary>
+    /// <summary>The picture that a wide window shows on the left of the podium, and the one for its right.</summary>
     [Authored] public Sprite PodiumBeside { get; private set; } = null!;
+
+    [Authored] public Sprite? PodiumBesideToo { get; private set; }
 
     public IEnumerable<string> FindMistakes()
     {

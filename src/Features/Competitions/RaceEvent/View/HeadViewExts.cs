@@ -62,8 +62,9 @@ public sealed class ApplyBackgroundViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var config = entity.Config;
-        (_image.Sprite, _beside.Sprite) =
-            _isPodium ? (config.Podium, config.PodiumBeside) : (config.Scenery, config.SceneryBeside);
+        (_image.Sprite, _beside.Sprite, _beside.OtherSprite) = _isPodium
+            ? (config.Podium, config.PodiumBeside, config.PodiumBesideToo)
+            : (config.Scenery, config.SceneryBeside, config.SceneryBesideToo);
     }
 }
 
