@@ -99,6 +99,50 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void AGoalOfAMissingStallWaitsAndThenAsksForTheStall()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 3 },
+              { "id": "eggs", "questConfig": "@Quests/Sell/Eggs", "target": 20 },
+              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 4 },
+              { "id": "last", "questConfig": "@Quests/Farm/Cat" } ]
+            """);
+        LevelCurrencyHandler.Instance.SetResource(1e9, ResourceChangeInfo.EmptyCollect);
+        Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
+        Assert.Equal(Goals.Quests[2], Current);
+        Goals.AddProgress<ServeCustomersQuestImpl>(4);
+        cafe.Wait(1);
+        var title = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().Object.Find("title")!.Get<TextUniversal>()!;
+        Assert.Equal((Goals.Quests[1], "Build first: Egg stall"), (Current, title.Text));
+        Level.StationsController.GetStation("eggs")!.Upgrade(default);
+        Assert.Equal("Sell 20 eggs", title.Text);
+    }
+
+    /// <summary>Two of four lanterns are lit, and more can be: nobody wants to look for a cat now.</summary>
+    [Theory]
+    [InlineData(2, 1, "lights")]
+    [InlineData(2, 1000000, "cat")]
+    [InlineData(0, 1, "cat")]
+    public void WhatIsBegunStaysWhileItCanGoOn(int lights, int prices, string shown)
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: $$"""
+            "level.setup.stationsPriceCf": {{prices}}, "level.setup.stationsBuildPriceCf": {{prices}},
+            "level.questsController.infos": [
+              { "id": "lights", "questConfig": "@Quests/Farm/Lights", "target": 4 },
+              { "id": "cat", "questConfig": "@Quests/Farm/Cat" },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        Goals.SetProgress<LightsQuestImpl>(lights);
+        for (var i = 0; i < 250; i++)
+        {
+            LevelCurrencyHandler.Instance.SetResource(1000, ResourceChangeInfo.EmptyCollect);
+            cafe.Wait(1);
+        }
+        Assert.Equal(shown, Current.QuestInfo.Id);
+    }
+
+    [Fact]
     public void LuckIsTriedOnceAndPaysWhatIsShownSoManyTimes()
     {
         var disk = new MemoryDisk();

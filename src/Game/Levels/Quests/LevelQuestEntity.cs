@@ -182,23 +182,32 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Ends the goal before its turn. The player is told what the reward is for.</summary>
     public void Pass(Vector3 position)
     {
-        var (now, level) = (Clock.UnscaledTime, Controller.Main);
-        ToastManager.Instance.ShowToast(new TextualToastInfo
-        {
-            Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
-            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_passed"), GoalText, RewardText),
-            DelayToHide = 2,
-            WaitsForCalm = true,
-        });
+        Tell("quest_passed");
         GiveReward(position);
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
+
+    /// <summary>Says that another goal goes before this one for a while.</summary>
+    public void TellPutAside() => Tell("quest_put_aside");
 
     /// <summary>Shows the new state of a goal in the level once the goal's bar has been filled as far.</summary>
     public void RefreshAnimatedState()
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;
         AnimatedState.Value = State.Value;
+    }
+
+    /// <param name="text">Names the goal as {0} and its reward as {1}.</param>
+    private void Tell(string text)
+    {
+        var (now, level) = (Clock.UnscaledTime, Controller.Main);
+        ToastManager.Instance.ShowToast(new TextualToastInfo
+        {
+            Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
+            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get(text), GoalText, RewardText),
+            DelayToHide = 2,
+            WaitsForCalm = true,
+        });
     }
 
     private void GiveReward(Vector3 position)

@@ -183,12 +183,14 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         if (_sinceLook < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
         _sinceLook = 0;
         var isLong = current.Config.Impl.IsLong;
-        if (!isLong && IsNear(current, minutes: 0)) return;
+        // What the player has begun stays as long as it can go on.
+        if (current.RealProgress.Value > 0 ? IsNear(current, NearMinutes) : !isLong && IsNear(current, minutes: 0)) return;
         // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
         var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(Main);
         if ((FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
         _tiresome = current;
         SetCurrent(nearer);
+        current.TellPutAside();
     }
 
     protected override void DisposeImpl()
@@ -268,6 +270,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     private bool IsNear(LevelQuestEntity quest, double minutes)
     {
         if (quest.State.Value == LevelQuestState.ReadyToCollect) return true;
+        // What a stall sells is asked for when the stall is there.
+        if (quest.Config.Impl.FindMissingStation(Main) is not null) return false;
         var (impl, money, income) = (quest.Config.Impl, LevelCurrencyHandler.Instance.Balance, Main.OfflineIncomeInMinute);
         return impl.FindNextPrice(Main) <= money + minutes * income
             && impl.FindWholePrice(Main, quest.TargetValue) <= money + WholeMinutes * income;

@@ -21,6 +21,9 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
+    /// <summary>The station that the player has to build before the goal can begin; none where nothing is missing.</summary>
+    public virtual StationContainer? FindMissingStation(Level level) => null;
+
     /// <summary>
     /// Whether the goal is far away, though there is always something to do for it: it goes before no other goal.
     /// </summary>
@@ -190,6 +193,9 @@ public abstract class StationQuestImpl : QuestImpl
 
     public override bool IsComplete => _station is not null;
 
+    public override StationContainer? FindMissingStation(Level level) =>
+        level.StationsController.GetStation(Station) is { State: StationState.Foundation } plot ? plot : null;
+
     /// <summary>The price of the next step to the goal. The goal's station has to be there first.</summary>
     public override double FindNextPrice(Level level) => level.StationsController.GetStation(Station) is not { } station ? 0
         : station.State == StationState.Foundation ? station.BuildPrice : FindNextPrice(level, station);
@@ -208,7 +214,10 @@ public abstract class StationLevelsQuestImpl : StationQuestImpl
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
 /// <summary>A goal of a station that is built.</summary>
-public sealed class StationBuyQuestImpl : StationQuestImpl;
+public sealed class StationBuyQuestImpl : StationQuestImpl
+{
+    public override StationContainer? FindMissingStation(Level level) => null;
+}
 
 /// <summary>A goal of so many upgrades that make a station earn more.</summary>
 public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl

@@ -87,7 +87,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         ShowReward(quest.Rewards.FirstReward);
         this.Follow(quest.RewardAmount, ApplyRewardAmount);
         _questImage.Sprite = quest.Config.ProgressionSprite;
-        this.Follow(quest.Box, WriteName);
+        this.Follow(quest.Box, _ => WriteName());
+        if (quest.Config.Impl.FindMissingStation(quest.Controller.Main) is { } plot) this.Hear(plot.CurrentLevel, _ => WriteName());
         this.Follow(quest.IsXReward, ApplyExtraReward);
         this.Hear(_actionButton, OnActionClicked);
         if (isAnimated) _showHide.Show();
@@ -115,10 +116,12 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         _completeAnimation.Create();
     }
 
-    private void WriteName(ContentBox? box)
+    private void WriteName()
     {
-        if (box is not null) _questNameText.SetText(Quest!.Config.BoxName, true);
-        else _questNameText.SetText(Quest!.Config.Name, Quest.NameValue);
+        if (Quest!.Box.Value is not null) _questNameText.SetText(Quest.Config.BoxName, true);
+        else if (Quest.Config.Impl.FindMissingStation(Quest.Controller.Main) is { } plot)
+            _questNameText.SetText("quest_build_first", plot.StationConfig.Name);
+        else _questNameText.SetText(Quest.Config.Name, Quest.NameValue);
     }
 
     private void ShowReward(CommonRewardEntity? reward)
