@@ -69,7 +69,7 @@ internal static class ExampleRequests
         LoadingPopup => new LoadingPopupShowInfo { LoadingTask = static () => Task.CompletedTask, Callback = static () => { } },
         WelcomePopupBase => new WelcomePopupShowInfo
         {
-            Level = Level, WelcomeSprite = Level.LocalImpl?.Icon, Name = Level.LocalImpl?.Name ?? "", CurrencyReward = Coins,
+            Level = Level, WelcomeSprite = Level.LocalImpl?.Icon, Name = Level.LocalImpl?.Name ?? "", Gifts = Gifts,
         },
         CelebrationPopup => new CelebrationPopupShowInfo { Gifts = Gifts },
         _ => null,

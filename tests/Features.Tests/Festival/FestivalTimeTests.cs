@@ -220,9 +220,10 @@ public sealed class FestivalTimeTests
         journey.FinishLevel();
         journey.Pay();
         journey.Step(12);
+        Assert.True(ScreensManager.Instance.GetScreen<WelcomePopupLevel>()!.Object.Find("refund")!.Active);
+        journey.Press(nameof(WelcomePopupLevel), "go");
         var (activity, tickets) = (festival.ActivateExt, festival.Exts.GetExt<TicketEntityExt>()!.Handler);
         Assert.Equal((false, 19, 0), (activity.IsActive.Value, tickets.Balance, activity.SaveData.RefundCount));
-        Assert.True(ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("refund")!.Active);
     }
 
     [Fact]

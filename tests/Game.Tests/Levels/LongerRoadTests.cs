@@ -86,7 +86,7 @@ public sealed class LongerRoadTests
             game = game.Pass(TimeSpan.Zero, restarts: true);
             game.GoTo(2 * Places);
             LocationTransferManager.Instance.TransferStart();
-            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
+            Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             Assert.False(ScreensManager.Instance.IsPopupShowed<FeastPopup>());
         }
         finally

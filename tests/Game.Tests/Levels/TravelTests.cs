@@ -36,12 +36,15 @@ public sealed class TravelTests
         Assert.True(ScreensManager.Instance.IsPopupShowed(onTheWay));
         Assert.Equal(0, Clock.Scale);
 
-        journey.Step(6);
-        Assert.Equal(next.Name, Journey.Level!.Name);
+        // First of all the new place is seen, with nothing over it.
+        while (ScreensManager.Instance.NestingIndex.Value > 0) journey.Step(0.1);
+        journey.Step(1.5);
+        Assert.Equal((next.Name, 0), (Journey.Level!.Name, ScreensManager.Instance.NestingIndex.Value));
+        journey.Step(2);
         Assert.True(ScreensManager.Instance.IsPopupShowed(welcome));
-        Assert.True(PremiumMoneyHandler.Instance.Balance > gems);
         Assert.False(Journey.Level.LaunchController.IsComplete);
         journey.Press(welcome.Name, "go");
+        Assert.True(PremiumMoneyHandler.Instance.Balance > gems);
         // The view comes down to the café.
         journey.Step(1);
         Assert.True(Journey.Level.LaunchController.IsComplete);
@@ -77,9 +80,10 @@ public sealed class TravelTests
         using var journey = new Journey();
         journey.FinishLevel();
         ProfitService.Instance.LevelStartCoins.WriteValue("test", "test", 1);
+        var promised = Journey.Level!.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
         journey.Pay();
-        journey.Step(7);
-        var coins = LevelCurrencyHandler.Instance.Balance;
+        journey.Step(9);
+        var coins = LevelCurrencyHandler.Instance.Balance + promised;
         journey.Press(nameof(WelcomePopupLevel), "go");
         Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins + Journey.Level!.StartCurrencyValue, coins + Journey.Level.StartCurrencyValue * 2);
         Assert.True(Journey.Level.StartCurrencyValue >= Journey.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
@@ -97,7 +101,8 @@ public sealed class TravelTests
         var gems = PremiumMoneyHandler.Instance.Balance + waiting.Sum(static goal => goal.FullRewardAmount);
         var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward.RewardType == RewardTypes.Premium);
         journey.Pay();
-        journey.Step(8);
+        journey.Step(9);
+        journey.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
     }
 
@@ -116,7 +121,8 @@ public sealed class TravelTests
         journey.Press("GameScreen", "map");
         Assert.Equal(factor, Shown() / promised, 0.01);
         journey.Press(nameof(TransferToLevelPopup), "pay");
-        journey.Step(8);
+        journey.Step(9);
+        journey.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(factor, LevelCurrencyHandler.Instance.Balance / promised, 0.01);
 
         static double Shown() => ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<RewardView>()
@@ -155,7 +161,7 @@ public sealed class TravelTests
         levels.OnValueChangedEvent -= Fail;
         next.LevelPrefabAsset = link;
         journey.Press(nameof(TransferFailedPopup), "yes");
-        journey.Step(3);
+        journey.Step(6);
         Assert.Equal(next.Name, Journey.Level!.Name);
         Assert.True(ScreensManager.Instance.IsPopupShowed<WelcomePopupBase>());
 
@@ -191,7 +197,7 @@ public sealed class TravelTests
         journey.FinishLevel();
         var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
         journey.Pay();
-        journey.Step(7);
+        journey.Step(9);
         Assert.NotEmpty(journey.Host.TakeErrors());
         Assert.Equal(next.Name, Journey.Level!.Name);
         journey.Press(nameof(WelcomePopupLevel), "go");
@@ -263,7 +269,7 @@ public sealed class TravelTests
         journey.Step(secondsOnTheWay);
         journey.LeaveFor("0:30:00");
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
-        journey.Step(8);
+        journey.Step(10);
         journey.Press(nameof(WelcomePopupLevel), "go");
         Journey.Level!.StationsController.Stations[0].Upgrade(default);
         journey.Step(20);
@@ -315,7 +321,7 @@ public sealed class TravelTests
         Assert.Equal(1, provider.Config.Round);
         journey.FinishLevel();
         journey.Pay();
-        journey.Step(8);
+        journey.Step(10);
         var greeting = ScreensManager.Instance.GetScreen<WelcomePopupRound>()!;
         Assert.Equal("Round 2", greeting.Object.Find("title")!.Get<TextUniversal>()!.Text);
         journey.Press(nameof(WelcomePopupRound), "go");
@@ -334,7 +340,7 @@ public sealed class TravelTests
         (LocationTransferManager.GetTransferInfo().NextLevelInfo.Load() as Level)!.FestivalBuilding!.With("building", null);
         journey.FinishLevel();
         journey.Pay();
-        journey.Step(8);
+        journey.Step(10);
         journey.Press(nameof(WelcomePopupLocation), "go");
         journey.Step(1);
         Assert.True(Journey.Level!.LaunchController.IsComplete);

@@ -254,7 +254,7 @@ public sealed class TutorialTests
         LocationTransferManager.Instance.TransferStart();
         journey.Step(1);
         Doors.Open("Talents");
-        journey.Step(6);
+        journey.Step(9);
         journey.Press(nameof(WelcomePopupLevel), "go");
         journey.Sell();
         journey.Step(3);

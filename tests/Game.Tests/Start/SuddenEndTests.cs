@@ -16,7 +16,7 @@ public sealed class SuddenEndTests : IDisposable
 
     private static LocalChestReward Chest => ChestsHandler.Instance.Container.BasicChests[0];
 
-    private static bool IsGiftOffered => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>();
+    private static bool IsGiftOffered => ScreensManager.Instance.IsPopupShowed<WelcomePopupBase>();
 
     public void Dispose() => _game.Dispose();
 
@@ -35,7 +35,7 @@ public sealed class SuddenEndTests : IDisposable
         Assert.NotEqual(before, after);
         _game.Host.Step(frames);
         Kill();
-        _game.Host.Step(30);
+        _game.Host.Step(60);
         Assert.Equal((frames == 0, frames == 0 ? before : after), (IsGiftOffered, Possessions()));
     }
 

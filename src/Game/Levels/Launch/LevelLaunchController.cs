@@ -26,6 +26,12 @@ public sealed class LevelLaunchInfo
 /// </summary>
 public sealed class LevelLaunchController : LevelController, ISequentialExec
 {
+    /// <summary>
+    /// Seconds in which a player sees the new place before its greeting covers it. The cover of the journey takes the first of
+    /// them.
+    /// </summary>
+    private const float FirstLook = 3;
+
     private static readonly ResourceChangeInfo LevelReward = new("", "level_reward", "free");
 
     /// <summary>
@@ -52,12 +58,17 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         var info = ChooseLaunchInfo();
         if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration)
             yield return celebration;
+        if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
+        if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0)
+        {
+            ScreensManager.Instance.BlockUiFor(nameof(FirstLook), FirstLook);
+            yield return Wait.RealSeconds(FirstLook);
+            var promise = change.ChangeState.HasFlag(LocationChangeState.GetReward) ? new LevelPromise(Main, change) : null;
+            if (LocationTransferManager.ShowWelcome(Main, change.LevelChangeType, promise) is { } welcome) yield return welcome;
+        }
+        change.ChangeState &= ~LocationChangeState.ShowWelcome;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
-        if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
-        if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0
-            && LocationTransferManager.ShowWelcome(Main, change.LevelChangeType) is { } welcome) yield return welcome;
-        change.ChangeState &= ~LocationChangeState.ShowWelcome;
 
         Main.Provider!.StartLevel();
         (change.LevelChangeType, change.ChangeState) = (LocationChangeType.None, LocationChangeState.None);
@@ -107,7 +118,9 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         return popup is null ? null : end;
     }
 
-    /// <summary>A player who leaves before taking the promised reward is asked again.</summary>
+    /// <summary>
+    /// Hands over the promised reward where no greeting has done so. A player who leaves before taking it is asked again.
+    /// </summary>
     private IEnumerator ShowLevelReward(LocalLevelsManagerSave change)
     {
         var promise = new LevelPromise(Main, change);

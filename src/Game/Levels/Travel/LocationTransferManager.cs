@@ -56,23 +56,28 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     }
 
     /// <summary>
-    /// Greets the player in a new level, sometimes with a gift. Returns what a routine can wait for until the greeting is over.
+    /// Greets the player in a new level, and hands over what the last one has promised. Returns what a routine can wait for until
+    /// the greeting is over.
     /// </summary>
-    public static WaitForComplete? ShowWelcome(Level level, LocationChangeType changeType)
+    internal static WaitForComplete? ShowWelcome(Level level, LocationChangeType changeType, LevelPromise? promise)
     {
         if (changeType == LocationChangeType.None) return null;
         var wait = new WaitForComplete();
-        var gift = ChooseGift(level);
+        var gifts = new CommonRewardsList(promise?.Rewards ?? []);
+        if (ChooseGift(level) is { } luck) gifts.MergeReward(luck);
         var info = new WelcomePopupShowInfo
         {
             Level = level,
             WelcomeSprite = level.LocalImpl?.Icon,
             Name = level.LocalImpl?.Name ?? "",
-            CurrencyReward = gift,
+            Gifts = gifts.Rewards,
             Callback = () =>
             {
+                gifts.CollectAll(GiftInfo);
+                promise?.Keep();
+                StovanicSave.Instance.SaveSoon();
+                if (gifts.Rewards.Any(static gift => gift.Reward is LocalChestReward)) ChestsHandler.TellWhereChestsWait();
                 wait.Complete();
-                gift?.Collect(GiftInfo);
             },
         };
         return ShowWelcome(info, changeType) is null ? null : wait;

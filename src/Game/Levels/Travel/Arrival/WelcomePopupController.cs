@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -21,11 +22,14 @@ public sealed class WelcomePopupController : Component, IFollower
 
     [Authored] private Button _closeButton = null!;
 
-    /// <summary>Shows the gift that the player gets with the greeting in a new place.</summary>
-    [Authored] private RewardSpawner? _startCurrencySpawner;
+    /// <summary>Shows the gifts that the player gets with the greeting in a new place.</summary>
+    [Authored] private RewardSpawner _giftsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>The objects that are on when the greeting has a gift.</summary>
-    [Authored] private SwitchableUiElementBase? _startCurrencySwitcher;
+    /// <summary>The objects that are on when the greeting has gifts.</summary>
+    [Authored] private SwitchableUiElementBase _giftsSwitcher = null!;
+
+    /// <summary>The objects that are on when one of the greeting's gifts pays back what is of no use any more.</summary>
+    [Authored] private SwitchableUiElementBase _refundSwitcher = null!;
 
     /// <summary>Rectangles that follow the size of the greeting.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
@@ -42,17 +46,17 @@ public sealed class WelcomePopupController : Component, IFollower
         _nameText.SetText(info.Name, true);
         this.Hear(_closeButton, OnCloseButtonClicked);
         if (_infosRoot is not null) Present(info.Level.Setup.WelcomeInfos, _infosRoot);
-        _startCurrencySwitcher?.SwitchActivity(info.CurrencyReward is not null);
-        if (info.CurrencyReward is { } gift) _startCurrencySpawner?.Spawn(gift, popup);
+        _giftsSwitcher.SwitchActivity(info.Gifts.Count > 0);
+        _refundSwitcher.SwitchActivity(info.Gifts.Any(static gift => gift.Reward.BaseHandler is IPassingHandler));
+        _giftsSpawner.Spawn(info.Gifts, popup);
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
     }
 
-    /// <summary>The greeting is over: the gift flies to its counter, and whoever waits for the player may go on.</summary>
+    /// <summary>The greeting is over: the gifts fly to their counters, and whoever waits for the player may go on.</summary>
     public void Dispose()
     {
         this.StopFollowing();
-        _startCurrencySpawner?.TryPlayAnimation(
-            RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_closeButton.Transform.Position, null));
+        _giftsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
         PopupBase.ShowInfo!.Callback?.Invoke();
         if (_closeEffect.Spawn() is { } effect && PopupBase.ShowInfo.Level.CameraController is { } view)
             effect.Effect.Transform.Position = view.Position with { Z = 0 };
@@ -61,7 +65,7 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>Takes the rewards and views of the greeting away, which is no longer seen.</summary>
     public void Clear()
     {
-        _startCurrencySpawner?.DeSpawn();
+        _giftsSpawner.DeSpawn();
         PoolUtils.ReturnAll(_welcomeInfos, static controller => controller.Dispose());
     }
 

@@ -18,8 +18,8 @@ public sealed class WelcomePopupShowInfo : PopupShowInfo
     /// <summary>Called when the greeting is over.</summary>
     public Action? Callback { get; set; }
 
-    /// <summary>Coins to begin the new level with. Whoever shows the popup gives them.</summary>
-    public CommonRewardEntity? CurrencyReward { get; set; }
+    /// <summary>What the player begins the new level with. Whoever shows the popup gives it.</summary>
+    public IReadOnlyList<CommonRewardEntity> Gifts { get; set; } = [];
 }
 
 /// <summary>Greets the player in a new level.</summary>
