@@ -11,7 +11,8 @@ internal static class BarnVisit
 
     /// <summary>There is something to do in the barn.</summary>
     public static bool IsWorthAVisit => HasGift || Barn is { IsOpen: true } barn
-        && (barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
+        && (CardPackHandler.Instance.ClosedCount.Value > 0
+            || barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
             || barn.Entities.Values.Any(static card => card.UpgradeAvailable.Value)
             || barn.Blueprints.Values.Any(static recipe => recipe.CanCreate.Value));
 
