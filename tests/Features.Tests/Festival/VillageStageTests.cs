@@ -29,6 +29,10 @@ public sealed class VillageStageTests
             place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
             Stage.Upgrade();
             Assert.Equal(1, Stage.StepNumber);
+            place.Click(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
+            place.Step(1);
+            var words = ScreensManager.Instance.GetScreen<TaskInfoPopup>()!.Object.GetBelow<TextUniversal>().Single().Text;
+            Assert.EndsWith($"next part: {Math.Ceiling(Stage.CurrentStage!.Left)}", words, StringComparison.Ordinal);
 
             RaiseStallsTo(Stage.FullPrice / 3);
             place.Step(5);

@@ -101,6 +101,14 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         CurrentStage.Hide(ShowNextStage);
     }
 
+    /// <summary>Says what makes the festival building grow, and how many levels are missing for its next step.</summary>
+    public void Explain()
+    {
+        if (CurrentStage is { StageInfo.IsLast: false, Left: > 0 and var levels })
+            TaskInfoPopup.Tell("stage_missing", MathF.Ceiling(levels - Accuracy));
+        else TaskInfoPopup.Tell("stage_hint");
+    }
+
     /// <summary>
     /// Pays for steps of the festival building that could have been built when the player travels on. No task is left that
     /// nobody can do any more.

@@ -42,7 +42,7 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
     internal static void Focus(Level level, FestivalBuildingConfig config)
     {
         if (level.FestivalBuilding?.GetBuilding(config) is { } building)
-            LocalGameManager.Instance.CurrentScreen?.Visit(building.Transform.Position, static () => TaskInfoPopup.Tell("stage_hint"));
+            LocalGameManager.Instance.CurrentScreen?.Visit(building.Transform.Position, building.Explain);
     }
 }
 

@@ -155,9 +155,6 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>The part of the building site that can be tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
-    /// <summary>Tells a player who taps the festival building too early what to do.</summary>
-    [Authored(Text = true)] private string _hint = "";
-
     /// <summary>The animation that moves the mark over the festival building again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
@@ -191,7 +188,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     private void OnTapped()
     {
         if (Main.CanUpgrade.Value) Main.Upgrade();
-        else TaskInfoPopup.Tell(_hint);
+        else Main.Explain();
     }
 
     private void Switch(bool canUpgrade)

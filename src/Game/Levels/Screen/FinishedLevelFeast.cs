@@ -39,6 +39,9 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Seconds in which the joy over a finished level runs from its first station to the last.</summary>
     [Authored] private float _seconds = 1.8f;
 
+    /// <summary>Seconds in which the player looks at all finished stations before the plate with the news comes.</summary>
+    [Authored] private float _admiration = 1.2f;
+
     /// <summary>The button to the next level, which hops at the end.</summary>
     [Authored] private Springy _wayOn = null!;
 
@@ -83,9 +86,6 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     {
         yield return Wait.Seconds(Breath);
         _impact.Impact();
-        _levelName.SetText(level.LocalImpl?.Name ?? "", true);
-        _words.SetText(level.ChangeLocationReady.Value ? _openText : _savingText, true);
-        _plate.Tell();
         ThrowPapers();
         level.CheerAll();
         level.AnimalsController.Rejoice();
@@ -101,6 +101,11 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
             stations[i].Get<StationFeast>()?.Rejoice();
             yield return Wait.Seconds(_seconds / stations.Count);
         }
+        // The stations are seen first: the plate lies over some of them.
+        yield return Wait.Seconds(_admiration);
+        _levelName.SetText(level.LocalImpl?.Name ?? "", true);
+        _words.SetText(level.ChangeLocationReady.Value ? _openText : _savingText, true);
+        _plate.Tell();
         level.CheerAll();
         ThrowPapers();
         if (level.ChangeLocationReady.Value)

@@ -64,7 +64,8 @@ public sealed class AllChestsShowController(ChestsHandler handler)
             IsQuick = isHeap,
             // The press that opened the first chest was meant for all.
             IsAutoOpen = isHeap && canClose,
-            FinishCallback = () => Show(canClose: true, isHeap),
+            // Whoever has seen one chest open wants to know what lies in the others.
+            FinishCallback = () => Show(canClose: true, isHeap: true),
         });
     }
 }
