@@ -104,6 +104,8 @@ public sealed class BuyingTests
     {
         using var shopper = new Shopper();
         shopper.Buy("milk");
+        // The hand of the first lesson would hold it back, too.
+        ToastManager.Instance.OtherSpeakers.Clear();
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", WaitsForCalm = true, DelayToHide = 30 });
         shopper.Press(Shopper.Station("milk"));
         Assert.Empty(Shopper.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());

@@ -62,7 +62,10 @@ public sealed class TravelTests
         journey.Step(2);
         Assert.False(IsCelebrated());
         ScreensManager.Instance.CloseAllPopups();
+        // The stalls are seen first.
         journey.Step(1);
+        Assert.False(IsCelebrated());
+        journey.Step(3);
         Assert.True(IsCelebrated());
         journey.Step(6);
         Assert.False(IsCelebrated());
@@ -178,8 +181,8 @@ public sealed class TravelTests
         using var journey = new Journey();
         var place = Journey.Level!.Name;
         journey.FinishLevel();
-        // Goals have brought the first gems, which are explained.
-        journey.Step(5);
+        // Goals have brought the first gems, which are explained when the feast is over.
+        journey.Step(15);
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         journey.Step(65);
         Assert.True(ScreensManager.Instance.IsPopupShowed<ToastPopup>());

@@ -10,9 +10,20 @@ public sealed class NewMoneyTests
     public void TheFirstOfEachMoneyComesWithWhatItIsGoodFor()
     {
         using var shopper = new Shopper();
-        Assert.EndsWith("Take the place of a letter", Earn(), StringComparison.Ordinal);
+        ToastManager.Instance.OtherSpeakers.Clear();
+        var isOtherSpeaking = true;
+        Assert.EndsWith("Spare you the wait before some gifts", Earn(), StringComparison.Ordinal);
         shopper.Step(6);
         Assert.Equal("", Earn());
+
+        // One thing at a time: while other news is read, or a hand points, nothing is said.
+        ToastManager.Instance.OtherSpeakers.Add(() => isOtherSpeaking);
+        PremiumMoneyHandler.Instance.AddResource(1, MoneyGame.Change);
+        shopper.Step(2);
+        Assert.False(ToastManager.IsNoticeShown);
+        isOtherSpeaking = false;
+        shopper.Step(1.5);
+        Assert.True(ToastManager.IsNoticeShown);
 
         string Earn()
         {

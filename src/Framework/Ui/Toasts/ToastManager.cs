@@ -8,6 +8,18 @@ public sealed class ToastManager : Singleton<ToastManager>
 {
     private ToastConfig? _container;
 
+    /// <summary>
+    /// Each of these tells whether something else speaks to the player now, such as a lesson: notices that wait for calm let it
+    /// finish.
+    /// </summary>
+    public List<Func<bool>> OtherSpeakers { get; } = [];
+
+    public bool IsOtherSpeaking => OtherSpeakers.Exists(static speaks => speaks());
+
+    /// <summary>Whether the player reads a short notice.</summary>
+    public static bool IsNoticeShown =>
+        ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>() is { IsSpeaking: true };
+
     public override void Initialize()
     {
         base.Initialize();

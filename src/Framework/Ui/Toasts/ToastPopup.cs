@@ -1,5 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Services;
 
 namespace Farmstead.Ui;
@@ -15,6 +16,9 @@ public sealed class ToastPopup : PopupBase
     private readonly List<TextualToastInfo> _waiting = [];
     private TextualToastInfo? _currentToast;
     private ToastUiElement? _line;
+
+    /// <summary>Whether a notice is on the screen, and does not only wait.</summary>
+    public bool IsSpeaking => _currentToast is not null;
 
     /// <summary>
     /// Shows the line of a notice now, or after those that wait. What is on the screen or waits already is not shown twice.
@@ -45,14 +49,16 @@ public sealed class ToastPopup : PopupBase
         // Notices hear of every window that comes or goes: some lie over the main screen without leaving it.
         ScreensManager.OnAnyShowHide += MakeWay;
         this.AtEnd(() => ScreensManager.OnAnyShowHide -= MakeWay);
+        this.EverySecond(MakeWay);
     }
 
     private bool IsForNow(TextualToastInfo toast) =>
-        !toast.WaitsForCalm || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered);
+        !toast.WaitsForCalm
+        || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered && !ToastManager.Instance.IsOtherSpeaking);
 
     /// <summary>
-    /// Makes way for a window: a short message that the window would cover is shown again when the window is closed, unless
-    /// the player has had the time to read it.
+    /// Makes way for a window or a lesson: a short message that would lie over it is shown again afterwards, unless the player has
+    /// had the time to read it.
     /// </summary>
     private void MakeWay()
     {

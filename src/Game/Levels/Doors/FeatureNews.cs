@@ -45,7 +45,7 @@ public sealed class FeatureNews : Component, IScreenComponent
         var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded
             || LocalGameManager.Instance.GameSequential.IsShowOn.Result;
         if (!Doors.IsNews(door)) End();
-        else if (isCovered || ScreensManager.Instance.IsScreenCovered) _quietSeconds = 0;
+        else if (isCovered || ScreensManager.Instance.IsScreenCovered || (!_isTold && ToastManager.IsNoticeShown)) _quietSeconds = 0;
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);
         else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
         if (!isCovered || !_isTold) return;

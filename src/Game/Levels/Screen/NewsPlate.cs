@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Ui;
 
@@ -23,6 +24,10 @@ public sealed class NewsPlate : Component, IScreenComponent
     public void Show()
     {
         this.EverySecond(Pass);
+        var speakers = ToastManager.Instance.OtherSpeakers;
+        Func<bool> speaks = () => IsTelling;
+        speakers.Add(speaks);
+        this.AtEnd(() => speakers.Remove(speaks));
         Refresh();
     }
 

@@ -94,6 +94,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         _plan = new LessonPlan(_data);
         _analyticsSaveData = StovanicSave.Instance.GetData<AnalyticsSaveData>()!;
         this.EverySecond(ShowNext);
+        ToastManager.Instance.OtherSpeakers.Add(() => _currentTutorial is { Popup.PointedPlace: not null });
     }
 
     /// <summary>Whether the player has still to learn what a tutorial teaches.</summary>
