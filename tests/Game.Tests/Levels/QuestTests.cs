@@ -69,6 +69,7 @@ public sealed class QuestTests
         Assert.Equal((milk, LevelQuestState.ReadyToCollect, "0/4"), (Current, milk.State.Value, Goals.AnalyticsData));
 
         // Nobody is asked for what is done.
+        ToastManager.Instance.OtherSpeakers.Clear();
         milk.Collect(default);
         Assert.Equal((7, serve, "3/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
         cafe.Wait(1);
