@@ -33,7 +33,7 @@ internal sealed class Faces
         for (var i = 0; i < order.Length; i++)
         {
             if (order[i].Drawable is not Skeleton { Rig.AssetPath: "Rigs/Villager" } figure || figure.Object.Get<Character>() is not { } person) continue;
-            if (person is { Fade.IsShown: false } or { MovingController.IsLeaping: true } || Math.Abs(person.Transform.Position.X) > Edge) continue;
+            if (person.MovingController.IsLeaping || Math.Abs(person.Transform.Position.X) > Edge) continue;
             foreach (var entry in order[(i + 1)..])
             {
                 if (!CanHide(entry) || IsOf(entry.Object, person) || !IsHidden(figure, entry)) continue;

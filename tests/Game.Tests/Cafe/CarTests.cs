@@ -74,7 +74,7 @@ public sealed class CarTests : IDisposable
         Assert.Equal(saved, saved.Select(_ => Describe((CarCharacterImpl)_traffic.CreateCharacter()!.Impl)).ToList());
         Assert.True(_traffic.IsSpawnWithDelay);
 
-        static string Describe(CarCharacterImpl car) => $"{car.Character.Transform.Position} "
+        static string Describe(CarCharacterImpl car) => $"{car.Character.Transform.Position:0.00} "
             + string.Join(" ", car.SeatsCharacters.Select(static rider => rider.OrderExt!.OrderData.Value).OfType<OrderData>().Select(static order => $"{order.OrderStationConfig!.Id}:{order.Count.Value}"));
     }
 

@@ -47,7 +47,7 @@ public sealed class Character : Component
 
     [Authored(Own = true)] private SortingGroup? _sorting;
 
-    /// <summary>Lets figures appear and disappear that come and go on foot; all others are always seen.</summary>
+    /// <summary>Lets figures appear softly that come on foot.</summary>
     [Authored] private CharacterFade? _fade;
 
     /// <summary>The figure has clothes of its own, so it is given none of those that other guests or workers get.</summary>
@@ -89,8 +89,6 @@ public sealed class Character : Component
     public CharacterInfoController InfoController => _infoController;
 
     public CharacterObjectsSkinController? ObjectSkinController => _visualController.ObjectSkinController;
-
-    public CharacterFade? Fade => _fade;
 
     public CharacterComponent? CharacterComponent => _characterComponent;
 

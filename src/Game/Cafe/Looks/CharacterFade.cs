@@ -1,8 +1,8 @@
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Shows somebody who comes and goes only where neither the screen's edge nor its buttons would hide a part of them: they appear
-/// softly on their way in, and disappear on their way out.
+/// Lets somebody who comes appear softly, such as a guest of honour where the player has called them. All others come from
+/// behind something or from outside the picture, and leave in the same way.
 /// </summary>
 public sealed class CharacterFade : CharacterController
 {
@@ -16,20 +16,9 @@ public sealed class CharacterFade : CharacterController
     private Vector3 _size;
     private float _progress;
 
-    /// <summary>Whether all of the figure is seen, or will be in a moment.</summary>
-    public bool IsShown { get; private set; }
-
     public void Refresh(float deltaTime)
     {
-        var setup = Character.Level!.Setup;
-        var mover = Character.MovingController;
-        var seenAt = mover.MovingTransform.Position;
-        var soon = mover.Velocity * Seconds;
-        IsShown = setup.IsInSight(mover.Destination)
-            ? IsShown || setup.IsInSight(seenAt)
-            // A figure that has stepped aside returns to its way in a moment: its place there must be in sight as well.
-            : IsShown && setup.IsInSight(seenAt + soon) && setup.IsInSight(mover.CurrentPosition + soon);
-        Apply(Math.Clamp(_progress + (IsShown ? deltaTime : -deltaTime) / Seconds, 0, 1));
+        if (_progress < 1) Apply(Math.Min(_progress + deltaTime / Seconds, 1));
     }
 
     protected override void CreateImpl()
@@ -41,7 +30,6 @@ public sealed class CharacterFade : CharacterController
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        IsShown = false;
         Apply(0);
     }
 

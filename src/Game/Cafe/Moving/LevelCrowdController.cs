@@ -144,12 +144,12 @@ public sealed class LevelCrowdController : LevelController
     }
 
     /// <summary>
-    /// Moves two people apart. Whoever works where they stand stays there, and all others make room. Nobody gives way to who is
-    /// not seen.
+    /// Moves two people apart. Whoever works where they stand stays there, and all others make room. Nobody gives way to who
+    /// leaps.
     /// </summary>
     private void Separate(int first, int second)
     {
-        if (!IsSeen(first) || !IsSeen(second)) return;
+        if (!IsOnTheGround(first) || !IsOnTheGround(second)) return;
         var (canFirst, canSecond) = (CanGiveWay(first), CanGiveWay(second));
         if (!canFirst && !canSecond) return;
         var doWalk = IsWalking(first) && IsWalking(second);
@@ -194,8 +194,7 @@ public sealed class LevelCrowdController : LevelController
         (isAhead ? other : one).Pace = FollowingPace;
     }
 
-    private bool IsSeen(int index) =>
-        _people[index].Character is { Fade: not { IsShown: false }, MovingController.IsLeaping: false };
+    private bool IsOnTheGround(int index) => !_people[index].Character.MovingController.IsLeaping;
 
     private bool IsWalking(int index) => _people[index].Character.MovingController.IsMoving.Value;
 

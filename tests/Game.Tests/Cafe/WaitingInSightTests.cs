@@ -4,16 +4,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
 
-/// <summary>Nobody is cut off by the screen's edge or a button, whether they come, wait or leave.</summary>
+/// <summary>Nobody who stands somewhere is cut off by the screen's edge or a button.</summary>
 [Collection(RunningGame.Name)]
-public sealed class ComingAndGoingTests
+public sealed class WaitingInSightTests
 {
     /// <summary>From the feet, without the hat: as much of a person as must never be hidden.</summary>
     private static readonly Area Body = new(-0.4f, 0, 0.8f, 1.3f);
 
     [Theory]
     [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
-    public void WhoeverIsShownIsSeenWhole(int first, int last)
+    public void WhoeverWaitsIsSeenWhole(int first, int last)
     {
         using var place = new VisitedPlace(first);
         var mistakes = new SortedSet<string>();
@@ -26,13 +26,13 @@ public sealed class ComingAndGoingTests
                 // By then they have arrived, and lose their patience.
                 if (Math.Abs(second - 25) < 0.05f) CallVisitors();
                 place.Step(0.1);
-                foreach (var person in FindShown())
+                foreach (var person in FindGuests())
                 {
                     seen.Add(person);
-                    if (FindCover(person) is { } cover)
+                    if (!person.MovingController.IsMoving.Value && FindCover(person) is { } cover)
                         mistakes.Add($"{VisitedPlace.Level.Name}: {cover} hides a part of {person.Object.Name} at {person.Transform.Position.X:0.0}, {person.Transform.Position.Y:0.0}.");
                 }
-                left = seen.Count(static person => person.Level is null || person.Fade!.IsShown is false);
+                left = seen.Count(static person => person.Level is null);
             }
             // To some places all others come by car.
             Assert.True(seen.Count > 1 && left > 0, $"{VisitedPlace.Level.Name}: {seen.Count} came and {left} left.");
@@ -46,14 +46,16 @@ public sealed class ComingAndGoingTests
         VisitedPlace.Penny.Timer.SetTimerValue(0);
     }
 
-    private static IEnumerable<Character> FindShown() =>
-        VisitedPlace.Level.Object.GetBelow<Character>().Where(static person => person is { Level: not null, Fade: not null } && person.Get<CanvasGroup>()!.Alpha > 0.99f);
+    /// <summary>Those who come on foot.</summary>
+    private static IEnumerable<Character> FindGuests() =>
+        VisitedPlace.Level.Object.GetBelow<Character>().Where(static person => person is { Level: not null, Impl: not EmployeeImpl } && person.Object.Parent?.GetAbove<Character>() is null && person.Get<CanvasGroup>() is not null);
 
     private static string? FindCover(Character person)
     {
         var body = Body.Transform(person.Transform.LocalToWorld);
         var (min, max) = (Camera.Level!.WorldToScreen(new Vector3(body.Min, 0)), Camera.Level.WorldToScreen(new Vector3(body.Max, 0)));
         var place = Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+        if (!place.Overlaps(Screen.Seen)) return null;
         if (place.Min.X < 0 || place.Max.X > Screen.Size.X) return "the screen's edge";
         var screen = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object;
         return new[] { "left", "right" }.SelectMany(column => screen.Find(column)!.Children).Concat([screen.Find("bar")!, screen.Find("upgrades")!])
