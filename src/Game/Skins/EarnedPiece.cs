@@ -32,7 +32,7 @@ public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt 
     {
         ((RewardSO)reward).Collect(new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"));
         // Whoever is busy feeding geese is not interrupted by the window with the earned piece of clothing.
-        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
+        LocalGameManager.Instance.GameSequential.AddInCalm(new PopupSequentialExec(Show));
     }
 
     /// <summary>Thanks the player with the earned piece of clothing, which they may have used up meanwhile.</summary>

@@ -59,7 +59,7 @@ public sealed class BuyingTests
         {
             if (station.BuildPrice > 0) Toggle<LevelStationBuildPopup>(shopper, station);
             station.Upgrade(default);
-            shopper.Step(1);
+            shopper.Step(2);
             ScreensManager.Instance.CloseAllPopups();
             shopper.Step(1);
             Toggle<LevelStationUpgradePopup>(shopper, station);

@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -33,6 +34,20 @@ public sealed class ParcelTests
         foreach (var stall in Shopper.Level.StationsController.Stations) stall.BoxController.OpenAllBoxes();
         Assert.Equal((2, 2, 0, 0), All);
         shopper.Dispose();
+    }
+
+    [Fact]
+    public void OneThatIsPressedBeforeTheGiftOfANewStallComesOpens()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        shopper.Buy("corn");
+        shopper.Step(0.7);
+        shopper.Press(Shopper.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
+        Assert.Equal((2, 0, false), (All.Places, All.Delivered, ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>()));
+        shopper.Step(1.5);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
     }
 
     /// <summary>It can be worked with at once, whatever the player sees.</summary>

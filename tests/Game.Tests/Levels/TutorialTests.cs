@@ -35,9 +35,10 @@ public sealed class TutorialTests
         ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = LocalSkinsHandler.Instance.Slots["head"].SkinReward! });
         Assert.True(player.PlayUntil(() => player.Learned.Contains("14_wear_piece")));
         Assert.Equal((2, "dungarees"), (Newcomer.Level.LevelInfo!.Number, BodySkinHandler.Instance.UsedSkinEntity!.Id));
+        // A chest may come at any time.
         Assert.Equal(
             ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_start_boost", "08_open_shop", "09_take_free_coins", "10_open_road", "11_pay_road", "12_open_wardrobe", "13_select_piece", "14_wear_piece"],
-            player.Learned);
+            player.Learned.Where(static step => !step.EndsWith("_chest", StringComparison.Ordinal)));
     }
 
     /// <summary>Also the first lessons of all wait below whatever opens together with them.</summary>

@@ -37,9 +37,11 @@ internal sealed class Shopper : IDisposable
 
     public void Step(double seconds) => Host.Step((int)Math.Round(seconds * 10));
 
-    public void Press(StationContainer station)
+    public void Press(StationContainer station) => Press(station.Transform.Position + new Vector3(0, 0.5f, 0));
+
+    public void Press(Vector3 place)
     {
-        _hand.Click(station.Transform.Position + new Vector3(0, 0.5f, 0));
+        _hand.Click(place);
         Step(0.5);
     }
 

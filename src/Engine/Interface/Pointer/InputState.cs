@@ -53,6 +53,9 @@ public sealed class InputState
     /// <summary>Whether a text field waits for typed text; the window then lets the system help with it.</summary>
     public bool WantsText { get; internal set; }
 
+    /// <summary>The time of the last frame in which a mouse button or a finger was down, by the clock that never slows down.</summary>
+    public double LastPressed { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The event system that all canvases get their pointer events from.</summary>
     public EventSystem? EventSystem => EventSystems.Count > 0 ? EventSystems[^1] : null;
 
@@ -136,6 +139,7 @@ public sealed class InputState
 
     internal void EndFrame()
     {
+        if (_touches.Count > 0 || _buttons.AsSpan().ContainsAnyExcept(Edges.None)) LastPressed = Clock.UnscaledTime;
         foreach (ref var button in _buttons.AsSpan()) button &= Edges.Held;
         foreach (ref var key in _keys.AsSpan()) key &= Edges.Held;
         Wheel = default;

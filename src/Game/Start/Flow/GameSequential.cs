@@ -1,5 +1,7 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Levels;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Start;
@@ -21,6 +23,14 @@ public sealed class GameSequential : ISequentialLauncher
 {
     /// <summary>Seconds that the player has between two pieces of news.</summary>
     private const double Rest = 60;
+
+    /// <summary>
+    /// Seconds without a press after which a window may come by itself: what is pressed before it comes must still answer.
+    /// </summary>
+    private const double Calm = 1.5;
+
+    /// <summary>Seconds for which a window waits at most for somebody who never stops pressing.</summary>
+    private const double Patience = 10;
 
     private double _lastNews = double.NegativeInfinity;
     private ISequentialExec? _launchStep;
@@ -66,10 +76,15 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>The queue that takes new steps at this moment: another one while a level starts.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
+    private static bool IsPressing => Clock.UnscaledTime - Input.LastPressed < Calm;
+
     /// <summary>
     /// Adds a step to the queue. News that comes while a level starts does not go among the level's greetings.
     /// </summary>
     public void Add(ISequentialExec step, int index = -1) => (step.IsNews ? BaseLauncher : Launcher).Add(step, index);
+
+    /// <summary>Adds a step that nobody has asked for, as soon as the player pauses and no lesson is on.</summary>
+    public void AddInCalm(ISequentialExec step) => DelayManager.Instance.ExecuteRoutine(AwaitCalm(step));
 
     /// <summary>Shows news that has waited in the queue for long enough. To be called now and then.</summary>
     public void LookAgain() => BaseLauncher.TryLaunch();
@@ -128,12 +143,19 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = false;
     }
 
+    private IEnumerator AwaitCalm(ISequentialExec step)
+    {
+        var end = Clock.UnscaledTime + Patience;
+        while ((IsPressing && Clock.UnscaledTime < end) || CommonTutorialManager.Instance.IsTutorialInProgress.Value) yield return null;
+        Add(step);
+    }
+
     /// <summary>
     /// Whether a step of the queue has to wait: news comes not before the greetings, nor over an open window, nor right after
-    /// other news, nor while time is short.
+    /// other news, nor while the player presses or time is short.
     /// </summary>
     private bool MustWait(ISequentialExec step) => step.IsNews && (!_isLaunched || !CanLaunch.Value
-        || ScreensManager.Instance.IsScreenCovered
+        || ScreensManager.Instance.IsScreenCovered || IsPressing
         || (IsPlayerBusy.Result && !step.IsUrgent) || Clock.UnscaledTime - _lastNews < Rest);
 
     private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel && !IsShowOn.Result

@@ -33,7 +33,8 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
     public void SuccessOpenStation()
     {
         Station.HasOpeningGift = true;
-        WaitForTurn();
+        // First one sees the new stall spring up, and opens what was delivered.
+        LocalGameManager.Instance.GameSequential.AddInCalm(new PopupSequentialExec(Show));
     }
 
     /// <summary>
@@ -42,10 +43,8 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        if (Station.HasOpeningGift) WaitForTurn();
+        if (Station.HasOpeningGift) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
     }
-
-    private void WaitForTurn() => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
 
     private PopupBase? Show() => !Station.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
         config.Popup.IsEmpty ? Station.Level.StationsController.SuccessOpenPopup : config.Popup,
