@@ -19,6 +19,9 @@ public abstract class TutorialExt : ShownTutorial
 
     private bool _wasAtPlace;
 
+    /// <summary>Whether the player came to the tutorial's place before it was time for the lesson.</summary>
+    private bool _cameEarly;
+
     /// <summary>How often the player has pressed beside the place that the tutorial's hand shows: once may be a slip.</summary>
     private int _pressesBeside;
 
@@ -222,13 +225,14 @@ public abstract class TutorialExt : ShownTutorial
         _wasAtPlace = isAtPlace;
         if (hasCome)
         {
+            _cameEarly = !IsTutorialActivated;
             if (Tutorial.Door is { } door) FeatureDoorsManager.Instance.Know(door);
             if (HasPresent && IsAwaited) Manager.ShowAtPlace(Tutorial);
         }
         if (!hasLeft || LeadsOut) return;
         if (IsShown) _leaves++;
-        // Whoever has looked around there before it was time for the lesson is not led back, whatever present waits.
-        if (!IsTutorialActivated || !HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
+        // Whoever has looked around there by themselves is not led back, whatever present waits.
+        if (_cameEarly || !HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
     }
 
     private void RefreshActivateConditions() =>
