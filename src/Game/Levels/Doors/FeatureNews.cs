@@ -43,7 +43,9 @@ public sealed class FeatureNews : Component, IScreenComponent
     {
         if (_opened is not { } door) return;
         var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded
-            || LocalGameManager.Instance.GameSequential.IsShowOn.Result;
+            || LocalGameManager.Instance.GameSequential.IsShowOn.Result
+            // A new place is looked at first, and greets the player.
+            || LevelsManager.Instance.GetCurrentLevel<Level>() is { IsTravelling: true };
         if (!Doors.IsNews(door)) End();
         else if (isCovered || ScreensManager.Instance.IsScreenCovered || (!_isTold && ToastManager.IsNoticeShown)) _quietSeconds = 0;
         else if (_isTold && !_plate.IsTelling) Doors.Know(door);
