@@ -1,9 +1,11 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Game.Tests.Start;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Settings;
@@ -189,6 +191,22 @@ public sealed class OfflineTests
         ScreensManager.Instance.CloseAllPopups();
         game.Host.Step(40);
         Assert.Equal(isNight ? second : null, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<LevelStationBuildPopup>().FirstOrDefault()?.Info?.Station);
+    }
+
+    /// <summary>Below another window, the stall's would be closed in place of the one that the player sees.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheStallOfTheGreetingOpensOnlyForWhoDoesNothingElse(bool isBusy)
+    {
+        using var game = Start();
+        LevelCurrencyHandler.Instance.SetResource(1e6, MoneyGame.Change);
+        game.LeaveFor("8:00:00");
+        LocalGameManager.Instance.GameSequential.Add(
+            new TracedStep("guest", [], then: isBusy ? () => LocalGameManager.Instance.ShowBoosters() : null));
+        Popup!.CloseInteract();
+        game.Host.Step(2);
+        ScreensManager.Instance.GetScreen<MorningGiftPopup>()!.ClosePopup();
+        game.Host.Step(40);
+        Assert.Equal((isBusy, !isBusy), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
     [Fact]

@@ -91,7 +91,8 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// </summary>
     private static PopupBase? LeadTo(StationContainer stall, double price)
     {
-        if (stall.Exists() && !CommonTutorialManager.Instance.IsTeaching && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
+        if (stall.Exists() && !ScreensManager.Instance.IsScreenCovered && !CommonTutorialManager.Instance.IsTeaching
+            && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
             && LevelCurrencyHandler.Instance.CanSpendValue(price)) QuestAction.Open(level, stall);
         return null;
     }
