@@ -69,6 +69,19 @@ public sealed class ChestRoomTests
         Assert.Equal((1, 5), (count, PremiumMoneyHandler.Instance.Balance));
     }
 
+    [Fact]
+    public void TheSecondOfTwoPressesOnTheButtonOpensNoBox()
+    {
+        using var shopper = new Shopper();
+        Enter(shopper, keys: 3);
+        shopper.PressBack();
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        hand.Click(Shopper.Popup<ShopScreen>().Object.Find("room")!);
+        hand.Click(Room.ChestRoomElements[^1].Object);
+        shopper.Step(1);
+        Assert.Equal(3, Manager.CurrentChestData!.CanOpenSlotsCount);
+    }
+
     [Theory]
     [InlineData(0, 3)]
     [InlineData(2, 1)]
