@@ -183,8 +183,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         if (_sinceLook < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
         _sinceLook = 0;
         var isLong = current.Config.Impl.IsLong;
-        // What the player has begun stays as long as it can go on.
-        if (current.RealProgress.Value > 0 ? IsNear(current, NearMinutes) : !isLong && IsNear(current, minutes: 0)) return;
+        // A long goal that the player has begun stays as long as it can go on.
+        if ((!isLong || current.RealProgress.Value > 0) && IsNear(current, minutes: 0)) return;
         // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
         var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(Main);
         if ((FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
