@@ -10,7 +10,8 @@ public sealed class LevelCheckTests
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
     [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks through milk: \"walk\" needs a way around it.")]
     [InlineData("""{ "name": "more", "use": "@Stall", "makes": "@Milk", "growth": "@Growth", "at": [9, 0] }""", """["milk", "beside"]""", "The stations milk and more have the same id \"milk\".")]
-    public void StationsDifferAndNobodyWalksThroughThem(string station, string way, string? complaint)
+    [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
+    public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
     {
         using var content = new TestContent()
             .With("Milk", """{ "class": "StationConfig", "id": "milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs" }""")
@@ -24,7 +25,7 @@ public sealed class LevelCheckTests
                   "children": [ { "name": "stations" }, { "name": "walk", "with": [ "WalkGraph" ] } ] }
                 """)
             .With("Level", $$"""
-                { "use": "@Base", "set": {
+                { "use": "@Base", "set": { "level.setup.water": [ {{water}} ],
                 "level.setup.upgradesPriceCf": 1,
                 "stations": { "children": [ { "name": "milk", "use": "@Stall", "makes": "@Milk", "growth": "@Growth" }, {{station}} ] },
                 "walk/WalkGraph": { "nodes": { "milk": [0, -0.5], "beside": [3, -0.5], "eggs": [0, 2.5] }, "links": [ {{way}} ] } } }

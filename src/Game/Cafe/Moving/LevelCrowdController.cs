@@ -86,8 +86,8 @@ public sealed class LevelCrowdController : LevelController
     private readonly List<Vector2> _missing = [];
 
     /// <summary>
-    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, or go farther
-    /// behind a stall.
+    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water, or
+    /// go farther behind a stall.
     /// </summary>
     public bool IsHiddenAside(Vector3 from, Vector3 aside)
     {
@@ -106,6 +106,7 @@ public sealed class LevelCrowdController : LevelController
         _stalls.AddRange(LevelGround.FindStalls(Main.StationsController.Stations));
         _covers.AddRange(_stalls);
         _covers.AddRange(LevelGround.FindCovers(_scenery));
+        _covers.AddRange(Main.Setup.Water);
     }
 
     protected override void DisposeImpl()

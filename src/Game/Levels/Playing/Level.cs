@@ -204,7 +204,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
         var staff = Object.GetBelow<EmployeeContainer>();
-        foreach (var mistake in LevelGround.FindMistakes(complete, staff, _pathController)) yield return mistake;
+        foreach (var mistake in LevelGround.FindMistakes(complete, staff, _pathController, _setup.Water)) yield return mistake;
         foreach (var table in WrittenExtensions.OfType<LevelBalanceExt>())
             foreach (var mistake in table.FindMissingRows(_stationsController.Stations)) yield return mistake;
     }

@@ -4,7 +4,7 @@ using Farmstead.Economy;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Knows where people are hidden by what stands in a level, and finds stations that are in the way of those who cook.
+/// Knows where people are hidden by what stands in a level, and finds stations and water in the way of those who cook.
 /// </summary>
 internal static class LevelGround
 {
@@ -38,11 +38,15 @@ internal static class LevelGround
     }
 
     public static IEnumerable<string> FindMistakes(
-        IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths)
+        IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths,
+        IReadOnlyList<Area> water)
     {
         var ways = FindWays(stations, staff, paths).ToList();
+        foreach (var area in water)
+            if (ways.Find(way => LeadsThrough(way.Places, place => area.Contains(new Vector2(place.X, place.Y)))) is { Places: not null } wet)
+                yield return $"Whoever goes from {wet.From} to {wet.To} walks through water: \"walk\" needs a way around it.";
         foreach (var station in stations)
-            if (ways.Find(way => LeadsThrough(way.Places, station)) is { Places: not null } way)
+            if (ways.Find(way => LeadsThrough(way.Places, place => IsIn(Foot, station, place))) is { Places: not null } way)
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
@@ -65,12 +69,12 @@ internal static class LevelGround
         }
     }
 
-    private static bool LeadsThrough(IReadOnlyList<Vector3> way, StationContainer station)
+    private static bool LeadsThrough(IReadOnlyList<Vector3> way, Predicate<Vector3> isIn)
     {
         const int Steps = 20;
         for (var i = 1; i < way.Count; i++)
             for (var step = 0; step <= Steps; step++)
-                if (IsIn(Foot, station, Vector3.Lerp(way[i - 1], way[i], (float)step / Steps))) return true;
+                if (isIn(Vector3.Lerp(way[i - 1], way[i], (float)step / Steps))) return true;
         return false;
     }
 

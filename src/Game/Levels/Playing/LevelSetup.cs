@@ -46,6 +46,12 @@ public sealed class LevelSetup
     /// </summary>
     public List<Area> SightBeside { get; set; } = [];
 
+    /// <summary>
+    /// Water in the level's ground, each as its lower left corner and its size: no way of the staff may lead through it, and nobody
+    /// steps aside into it.
+    /// </summary>
+    public List<Area> Water { get; set; } = [];
+
     /// <summary>Whether the level has evening or night, or the sun in its picture: no other sun rises over it.</summary>
     public bool HasLateSky { get; set; }
 
