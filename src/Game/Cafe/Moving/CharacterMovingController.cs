@@ -65,6 +65,9 @@ public abstract class CharacterMovingController : CharacterController
         }
     }
 
+    /// <summary>How fast the figure steps aside on its way now, in units of the level a second.</summary>
+    public Vector2 SidestepVelocity { get; set; }
+
     public bool IsLeaping => _leap.IsUnderWay;
 
     /// <summary>How far the figure may step aside. One that has not walked yet, or sits in a car, may not.</summary>
@@ -144,7 +147,7 @@ public abstract class CharacterMovingController : CharacterController
     protected override void InitialCreateImpl()
     {
         base.InitialCreateImpl();
-        (_sidestep, SideRoom) = (Vector3.Zero, Vector2.Zero);
+        (_sidestep, SidestepVelocity, SideRoom) = (Vector3.Zero, Vector2.Zero, Vector2.Zero);
         _leap.Reset();
         SpeedValues.Clear();
     }

@@ -8,33 +8,23 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class LevelCrowdController : LevelController
 {
-    /// <summary>Whoever stands nearer to another person than this, sideways and in depth, hides that person's face.</summary>
-    private static readonly Vector2 Room = new(1.5f, 2.6f);
-
-    /// <summary>The room that people leave to animals, which are smaller.</summary>
-    private static readonly Vector2 RoomForAnimals = new(0.8f, 1);
-
-    /// <summary>Seconds before two people meet at which they begin to step aside.</summary>
-    private const float Foresight = 0.1f;
-
-    /// <summary>
-    /// Two people who come towards each other and are nearer in depth than this would not get out of each other's way.
-    /// </summary>
-    private const float Abreast = 0.4f;
-
-    /// <summary>
-    /// How quickly two people who are too close move apart: the share of the missing room that they make in a second.
-    /// </summary>
-    private const float Haste = 15;
-
-    /// <summary>The share of the way back from a sidestep that is made in a second.</summary>
-    private const float Return = 3;
+    /// <summary>The size of an animal, where a person has 1.</summary>
+    private const float AnimalSize = 0.6f;
 
     /// <summary>How fast somebody steps aside at most, in units of the level a second.</summary>
     private const float FastestStep = 6;
 
+    /// <summary>How fast somebody steps aside who rests, in units of the level a second.</summary>
+    private const float RestingStep = 2;
+
+    /// <summary>How fast people step aside for each unit that they still have to go: near to the better place they slow down.</summary>
+    private const float Haste = 8;
+
+    /// <summary>How quickly people begin and end to step aside: the share of the change that they make in a second.</summary>
+    private const float Ease = 15;
+
     /// <summary>People who have stepped aside begin to return so many seconds before something would hide them.</summary>
-    private const float ReturnForesight = 0.25f;
+    private const float ReturnForesight = 0.1f;
 
     /// <summary>
     /// How fast somebody comes back at most from where others would hide them, in units of the level a second.
@@ -51,17 +41,26 @@ public sealed class LevelCrowdController : LevelController
     /// </summary>
     private const float ShortStep = 0.5f;
 
-    /// <summary>People who rest only step aside when they lack more room than this, in units of the level.</summary>
+    /// <summary>People who rest only step aside when they and others hide more of each other than this.</summary>
     private const float WorthAStep = 0.15f;
+
+    /// <summary>People who walk only step to another place beside their way when so much less is hidden there.</summary>
+    private const float WorthAChange = 0.05f;
+
+    /// <summary>How much people may hide of each other rather than walk one unit farther beside their way.</summary>
+    private const float Homesickness = 0.03f;
 
     /// <summary>People who step aside by no more than this in one frame do not move their feet.</summary>
     private const float SmallestStep = 0.005f;
 
+    /// <summary>People who stand no farther beside their way than this count as on it.</summary>
+    private const float ShortestStep = 0.02f;
+
     /// <summary>How much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
-    /// <summary>How much farther behind a stall people may step than their way leads.</summary>
-    private const float Shoulder = 0.2f;
+    /// <summary>Two people who go the same way keep this far apart, sideways and in depth.</summary>
+    private static readonly Vector2 Following = new(1.5f, 2.6f);
 
     /// <summary>Two people go the same way when the cosine of the angle between their directions is larger than this.</summary>
     private const float SameWay = 0.7f;
@@ -69,195 +68,200 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
     private const float FollowingPace = 0.4f;
 
+    /// <summary>The places beside their way to which people consider stepping, as shares of the room that there is.</summary>
+    private static readonly Vector2[] Steps =
+        [.. from share in new[] { 0.35f, 0.7f, 1 } from turn in Enumerable.Range(0, 8) select share * Turn(turn / 8f)];
+
     /// <summary>The scenery, which hides people who stand behind it.</summary>
     [Authored] private SceneObject? _scenery;
 
-    /// <summary>Areas to which nobody steps aside, since they would be hidden there.</summary>
-    private readonly List<Area> _covers = [];
+    /// <summary>Knows what hides people who stand somewhere.</summary>
+    private CrowdCovers _covers = new([], []);
 
-    /// <summary>The areas that belong to stalls.</summary>
-    private readonly List<Area> _stalls = [];
+    /// <summary>Knows what hides people even if they only pass.</summary>
+    private CrowdCovers _coversOnTheWay = new([], []);
 
     private readonly List<LevelCharactersContainer> _containers = [];
+
+    /// <summary>Everybody in the level but those who leap over all others.</summary>
     private readonly List<CharacterImpl> _people = [];
 
-    // Where the people stand and how far they should move, at the same indexes as the people.
-    private readonly List<Vector2> _places = [];
-    private readonly List<Vector2> _missing = [];
+    /// <summary>Where people and animals will be seen soon: first the people, at the same indexes as above.</summary>
+    private readonly CrowdForesight _foresight = new();
 
     /// <summary>
     /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water, or
     /// go farther behind a stall.
     /// </summary>
-    public bool IsHiddenAside(Vector3 from, Vector3 aside)
-    {
-        foreach (var cover in _covers)
-            if (IsIn(cover, aside) && !IsIn(cover, from)) return true;
-        foreach (var stall in _stalls)
-            if (IsIn(stall, aside) && Math.Abs(aside.X - stall.Center.X) < Math.Abs(from.X - stall.Center.X) - Shoulder) return true;
-        return false;
-    }
+    public bool IsHiddenAside(Vector3 from, Vector3 aside) => _covers.IsHiddenAside(Flat(from), Flat(aside));
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         foreach (var container in Main.Object.GetBelow<LevelCharactersContainer>())
             if (container is ISpecificContainer) _containers.Add(container);
-        _stalls.AddRange(LevelGround.FindStalls(Main.StationsController.Stations));
-        _covers.AddRange(_stalls);
-        _covers.AddRange(LevelGround.FindCovers(_scenery));
-        _covers.AddRange(Main.Setup.Water);
+        var stations = Main.StationsController.Stations;
+        List<Area> others = [.. LevelGround.FindCovers(_scenery), .. Main.Setup.Water];
+        _covers = new CrowdCovers(LevelGround.FindStalls(stations), others);
+        _coversOnTheWay = new CrowdCovers(LevelGround.FindStallsOnTheWay(stations), others);
     }
 
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         _containers.Clear();
-        _covers.Clear();
-        _stalls.Clear();
         _people.Clear();
     }
 
     protected override void RefreshImpl(float deltaTime)
     {
         base.RefreshImpl(deltaTime);
-        FindPeople();
+        _people.Clear();
+        foreach (var container in _containers) container.GetImpls(_people);
+        foreach (var person in _people) person.Character.MovingController.Pace = 1;
+        _people.RemoveAll(static person => person.Character.MovingController.IsLeaping);
         for (var i = 0; i < _people.Count; i++)
-            for (var j = i + 1; j < _people.Count; j++) Separate(i, j);
-        for (var i = 0; i < Main.AnimalsController.Animals.Count; i++) StepAround(Main.AnimalsController.Animals[i]);
+            for (var j = i + 1; j < _people.Count; j++) LetFollow(MoverOf(i), MoverOf(j));
+        LookAhead();
         for (var i = 0; i < _people.Count; i++) Step(i, deltaTime);
     }
 
-    private void FindPeople()
-    {
-        _people.Clear();
-        _places.Clear();
-        _missing.Clear();
-        foreach (var container in _containers) container.GetImpls(_people);
-        foreach (var person in _people)
-        {
-            var mover = person.Character.MovingController;
-            mover.Pace = 1;
-            var place = mover.MovingTransform.Position + mover.Velocity * Foresight;
-            _places.Add(new Vector2(place.X, place.Y));
-            _missing.Add(Vector2.Zero);
-        }
-    }
-
-    /// <summary>
-    /// Moves two people apart. Whoever works where they stand stays there, and all others make room. Nobody gives way to who
-    /// leaps.
-    /// </summary>
-    private void Separate(int first, int second)
-    {
-        if (!IsOnTheGround(first) || !IsOnTheGround(second)) return;
-        var (canFirst, canSecond) = (CanGiveWay(first), CanGiveWay(second));
-        if (!canFirst && !canSecond) return;
-        var doWalk = IsWalking(first) && IsWalking(second);
-        var missing = FindMissing(_places[first], doWalk ? LetPass(_places[first], _places[second]) : _places[second], Room);
-        if (missing == Vector2.Zero) return;
-        if (doWalk)
-            LetFollow(_people[first].Character.MovingController, _people[second].Character.MovingController);
-        if (canFirst && canSecond) missing /= 2;
-        if (canFirst) _missing[first] += missing;
-        if (canSecond) _missing[second] -= missing;
-    }
-
-    /// <summary>Lets people step around an animal, which stays where it is.</summary>
-    private void StepAround(Animal animal)
-    {
-        if (!animal.Object.ActiveInHierarchy) return;
-        var place = new Vector2(animal.Transform.Position.X, animal.Transform.Position.Y);
-        for (var i = 0; i < _people.Count; i++)
-            if (IsWalking(i)) _missing[i] += FindMissing(_places[i], place, RoomForAnimals);
-    }
-
-    /// <summary>How far one figure is too close to another, as a way out for it.</summary>
-    private static Vector2 FindMissing(Vector2 one, Vector2 other, Vector2 room)
-    {
-        var way = (one - other) / room;
-        var distance = way.Length();
-        return distance >= 1 ? Vector2.Zero : (distance > 0.01f ? way / distance : Vector2.UnitX) * (1 - distance) * room;
-    }
-
-    /// <summary>
-    /// Moves two people who come straight towards each other, so that they pass in front and behind instead of pushing each
-    /// other back.
-    /// </summary>
-    private static Vector2 LetPass(Vector2 one, Vector2 other) =>
-        Math.Abs(one.Y - other.Y) < Abreast ? other with { Y = one.Y + (other.Y > one.Y ? Abreast : -Abreast) } : other;
+    private static Vector2 Turn(float share) => new(MathF.Cos(share * MathF.Tau), MathF.Sin(share * MathF.Tau));
 
     /// <summary>Lets two people follow each other who go the same way: the one behind falls back.</summary>
     private static void LetFollow(CharacterMovingController one, CharacterMovingController other)
     {
+        if (!one.IsMoving.Value || !other.IsMoving.Value) return;
+        var way = one.MovingTransform.Position - other.MovingTransform.Position;
+        if ((new Vector2(way.X, way.Y) / Following).LengthSquared() >= 1) return;
         if (Vector3.Dot(one.Velocity, other.Velocity) < SameWay * one.Speed * other.Speed) return;
         var isAhead = Vector3.Dot(one.CurrentPosition - other.CurrentPosition, one.Velocity) > 0;
         (isAhead ? other : one).Pace = FollowingPace;
     }
 
-    private bool IsOnTheGround(int index) => !_people[index].Character.MovingController.IsLeaping;
+    private void LookAhead()
+    {
+        _foresight.Clear();
+        foreach (var person in _people) _foresight.Add(person.Character.MovingController, person.Character.Transform.WorldScale.X);
+        var animals = Main.AnimalsController.Animals;
+        for (var i = 0; i < animals.Count; i++)
+            if (animals[i].Object.ActiveInHierarchy) _foresight.Add(animals[i].Transform.Position, AnimalSize);
+    }
 
-    private bool IsWalking(int index) => _people[index].Character.MovingController.IsMoving.Value;
+    private CharacterMovingController MoverOf(int index) => _people[index].Character.MovingController;
+
+    private bool IsWalking(int index) => MoverOf(index).IsMoving.Value;
 
     private bool IsResting(int index) => !IsWalking(index) && _people[index] is EmployeeImpl { IsFree: true };
 
-    private bool CanGiveWay(int index) => IsWalking(index) || IsResting(index);
-
+    /// <summary>Lets one person make room for others. Whoever works where they stand stays there.</summary>
     private void Step(int index, float deltaTime)
     {
-        var character = _people[index].Character;
-        var before = character.MovingController.Sidestep;
-        // Resting figures move only where it is worth a step, and have no reason to go back.
-        if (!IsResting(index) || _missing[index].Length() > WorthAStep)
-            Step(index, character.MovingController, _missing[index], deltaTime);
+        var mover = MoverOf(index);
+        var before = mover.Sidestep;
+        if (IsWalking(index)) StepOnTheWay(index, mover, deltaTime);
+        else
+        {
+            var wanted = IsResting(index) ? FindBestStep(index) : Vector2.Zero;
+            mover.SidestepVelocity = Vector2.Zero;
+            mover.Sidestep = new Vector3(Approach(Flat(before), wanted, RestingStep * deltaTime), 0);
+        }
+        if (mover.Sidestep != before) _foresight.Refresh(index, mover);
         if (_people[index] is EmployeeImpl && !IsWalking(index))
-            character.AnimatorController.IsMoving = Vector3.Distance(before, character.MovingController.Sidestep) > SmallestStep;
+            _people[index].Character.AnimatorController.IsMoving = Vector3.Distance(before, mover.Sidestep) > SmallestStep;
     }
 
-    private void Step(int index, CharacterMovingController mover, Vector2 missing, float deltaTime)
+    private void StepOnTheWay(int index, CharacterMovingController mover, float deltaTime)
     {
-        var isResting = IsResting(index);
-        var last = new Vector2(mover.Sidestep.X, mover.Sidestep.Y);
-        if (missing == Vector2.Zero && last == Vector2.Zero) return;
-        var speed = missing * Haste - (isResting ? Vector2.Zero : last * Return);
-        if (speed.Length() > FastestStep) speed *= FastestStep / speed.Length();
-        // Walking figures arrive where they want to be. Resting ones may stand a little beside it.
-        var toGo = Vector3.Distance(mover.CurrentPosition, mover.Destination);
-        var reach = mover.SideRoom * (isResting ? ShortStep : Math.Min(toGo / Arrival, 1));
-        var next = new Vector3(Vector2.Clamp(last + speed * deltaTime, -reach, reach), 0);
+        var now = Flat(mover.Sidestep);
+        var wanted = Approach(Vector2.Zero, (FindBestStep(index) - now) * Haste, FastestStep);
+        mover.SidestepVelocity += (wanted - mover.SidestepVelocity) * Math.Min(Ease * deltaTime, 1);
+        // Whoever arrives in the next frame has to stand where they want to be by then.
+        var reach = FindReach(index, CrowdForesight.FindWay(mover, deltaTime));
+        var next = Vector2.Clamp(now + mover.SidestepVelocity * deltaTime, -reach, reach);
         // A figure that has stepped aside begins to return before it reaches something that would hide it, and does not leap.
-        var soon = mover.CurrentPosition + mover.Velocity * ReturnForesight;
-        while (next.Length() > 0.02f && !(CanStep(mover.CurrentPosition, mover.CurrentPosition + next) && CanStep(soon, soon + next)
-            && (!isResting || IsAloneAt(index, mover.CurrentPosition + next)))) next *= 0.7f;
-        var step = next - mover.Sidestep;
-        // Where a colleague or a counter leaves hardly any room, a resting figure stays instead of sliding.
-        if (isResting && step.Length() <= SmallestStep) return;
-        var longest = FastestReturn * deltaTime;
-        mover.Sidestep = step.Length() > longest ? mover.Sidestep + step * (longest / step.Length()) : next;
-        if (isResting) _places[index] = new Vector2(mover.MovingTransform.Position.X, mover.MovingTransform.Position.Y);
+        var (here, soon) = (Flat(mover.CurrentPosition), CrowdForesight.FindWay(mover, ReturnForesight));
+        while (next.Length() > ShortestStep && !(CanStep(index, here, here + next) && CanStep(index, soon, soon + next))) next *= 0.7f;
+        mover.Sidestep = new Vector3(Approach(now, next, FastestReturn * deltaTime), 0);
     }
 
-    /// <summary>A person who lets somebody pass does not step into another one who stands there.</summary>
+    /// <summary>Finds the place beside somebody's way where they and others hide least of each other.</summary>
+    private Vector2 FindBestStep(int index)
+    {
+        var mover = MoverOf(index);
+        var now = Flat(mover.Sidestep);
+        var isResting = IsResting(index);
+        var (best, least) = (now, FindPrice(index, now, float.PositiveInfinity));
+        if (isResting ? least < WorthAStep : now == Vector2.Zero && least < WorthAChange) return now;
+        least -= isResting ? WorthAStep / 2 : WorthAChange;
+        var reach = FindReach(index, Flat(mover.CurrentPosition));
+        if (!isResting) Consider(Vector2.Zero);
+        foreach (var step in Steps) Consider(step * reach);
+        return best;
+
+        void Consider(Vector2 step)
+        {
+            var price = FindPrice(index, step, least);
+            if (price < least) (best, least) = (step, price);
+        }
+    }
+
+    /// <summary>
+    /// How much people would hide of each other in the next moments if one of them stepped aside now. Beyond the limit it need not
+    /// be exact.
+    /// </summary>
+    private float FindPrice(int index, Vector2 step, float limit)
+    {
+        var mover = MoverOf(index);
+        var price = IsResting(index) ? 0 : Homesickness * step.Length();
+        for (var moment = 0; moment < CrowdForesight.Count && price < limit; moment++)
+        {
+            var time = CrowdForesight.TimeOf(moment);
+            var way = CrowdForesight.FindWay(mover, time);
+            var reach = FindReach(index, way);
+            var aside = Vector2.Clamp(Approach(Flat(mover.Sidestep), step, FastestStep * time), -reach, reach);
+            price += _foresight.FindHidden(index, moment, way + aside);
+            // Every other moment is enough to see a stall in time.
+            if (moment % 2 == 0 || price >= limit || aside.Length() <= ShortestStep) continue;
+            if (!CanStep(index, way, way + aside)) return float.PositiveInfinity;
+        }
+        return IsResting(index) && !IsAloneAt(index, mover.CurrentPosition + new Vector3(step, 0)) ? price + WorthAStep : price;
+    }
+
+    /// <summary>Whether nobody else stands where one of the staff rests.</summary>
     private bool IsAloneAt(int index, Vector3 place)
     {
         for (var i = 0; i < _people.Count; i++)
-            if (i != index && !IsWalking(i) && StaffRoom.IsTooClose(new Vector3(_places[i], 0), place)) return false;
+            if (i != index && !IsWalking(i) && StaffRoom.IsTooClose(MoverOf(i).MovingTransform.Position, place)) return false;
         return true;
+    }
+
+    /// <summary>
+    /// How far somebody may step aside at a place of their way: walking figures arrive where they want to be, and resting ones may
+    /// stand a little beside it.
+    /// </summary>
+    private Vector2 FindReach(int index, Vector2 way)
+    {
+        var mover = MoverOf(index);
+        return mover.SideRoom * (IsResting(index) ? ShortStep : Math.Min(Vector2.Distance(way, Flat(mover.Destination)) / Arrival, 1));
+    }
+
+    private static Vector2 Flat(Vector3 place) => CrowdForesight.Flat(place);
+
+    private static Vector2 Approach(Vector2 from, Vector2 to, float length)
+    {
+        var distance = Vector2.Distance(from, to);
+        return distance <= length ? to : Vector2.Lerp(from, to, length / distance);
     }
 
     /// <summary>
     /// Whether somebody may step to a place: not out of sight, nor behind what stands there. Where the way itself leads behind
     /// something, nobody sinks deeper.
     /// </summary>
-    private bool CanStep(Vector3 way, Vector3 place) =>
-        Main.Setup.IsInSight(place) && !IsHiddenAside(way, place) && (place.Y > way.Y - Shins || !IsCovered(way));
-
-    private bool IsCovered(Vector3 feet)
+    private bool CanStep(int index, Vector2 way, Vector2 place)
     {
-        foreach (var cover in _covers)
-            if (IsIn(cover, feet)) return true;
-        return false;
+        var covers = IsWalking(index) ? _coversOnTheWay : _covers;
+        return Main.Setup.IsInSight(new Vector3(place, 0)) && !covers.IsHiddenAside(way, place)
+            && (place.Y > way.Y - Shins || !covers.IsHidden(way));
     }
-
-    private static bool IsIn(Area cover, Vector3 feet) => cover.Contains(new Vector2(feet.X, feet.Y));
 }

@@ -20,9 +20,16 @@ internal static class LevelGround
     /// <summary>The area in which people are hidden by a stall.</summary>
     private static readonly Area Behind = new(-2.2f, 0, 4.4f, 2.9f);
 
+    /// <summary>The area in which people are hidden by a stall even if they only pass: a shoulder or the feet do not matter then.</summary>
+    private static readonly Area FarBehind = new(-1.8f, 0, 3.6f, 2.3f);
+
     /// <summary>Finds areas in which people would be hidden by a stall.</summary>
     public static IEnumerable<Area> FindStalls(IReadOnlyList<StationContainer> stations) =>
         stations.Select(static station => Behind.Transform(station.Transform.LocalToWorld));
+
+    /// <summary>Finds areas in which people who pass would be hidden by a stall.</summary>
+    public static IEnumerable<Area> FindStallsOnTheWay(IReadOnlyList<StationContainer> stations) =>
+        stations.Select(static station => FarBehind.Transform(station.Transform.LocalToWorld));
 
     /// <summary>Areas of the ground in which the level's scenery would hide people by more than their shins.</summary>
     public static IEnumerable<Area> FindCovers(SceneObject? scenery)

@@ -1,0 +1,73 @@
+namespace Farmstead.Cafe;
+
+/// <summary>Knows where all figures will be seen in the next moments, and how much they would hide of each other there.</summary>
+internal sealed class CrowdForesight
+{
+    /// <summary>Two figures who are drawn farther apart than this, sideways and in depth, hide nothing of each other.</summary>
+    private static readonly Vector2 Figure = new(0.95f, 1.75f);
+
+    /// <summary>The moments at which people look ahead, in seconds from now, and how much each of them counts.</summary>
+    private static readonly (float Time, float Weight)[] Moments = [(0.05f, 1), (0.15f, 1), (0.3f, 0.8f), (0.5f, 0.5f)];
+
+    /// <summary>Where each figure is drawn at each of the moments; those of one figure follow each other.</summary>
+    private readonly List<Vector2> _places = [];
+
+    private readonly List<float> _sizes = [];
+
+    public static int Count => Moments.Length;
+
+    public static float TimeOf(int moment) => Moments[moment].Time;
+
+    /// <summary>Where a walking figure will be after so many seconds if it does not step aside.</summary>
+    public static Vector2 FindWay(CharacterMovingController mover, float time)
+    {
+        var (here, there) = (Flat(mover.CurrentPosition), Flat(mover.Destination));
+        var step = Flat(mover.Velocity) * (mover.Pace * time);
+        return step.LengthSquared() < Vector2.DistanceSquared(here, there) ? here + step : there;
+    }
+
+    public static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
+
+    public void Clear()
+    {
+        _places.Clear();
+        _sizes.Clear();
+    }
+
+    /// <summary>Adds somebody who stays where they are.</summary>
+    public void Add(Vector3 place, float size)
+    {
+        _sizes.Add(size);
+        foreach (var _ in Moments) _places.Add(Flat(place));
+    }
+
+    /// <summary>Adds somebody who goes on as before.</summary>
+    public void Add(CharacterMovingController mover, float size)
+    {
+        Add(mover.CurrentPosition, size);
+        Refresh(_sizes.Count - 1, mover);
+    }
+
+    /// <summary>Looks again where a figure goes that has just stepped aside.</summary>
+    public void Refresh(int index, CharacterMovingController mover)
+    {
+        for (var moment = 0; moment < Moments.Length; moment++)
+            _places[index * Moments.Length + moment] = FindWay(mover, Moments[moment].Time) + Flat(mover.Sidestep);
+    }
+
+    /// <summary>How much a figure would hide of others, or they of it, if it were at a place at one of the moments.</summary>
+    public float FindHidden(int index, int moment, Vector2 place)
+    {
+        var sum = 0f;
+        for (var other = 0; other < _sizes.Count; other++)
+        {
+            if (other == index) continue;
+            var way = Vector2.Abs(place - _places[other * Moments.Length + moment]) / (Figure * ((_sizes[index] + _sizes[other]) / 2));
+            if (way.X >= 1 || way.Y >= 1) continue;
+            var share = (1 - way.X) * (1 - way.Y);
+            // To hide one by half is worse than to hide two by a quarter.
+            sum += share * share;
+        }
+        return sum * Moments[moment].Weight;
+    }
+}
