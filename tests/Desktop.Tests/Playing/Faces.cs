@@ -33,6 +33,8 @@ internal sealed class Faces
         for (var i = 0; i < order.Length; i++)
         {
             if (order[i].Drawable is not Skeleton { Rig.AssetPath: "Rigs/Villager" } figure || figure.Object.Get<Character>() is not { } person) continue;
+            // Guests come from behind things, and pass below what visitors offer.
+            if (person is { Impl: not EmployeeImpl, MovingController.IsMoving.Value: true }) continue;
             if (person.MovingController.IsLeaping || Math.Abs(person.Transform.Position.X) > Edge) continue;
             foreach (var entry in order[(i + 1)..])
             {
