@@ -66,7 +66,7 @@ public sealed class LevelCrowdController : LevelController
     private const float SameWay = 0.7f;
 
     /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
-    private const float FollowingPace = 0.4f;
+    private const float FollowingPace = 0.5f;
 
     /// <summary>The places beside their way to which people consider stepping, as shares of the room that there is.</summary>
     private static readonly Vector2[] Steps =
