@@ -70,7 +70,7 @@ internal static class GameStart
         // picture.
         if (host.Clock.Frame == 2 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
             throw new CannotStartException("The game cannot start without its catalog of configs.");
-        if (!IsPlayable && host.Application.QuitWasAsked)
+        if (host.Application.HasGivenUp)
             throw new CannotStartException("The game ended before it could be played. What is wrong stands in the log.");
         if (!wasPlayable && IsPlayable && LevelsManager.Instance.Provider?.CurrentLevel is null)
             throw new CannotStartException("The game cannot start without its level. What is wrong with it stands in the log.");

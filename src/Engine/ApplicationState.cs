@@ -34,7 +34,17 @@ public sealed class ApplicationState
     /// <summary>Whether code has asked the program to end, which it does after the frame.</summary>
     public bool QuitWasAsked { get; private set; }
 
+    /// <summary>Whether the program ends since the game cannot start, and not because the player leaves.</summary>
+    public bool HasGivenUp { get; private set; }
+
     public void AskToQuit() => QuitWasAsked = true;
+
+    /// <summary>Ends the program after the frame, since the game cannot start; the log tells why.</summary>
+    public void GiveUp()
+    {
+        HasGivenUp = true;
+        AskToQuit();
+    }
 
     /// <summary>Stops or goes on with the frames, as the window does when it is minimised.</summary>
     public void SetPaused(bool paused)

@@ -44,6 +44,24 @@ public sealed class ClosingTests : IDisposable
         Assert.Contains("Hazel 0.4", left, StringComparison.Ordinal);
     }
 
+    /// <summary>Escape pressed twice at the very first question. A fault would be told in a window of its own.</summary>
+    [Fact]
+    public void ANewcomerWhoLeavesAtOnceIsToldOfNoFault()
+    {
+        var request = new Request { ContentFolder = TestHost.GameContent, New = true, Seed = 1 };
+        using var game = new SteppedGame(request, _folder.Path);
+        game.Wait(3);
+        for (var press = 0; press < 2; press++)
+        {
+            Assert.False(game.Host.Application.QuitWasAsked);
+            game.Host.Input.Press(Key.Back, down: true);
+            game.Step();
+            game.Host.Input.Press(Key.Back, down: false);
+            game.Step();
+        }
+        Assert.True(game.Host.Application.QuitWasAsked);
+    }
+
     private static unsafe void Ask(object way)
     {
         if (way is SDL_EventType type)

@@ -63,7 +63,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
         catch (Exception exception)
         {
             Log.Error(exception, $"Starting {LoadingInfo}");
-            if (IsNeeded) Application.AskToQuit();
+            if (IsNeeded) Application.GiveUp();
         }
         FinishLoading();
     }

@@ -139,7 +139,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         if (load.Scene is null)
         {
             Log.Error("The game ends: there is none without its main scene.");
-            Application.AskToQuit();
+            Application.GiveUp();
             yield break;
         }
         if (_currentAudioListener is not null) _currentAudioListener.Enabled = false;
