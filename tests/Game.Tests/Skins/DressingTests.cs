@@ -284,6 +284,27 @@ public sealed class DressingTests : IDisposable
             .Where(static alike => !alike[0].Reward.IsDefault).Select(static alike => alike[0].Id).Order().ToJoinedString(static id => id, " "));
     }
 
+    /// <summary>The window of a piece leads to its drawing, which may use up what was chosen there as material.</summary>
+    [Fact]
+    public void WhatADrawingUsedUpIsNoMaterialAnyMore()
+    {
+        Give("WoollyHat", "WoollyHat", "BlueCap", "Scarf");
+        Content.Load<RewardSO>("Clothes/Blueprints/Earmuffs")!.Collect(ResourceChangeInfo.EmptyCollect);
+        ((CharacterSkinExtendData)Hats.GetEntityForId("woolly_hat", 0)!.SaveData).Exp++;
+        Open();
+        PressCell("woolly_hat");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        Assert.Equal(["blue_cap", "woolly_hat"], section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id));
+        _shopper.Press(section.Object.Find("drawing")!);
+        _shopper.Press(Shopper.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
+        _shopper.Step(4);
+        Shopper.Popup<CreateBlueprintPopup>().ClosePopup();
+        _shopper.Step(1);
+        Assert.Equal(["blue_cap"], section.Buttons.Select(static piece => piece.SkinElement.Entity!.Id));
+        Assert.Empty(section.SelectedButtons);
+    }
+
     /// <summary>What Robin wears is no material, and the player learns why.</summary>
     [Fact]
     public void ADrawingNeedsPiecesThatAreNotWorn()

@@ -22,6 +22,9 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     private readonly List<UpgradeItemShopUiElementExt> _selectedButtons = [];
     private LocalCharacterSkinExt? _skin;
 
+    /// <summary>The clothes that are listed as material, in the order in which the player's things are kept.</summary>
+    private List<SkinRewardEntity> _material = [];
+
     public event Action? OnSelectedListChanged;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -53,6 +56,9 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         _skin = (VisualRoot.ShowData as InventoryItemUpgradePopupShowInfo)?.SkinReward;
         CreateButtons();
         SelectForNextLevel();
+        var screens = ScreensManager.Instance;
+        screens.OnAnyShowHide += RefreshMaterial;
+        this.AtEnd(() => screens.OnAnyShowHide -= RefreshMaterial);
     }
 
     public void Hide()
@@ -67,7 +73,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     {
         ClearButtons();
         if (_skin is not { } skin) return;
-        foreach (var material in GetMergeSkins(skin.Skin)) AddButton(material);
+        _material = [.. GetMergeSkins(skin.Skin)];
+        _material.ForEach(AddButton);
         SkinViews.Sort(_views, static (one, other) => Compare(one.Entity!.Reward, other.Entity!.Reward));
         while (_views.Count + _emptyButtons.Count < _minButtons) _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _itemsRoot));
         PreviewExp.Value = skin.LocalSave.Exp;
@@ -121,6 +128,16 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
         : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)
         : string.CompareOrdinal(one.FileName, other.FileName);
+
+    /// <summary>
+    /// Lists the material anew when some is gone: the window of the piece of clothing leads to a drawing, which uses clothes up.
+    /// </summary>
+    private void RefreshMaterial()
+    {
+        if (_skin is not { } skin || _material.SequenceEqual(GetMergeSkins(skin.Skin))) return;
+        CreateButtons();
+        SelectForNextLevel();
+    }
 
     private bool IsSpare(UpgradeItemShopUiElementExt button) =>
         button.SkinElement.Entity?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece
