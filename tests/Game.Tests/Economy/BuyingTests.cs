@@ -284,6 +284,29 @@ public sealed class BuyingTests
         Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
     }
 
+    /// <summary>The first press closes the letter, and the thanks for it go by themselves.</summary>
+    [Fact]
+    public void TheBackKeyPressedTwiceAtALetterDoesNotBeginToEndTheGame()
+    {
+        using var shopper = new Shopper();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        AdvertisementManager.Instance.AddAdLocker(0);
+        StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
+        LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(Content.Load<InterstitialBreakConfig>("Settings/Adverts/AfterGift")!));
+        shopper.Step(3);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<AdvertPopup>());
+        for (var press = 0; press < 2; press++)
+        {
+            Input.Press(Key.Back, true);
+            shopper.Step(0.1);
+            Input.Press(Key.Back, false);
+            shopper.Step(0.4);
+        }
+        Assert.Equal((5, false), (PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<ToastPopup>()));
+        shopper.Step(3);
+        Assert.False(ScreensManager.Instance.IsUiBlocked);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -92,6 +92,8 @@ public sealed class InterstitialBreakPopup : PopupBase
             ClosePopup();
             return;
         }
+        // The window goes by itself: until then, a press of the back key would begin to end the game.
+        ScreensManager.BlockUi(BlockKey);
         _reward.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(Placement)),
             CurrencyAnimationSpawnInfo.Default);
