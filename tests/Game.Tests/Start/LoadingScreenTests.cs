@@ -44,6 +44,18 @@ public sealed class LoadingScreenTests
         }
     }
 
+    /// <summary>The game's name grows on the first picture: that of the loading screen would be seen beside it.</summary>
+    [Fact]
+    public void TheFirstPictureCoversTheLoadingScreen()
+    {
+        using var game = new TestHost(TestHost.GameContent, new MemoryDisk());
+        GuidsFile.Write(game.Host.Disk, game.Host.Content);
+        game.Host.Scenes.Load(0);
+        game.Step(4);
+        var splash = game.Host.Scenes.FindAll<CommonGameSplashScreen>()[0].ScreenCanvas;
+        Assert.True(splash.SortingOrder > game.Host.Scenes.FindAll<CommonGameLoadingScreen>()[0].ScreenCanvas.Root.SortingOrder);
+    }
+
     internal sealed class Loading : ILoadingGameController
     {
         public event Action<float>? OnGameLoading;
