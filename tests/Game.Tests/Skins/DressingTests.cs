@@ -305,6 +305,20 @@ public sealed class DressingTests : IDisposable
         Assert.Empty(section.SelectedButtons);
     }
 
+    /// <summary>They stand beside the arrow that leads to the drawing, however many they are.</summary>
+    [Fact]
+    public void TheWindowOfAPieceHasRoomForAllThatItsDrawingTakes()
+    {
+        Give("Kerchief");
+        Open();
+        PressCell("kerchief");
+        var drawing = Shopper.Popup<InventoryItemPopup>().Object.Find("drawing")!;
+        var arrow = ComponentUtils.GetRectBounds(drawing.Find("go")!.Rectangle!);
+        var pieces = drawing.Find("pieces")!.Children;
+        Assert.Equal(3, pieces.Count);
+        Assert.All(pieces, piece => Assert.False(ComponentUtils.GetRectBounds(piece.Rectangle!).Overlaps(arrow)));
+    }
+
     /// <summary>What Robin wears is no material, and the player learns why.</summary>
     [Fact]
     public void ADrawingNeedsPiecesThatAreNotWorn()
