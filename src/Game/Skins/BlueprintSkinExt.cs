@@ -28,6 +28,9 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     public BlueprintExtendData BlueprintSave => (BlueprintExtendData)Skin.SaveData;
 
+    /// <summary>How many of the drawing the player has: none also when the last one was used.</summary>
+    public int Count => BlueprintSave is { Index: >= 0 } save ? save.Count : 0;
+
     private BlueprintSkinInfo Info => (BlueprintSkinInfo)Skin.Reward.SkinInfo;
 
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
@@ -51,7 +54,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     internal void RefreshCanCreate()
     {
         MergeInfos = [.. MergeRewards.Select(static reward => new MergeElementInfo(reward, FindSpare(reward)))];
-        CanCreate.Value = BlueprintSave is { Index: >= 0, Count: > 0 }
+        CanCreate.Value = Count > 0
             && MergeInfos.All(static piece => piece.Data.CurrentSkinState.Value == SkinState.Unlocked);
         OnRefreshMergeInfo?.Invoke();
     }

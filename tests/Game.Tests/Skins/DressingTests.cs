@@ -332,6 +332,24 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(popup.Object.Find("make")!);
         Assert.All(popup.Object.Find("pieces")!.GetBelow<SkinView>(), static piece => Assert.False(piece.Object.Find("missing")!.ActiveInHierarchy));
         Assert.Contains("take it off", ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().ToJoinedString(static text => text.Text, " "), StringComparison.Ordinal);
+        // Whoever presses on is told once.
+        _shopper.Press(popup.Object.Find("make")!);
+        _shopper.Step(2.5);
+        Assert.False(ToastManager.IsNoticeShown);
+    }
+
+    /// <summary>With all pieces there and none worn, only the drawing is missing.</summary>
+    [Fact]
+    public void AUsedDrawingIsToBeFoundAgain()
+    {
+        Give("WoollyHat", "Scarf");
+        Content.Load<RewardSO>("Clothes/Blueprints/Earmuffs")!.Collect(ResourceChangeInfo.EmptyCollect);
+        Open();
+        _shopper.Press(Wardrobe.Object.GetBelow<BlueprintInventorySection>()[0].CreatedButtons.First(static cell => cell.Entity!.Id == "earmuffs_blueprint").Object);
+        var popup = Shopper.Popup<InventoryBlueprintPopup>().Object;
+        Assert.True(popup.Find("make")!.Active);
+        BlueprintHandler.Instance.GetEntityForId("earmuffs_blueprint", 0)!.UnCollect(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal((false, true), (popup.Find("make")!.Active, popup.Find("missing")!.Active));
     }
 
     /// <summary>An advert brings one piece, and a visit to the game's page another. Robin puts on what is better.</summary>

@@ -21,7 +21,7 @@ public sealed class BlueprintInventoryUiElementExt : SkinViewExt
 
     public override void Refresh()
     {
-        var count = SkinElement.Entity?.SaveData is BlueprintExtendData { Index: >= 0 } data ? data.Count : 0;
+        var count = SkinElement.Entity?.Exts.GetExt<BlueprintSkinExt>()?.Count ?? 0;
         _hasBlueprintSwitcher.SwitchActivity(count > 0);
         _countText.SetText(_countTextFormat, count);
     }

@@ -37,6 +37,9 @@ public sealed class InventoryBlueprintPopup : PopupBase
     private readonly List<SkinView> _items = [];
     private BlueprintSkinExt? _blueprint;
 
+    /// <summary>Why the drawing could not be used last. Kept, since the same short notice is not shown twice at a time.</summary>
+    private TextualToastInfo? _said;
+
     protected override void ShowImpl()
     {
         base.ShowImpl();
@@ -49,10 +52,9 @@ public sealed class InventoryBlueprintPopup : PopupBase
         _skinName.SetText(result.ValueText, true);
         _incomeProfitUpgradeUiElement.Initialize(result, 0, result.MaxLevel);
         _profitsUiContainer.Show(result.CharacterSkinInfo, 0, this);
-        blueprint.OnRefreshMergeInfo += CreateElements;
-        this.AtEnd(() => blueprint.OnRefreshMergeInfo -= CreateElements);
-        CreateElements();
-        this.Follow(blueprint.Skin.CurrentSkinState, state => _stateSwitcher.ApplyState(state));
+        blueprint.OnRefreshMergeInfo += Refresh;
+        this.AtEnd(() => blueprint.OnRefreshMergeInfo -= Refresh);
+        Refresh();
         this.Follow(blueprint.CanCreate, _canCreateSwitchable.SwitchActivity);
         this.Hear(_createButton, Make);
     }
@@ -66,10 +68,11 @@ public sealed class InventoryBlueprintPopup : PopupBase
         _blueprint = null;
     }
 
-    private void CreateElements()
+    private void Refresh()
     {
+        _stateSwitcher.ApplyState(_blueprint!.Count > 0 ? SkinState.Unlocked : SkinState.Locked);
         SkinViews.Release(_items);
-        foreach (var piece in _blueprint!.MergeInfos)
+        foreach (var piece in _blueprint.MergeInfos)
             _items.Add(SkinViews.Create(piece.Data, _itemsRoot, SkinUiInfoTag.BlueprintPopup, this));
     }
 
@@ -79,8 +82,9 @@ public sealed class InventoryBlueprintPopup : PopupBase
         if (!blueprint.CanCreate.Value)
         {
             var isMissing = blueprint.MergeInfos.Any(static piece => piece.Data.CurrentSkinState.Value == SkinState.Locked);
-            ToastManager.Instance.ShowToast(
-                new TextualToastInfo { Text = isMissing ? _missingWords : _wornWords, DelayToHide = 2 });
+            var words = isMissing ? _missingWords : _wornWords;
+            if (_said?.Text != words) _said = new TextualToastInfo { Text = words, DelayToHide = 2 };
+            ToastManager.Instance.ShowToast(_said);
             return;
         }
         ScreensManager.ShowPopup<CreateBlueprintPopup>(new CreateBlueprintPopupShowInfo { BlueprintSkinData = blueprint });
