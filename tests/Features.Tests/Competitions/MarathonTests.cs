@@ -32,6 +32,8 @@ public sealed class MarathonTests : IDisposable
 
     private static double Gems => PremiumMoneyHandler.Instance.Balance;
 
+    private static Sprite? CoinsOnCounter => Level.TipPrefab!.Object.Find("few")!.GetBelow<Image>(includeInactive: true)[0].Sprite;
+
     public void Dispose() => _game.Dispose();
 
     private static ListTovraRewardPopup? FindPayout() =>
@@ -58,12 +60,13 @@ public sealed class MarathonTests : IDisposable
         CoinsCurrencyHandler.Instance.SetResource(77, ResourceChangeInfo.EmptyCollect);
         Pass(TimeSpan.FromHours(1), restarts: false);
         ProduceSpeedProfitService.Instance.ActivateForTime(600);
-        var farm = Level.Name;
+        var (farm, coins) = (Level.Name, CoinsOnCounter);
         var task = Marathon.TasksController.CurrentMissions.First(task => task.TaskConfig.Impl is ServeCustomerTaskImpl);
         TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(5);
         Visit();
         TasksManager.Instance.AddProgress<ServeCustomerTaskImpl>(7);
         Assert.Equal(("market", 500, 7), (Level.Name, LevelCurrencyHandler.Instance.Balance, task.TaskProgress));
+        Assert.NotEqual(coins, CoinsOnCounter);
         Level.StationsController.Stations[0].Upgrade(default);
         // The first stall was a task.
         Press("MarketScreen", "tasks");
