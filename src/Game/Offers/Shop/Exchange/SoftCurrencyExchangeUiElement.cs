@@ -13,6 +13,10 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     public const string ExchangeSpendKey = "exchange";
 
     [Authored] private Image? _rewardImage;
+
+    /// <summary>Says what money is offered: the market has its own.</summary>
+    [Authored] private TextUniversal _nameText = null!;
+
     [Authored] private TextUniversal _rewardText = null!;
 
     /// <summary>The text of the offered coins, with {0} for how many they are.</summary>
@@ -49,6 +53,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         RefreshIncome();
         ShowPrice();
         if (_rewardImage is not null) _rewardImage.Sprite = _exchangeConfig.RewardInfo.UiInfo("").Sprite;
+        _nameText.SetText("{0}", _exchangeConfig.RewardInfo.UiInfo("").Name);
         this.Hear(_spendButton, Collect);
         this.Hear(ProfitService.Instance.GiftIncome, RefreshIncome);
     }
