@@ -223,6 +223,20 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(expected, string.Join(' ', seen.Select(static x => x.ToString(CultureInfo.InvariantCulture))));
     }
 
+    [Fact]
+    public void APushThatBeginsAnewInTheMiddleLeavesNothingBehind()
+    {
+        var cup = Hand.MakeArea("cup", Hand.MakeCanvas(), new Vector2(10)).Add<DynamicUiElement>()
+            .With("animationsSettings", new List<UiTweenSettings> { new AnchoredPunchUiTweenSettings { PunchDirection = new Vector2(0, 46), Duration = 1 } });
+        for (var play = 0; play < 3; play++)
+        {
+            cup.StartAnimation(Hide, Show);
+            _game.Step(1);
+        }
+        _game.Step(10);
+        Assert.Equal(0, cup.Object.Rectangle!.AnchoredPosition.Y, 2);
+    }
+
     /// <summary>Every quick press on a button pushes it, at whatever pace the machine draws.</summary>
     [Theory]
     [InlineData(0.008)]

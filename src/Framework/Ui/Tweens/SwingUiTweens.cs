@@ -18,14 +18,17 @@ public sealed class AnchoredPunchUiTweenSettings : UiTweenSettings
 
 public sealed class AnchoredPunchUiAnimationTween(AnchoredPunchUiTweenSettings settings) : UiAnimationTweenBase(settings)
 {
+    /// <summary>How far the push has moved the object at this moment.</summary>
+    private Vector2 _push;
+
     public AnchoredPunchUiTweenSettings PunchSettings => settings;
 
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)
     {
         if (Target?.Rectangle is not { } moved) return null;
         var punch = Tween.Punch(
-            () => new Vector3(moved.AnchoredPosition, 0),
-            value => moved.AnchoredPosition = new Vector2(value.X, value.Y),
+            static () => Vector3.Zero,
+            value => Push(moved, new Vector2(value.X, value.Y)),
             new Vector3(settings.PunchDirection, 0),
             settings.GetDuration(targetValueType),
             settings.Vibrato,
@@ -34,6 +37,18 @@ public sealed class AnchoredPunchUiAnimationTween(AnchoredPunchUiTweenSettings s
     }
 
     public override void ForceSetTargetValue(AnimationTargetValueType targetValueType) { }
+
+    /// <summary>Whoever is stopped in the middle of a push goes back: the next push would begin from there.</summary>
+    protected override void StopImpl()
+    {
+        if (Target?.Rectangle is { } moved) Push(moved, Vector2.Zero);
+    }
+
+    private void Push(Rectangle moved, Vector2 push)
+    {
+        moved.AnchoredPosition += push - _push;
+        _push = push;
+    }
 }
 
 /// <summary>Pushes an object and lets it spring back, the same way in both directions.</summary>
