@@ -1,5 +1,4 @@
 using Farmstead.Cafe;
-using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Ui;

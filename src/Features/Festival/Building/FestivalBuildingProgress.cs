@@ -2,7 +2,6 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
-using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Festival;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.States;
 using Farmstead.Ui;
