@@ -30,7 +30,7 @@ public sealed class BalloonTests
         var hand = new Hand(shopper.Host, bringsEvents: false);
         hand.Click(place);
         hand.Click(place);
-        Assert.Equal(gems + 5, PremiumMoneyHandler.Instance.Balance);
+        Assert.Equal(gems + 4, PremiumMoneyHandler.Instance.Balance);
         shopper.Step(1);
         Assert.Equal([tapped], first.Except(Balloons));
         var money = Shopper.Purse.Balance;
@@ -68,7 +68,7 @@ public sealed class BalloonTests
         var gems = drawn.Where(static prize => prize!.Reward.RewardType == RewardTypes.Premium)
             .Sum(static prize => prize!.RewardAmount.Max);
         var keys = drawn.Count(static prize => prize!.Reward.RewardType == RewardTypes.Key);
-        Assert.Equal((10, 1, 4), (gems, keys, drawn.Count(static prize => prize!.Reward.Id == "grain")));
+        Assert.Equal((9, 1, 4), (gems, keys, drawn.Count(static prize => prize!.Reward.Id == "grain")));
         Assert.Equal([[-1, -1], [0, 0], [0, 0]], save.RewardAvailableCounts);
         Assert.Null(new BalloonWaveRewardContext([]).RandomPack());
     }

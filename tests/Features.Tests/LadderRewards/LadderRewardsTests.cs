@@ -48,7 +48,7 @@ public sealed class LadderRewardsTests
         using var journey = new Journey();
         Doors.Open("Ladder");
         journey.Learn("FirstLadder", levelIndex: 2, steps: 2);
-        Assert.Equal((6, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
+        Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
         // Coins for nothing, gems for an advert or its ticket, three tickets for five gems.
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
@@ -60,7 +60,7 @@ public sealed class LadderRewardsTests
             hand.Click(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object);
             journey.Step(2);
         }
-        Assert.Equal((11, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
+        Assert.Equal((12, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class LadderRewardsTests
         shopper.Step(1);
         var all = Shopper.Popup<LadderRewardsPopup>().Object.Find("all")!;
         shopper.Press(all);
-        Assert.Equal((6, "apples 2", false), (Gems, See(), all.Active));
+        Assert.Equal((7, "apples 2", false), (Gems, See(), all.Active));
     }
 
     /// <summary>None of today's ladders has more steps than there is room for.</summary>

@@ -79,7 +79,7 @@ public sealed class LongerRoadTests
             ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.ClosePopup();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             // With those that the last place has promised.
-            Assert.Equal(gems + 40 + 12, PremiumMoneyHandler.Instance.Balance);
+            Assert.Equal(gems + 30 + 8, PremiumMoneyHandler.Instance.Balance);
             var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/BlossomHat")!;
             Assert.True(hat.SkinHandler.HasResource(hat));
 

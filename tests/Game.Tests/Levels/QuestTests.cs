@@ -120,6 +120,30 @@ public sealed class QuestTests
         Assert.Equal("Sell 20 eggs", title.Text);
     }
 
+    [Fact]
+    public void AGoalThatWasPutAsideComesForwardWhenItIsReached()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "first", "questConfig": "@Quests/Raise/Milk", "target": 3 },
+              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 20, "reward": "@Economy/Rewards/Gems", "rewardAmount": 3 },
+              { "id": "cat", "questConfig": "@Quests/Farm/Cat" },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        LevelCurrencyHandler.Instance.SetResource(1e12, ResourceChangeInfo.EmptyCollect);
+        Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
+        Assert.Equal("milk", Current.QuestInfo.Id);
+        for (var i = 0; i < 250; i++)
+        {
+            LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+            cafe.Wait(1);
+        }
+        Assert.Equal("cat", Current.QuestInfo.Id);
+        Goals.SetProgress<StationReachLevelQuestImpl>(20, "milk");
+        cafe.Wait(1);
+        Assert.Equal("milk", Current.QuestInfo.Id);
+    }
+
     /// <summary>Two of four lanterns are lit, and more can be: nobody wants to look for a cat now.</summary>
     [Theory]
     [InlineData(2, 1, "lights")]

@@ -180,6 +180,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     {
         base.RefreshImpl(deltaTime);
         _sinceLook += deltaTime;
+        // The gift for a goal that is reached while another one goes first waits for nobody.
+        if (CurrentQuest.Value is { State.Value: LevelQuestState.Progress }
+            && _quests.Find(static quest => quest.State.Value == LevelQuestState.ReadyToCollect) is { } reached)
+        {
+            SetCurrent(reached);
+            return;
+        }
         if (_sinceLook < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
         _sinceLook = 0;
         var isLong = current.Config.Impl.IsLong;
