@@ -52,7 +52,8 @@ public sealed class RateTests
         foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
         shopper.Step(25);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        while (Shopper.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached) reached.Collect(default);
+        for (; Shopper.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached; shopper.Step(0.1))
+            reached.Collect(default);
         shopper.Step(15);
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         shopper.Step(2);
