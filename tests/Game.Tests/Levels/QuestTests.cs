@@ -144,6 +144,25 @@ public sealed class QuestTests
         Assert.Equal("milk", Current.QuestInfo.Id);
     }
 
+    /// <summary>Nobody can pay for either goal, and both are near.</summary>
+    [Fact]
+    public void WhatIsAskedForStaysAfterARestart()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 1 },
+              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 5 },
+              { "id": "lights", "questConfig": "@Quests/Farm/Lights", "target": 4 },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        Goals.AddProgress<ServeCustomersQuestImpl>(1);
+        Assert.Equal("milk", Current.QuestInfo.Id);
+        LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        var start = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        cafe.Wait(3);
+        Assert.Equal((true, "milk"), (start.IsCompletedSuccessfully, Current.QuestInfo.Id));
+    }
+
     /// <summary>Two of four lanterns are lit, and more can be: nobody wants to look for a cat now.</summary>
     [Theory]
     [InlineData(2, 1, "lights")]

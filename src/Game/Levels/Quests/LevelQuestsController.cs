@@ -2,6 +2,7 @@ using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
@@ -43,15 +44,12 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     private const double WholeMinutes = 5;
 
     /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
-    private const float Patience = 240;
+    private const int Patience = 240;
 
     private readonly List<LevelQuestEntity> _quests = [];
     private readonly FollowPhase _questTime = new();
     private bool _isInitialized;
     private bool _isStarted;
-
-    /// <summary>Seconds since the last look whether another goal is nearer.</summary>
-    private float _sinceLook;
 
     /// <summary>
     /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
@@ -172,32 +170,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         foreach (var quest in _quests) quest.RefreshRewardAmount();
         _isStarted = true;
         CurrentQuest.Value?.FixReward();
-        // A returning player has waited long enough for a goal that is out of reach.
-        if (CompletedQuestsCount > 0) _sinceLook = Patience;
-    }
-
-    protected override void RefreshImpl(float deltaTime)
-    {
-        base.RefreshImpl(deltaTime);
-        _sinceLook += deltaTime;
-        // The gift for a goal that is reached while another one goes first waits for nobody.
-        if (CurrentQuest.Value is { State.Value: LevelQuestState.Progress }
-            && _quests.Find(static quest => quest.State.Value == LevelQuestState.ReadyToCollect) is { } reached)
-        {
-            SetCurrent(reached);
-            return;
-        }
-        if (_sinceLook < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
-        _sinceLook = 0;
-        var isLong = current.Config.Impl.IsLong;
-        // A long goal that the player has begun stays as long as it can go on.
-        if ((!isLong || current.RealProgress.Value > 0) && IsNear(current, minutes: 0)) return;
-        // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
-        var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(Main);
-        if ((FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
-        _tiresome = current;
-        SetCurrent(nearer);
-        current.TellPutAside();
+        BringReachedForward();
+        this.EverySecond(LookForNearer);
     }
 
     protected override void DisposeImpl()
@@ -235,6 +209,30 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         return quest;
     }
 
+    /// <summary>Puts a goal aside that has been out of reach for long, or that is long itself, when another one is nearer.</summary>
+    private void LookForNearer()
+    {
+        if (++SaveData.Waited < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
+        SaveData.Waited = 0;
+        var isLong = current.Config.Impl.IsLong;
+        // A long goal that the player has begun stays as long as it can go on.
+        if ((!isLong || current.RealProgress.Value > 0) && IsNear(current, minutes: 0)) return;
+        // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
+        var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(Main);
+        if ((FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
+        _tiresome = current;
+        SetCurrent(nearer);
+        current.TellPutAside();
+    }
+
+    /// <summary>The gift for a goal that is reached while another one goes first waits for nobody.</summary>
+    private void BringReachedForward()
+    {
+        if (CurrentQuest.Value is { State.Value: LevelQuestState.Progress } && FindReached() is { } reached) SetCurrent(reached);
+    }
+
+    private LevelQuestEntity? FindReached() => _quests.Find(static quest => quest.State.Value == LevelQuestState.ReadyToCollect);
+
     /// <summary>The first goal that is not done becomes the current one, or a nearer one while that is out of reach.</summary>
     private void FindCurrent()
     {
@@ -247,17 +245,19 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         var first = _quests.Find(static quest => !quest.IsFinished.Value);
         // Goals are chosen by price, and only a level that has started knows its prices: until then the saved goal stays.
         if (!_isStarted) SetCurrent(_quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value) ?? first);
+        else if (FindReached() is { } reached) SetCurrent(reached);
         else if (first is null || IsNear(first, NearMinutes)) SetCurrent(first);
         else SetCurrent(FindNear(first, isLong: false) ?? (first == _tiresome ? FindNear(first, isLong: true) : null) ?? first);
     }
 
     private void SetCurrent(LevelQuestEntity? quest)
     {
-        // Other goals that are reached meanwhile do not make the player wait anew for a nearer one.
-        if (quest != CurrentQuest.Value) _sinceLook = 0;
+        var id = quest?.QuestInfo.Id ?? "";
+        // Neither other goals that are reached meanwhile nor a restart make the player wait anew for a nearer one.
+        if (id != SaveData.Current) SaveData.Waited = 0;
         CurrentQuest.Value?.IsCurrent.Value = false;
         quest?.IsCurrent.Value = true;
-        SaveData.Current = quest?.QuestInfo.Id ?? "";
+        SaveData.Current = id;
         CurrentQuest.Value = quest;
     }
 
@@ -314,6 +314,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
             if (key.Length > 0 && quest.Config.Impl.Key != key) continue;
             quest.SetProgress(type == QuestProgressType.Add ? quest.RealProgress.Value + value : value);
         }
+        if (_isStarted) BringReachedForward();
     }
 
     private void HearIncome(ICurrencyHandler currency, string key) => this.HearBalance(currency, change =>

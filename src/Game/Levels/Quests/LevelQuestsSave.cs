@@ -12,6 +12,9 @@ public sealed class LevelQuestsSave
     /// <summary>The id of the current goal, which may have gone before others.</summary>
     public string Current { get; set; } = "";
 
+    /// <summary>Seconds of play since the last look whether another goal is nearer than the current one.</summary>
+    public int Waited { get; set; }
+
     /// <summary>Takes over the goals from the save of an earlier version.</summary>
     public void Migrate(LevelQuestsSaveData old) => (Quests, old.Quests) = (old.Quests, []);
 }
