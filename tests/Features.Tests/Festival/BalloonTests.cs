@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -26,12 +27,19 @@ public sealed class BalloonTests
         Assert.Equal(Config.TutorialSpawnCount, first.Count);
         var view = ScreensManager.Instance.Object.GetBelow<BalloonView>().First(static shown => shown.Info is not null);
         var tapped = view.Info;
-        var place = Hand.MiddleOf(view.Object);
+        // The plot of a stall lies behind it, which two quick presses are not for. The others fly elsewhere.
+        var place = Hand.PointOf(Shopper.Station("eggs").Transform.Position + new Vector3(0, 0.5f, 0));
+        var (from, to) = (Fly(0), Fly(1));
+        (tapped.HorizontalProgress.Value, tapped.VerticalProgress.Value) = ((place.X - from.X) / (to.X - from.X), (place.Y - from.Y) / (to.Y - from.Y));
+        foreach (var other in first.Where(balloon => balloon != tapped)) other.HorizontalProgress.Value = place.X < (from.X + to.X) / 2 ? 1 : 0;
         var hand = new Hand(shopper.Host, bringsEvents: false);
         hand.Click(place);
         hand.Click(place);
-        Assert.Equal(gems + 4, PremiumMoneyHandler.Instance.Balance);
+        Assert.Equal((gems + 4, false), (PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
         shopper.Step(1);
+        hand.Click(place);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
+        ScreensManager.Instance.CloseAllPopupsForce();
         Assert.Equal([tapped], first.Except(Balloons));
         var money = Shopper.Purse.Balance;
         shopper.Step(18);
@@ -47,6 +55,12 @@ public sealed class BalloonTests
         FestivalManager.Instance.DeactivateWithRefundAll();
         shopper.Step(0.2);
         Assert.DoesNotContain(ScreensManager.Instance.Object.GetBelow<BalloonView>(), static shown => shown.Info is not null);
+
+        Vector2 Fly(float share)
+        {
+            (tapped.HorizontalProgress.Value, tapped.VerticalProgress.Value) = (share, share);
+            return Hand.MiddleOf(view.Object);
+        }
     }
 
     [Fact]
