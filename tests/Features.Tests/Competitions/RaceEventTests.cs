@@ -204,21 +204,48 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - before, shown * 1e-6);
     }
 
-    /// <summary>Whoever has looked at the prize and travelled on before taking it.</summary>
-    [Fact]
-    public void CoinsOfAPrizeAreThoseOfThePlaceWhereItIsTaken()
+    /// <summary>Whoever has read what they won takes it later, when the farm earns less: a boost is over, or they have moved.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0.25)]
+    public void CoinsOfAPrizeStayAsTheyWereReadUntilThePlayerTravelsOn(bool travels, double share)
     {
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         Event.FinishNow();
         ScreensManager.Instance.CloseAllPopupsForce();
         Event.TryShowCurrentPopup();
-        var coins = Assert.IsType<ShowResultState>(Event.State).Prize.Rewards.Single(static prize => prize.Reward is LevelCurrencyReward);
-        var seen = coins.Value;
+        var seen = Coins();
+        Pass(TimeSpan.FromMinutes(1), restarts: true);
         ScreensManager.Instance.CloseAllPopupsForce();
-        _game.Host.Step(10);
+        if (travels) LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value++;
         ProfitService.Instance.GiftIncome.Value /= 4;
-        Assert.InRange(coins.Value, seen * 0.2, seen * 0.3);
+        Event.TryShowCurrentPopup();
+        Assert.InRange(Coins(), seen * share * 0.8, seen * share * 1.2);
+
+        static double Coins() =>
+            Assert.IsType<ShowResultState>(Event.State).Prize.Rewards.Single(static prize => prize.Reward is LevelCurrencyReward).Value;
+    }
+
+    /// <summary>The catch has brought the player to the front, but their boat has still to get there.</summary>
+    [Fact]
+    public void WhatIsSaidOfThePlaceIsWhatTheBoatsShow()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        foreach (var rival in Race.SaveData.OpponentsSave.Opponents)
+        {
+            rival.Steps[0] = rival.Steps[1] = rival.Steps[2] = 0;
+            rival.VisualProgress.Value = 3f / Race.Info.TargetValue;
+        }
+        Race.SaveData.PlayerSave.VisualProgress.Value = 1f / Race.Info.TargetValue;
+        Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
+        Catch(8);
+        Event.TryShowCurrentPopup();
+        var medal = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.Find("board")!.Find("medal")!.Get<Image>()!;
+        Assert.Equal(Race.Places[4].ViewInfo.Sprite, medal.Sprite);
+        _game.Host.Step(100);
+        Assert.Equal(Race.Places[0].ViewInfo.Sprite, medal.Sprite);
     }
 
     /// <summary>Its news still waits behind another window when the player looks for themselves.</summary>

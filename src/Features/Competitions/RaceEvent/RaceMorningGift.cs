@@ -21,7 +21,7 @@ public sealed class RaceMorningGift : MorningGift
 
     public override IEnumerable<CommonRewardEntity> Look(IFollower reader)
     {
-        Result?.Prize.HoldFor(reader);
+        Result?.HoldPrizeFor(reader);
         return Result?.Prize.Rewards is { } prize && CanBring(prize) ? prize : [];
     }
 

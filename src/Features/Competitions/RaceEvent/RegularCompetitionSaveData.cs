@@ -41,6 +41,12 @@ public sealed class RegularEntitySaveData
     /// <summary>When each pause of the race event ends, by the name of the event's state that waits for it.</summary>
     public Dictionary<string, DateTime> CooldownSaves { get; set; } = [];
 
+    /// <summary>How many places the player had completed when they read what they have won in the race.</summary>
+    public int PrizePlace { get; set; }
+
+    /// <summary>How many times as much as by themselves the coins in the race's prize were worth then; 0 before.</summary>
+    public double PrizeFactor { get; set; }
+
     /// <summary>The race of the event's current stage.</summary>
     public CompetitionSave? LastCompetition { get; set; }
 }

@@ -280,6 +280,21 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     /// <summary>The race's prize as it is shown and paid.</summary>
     public CommonRewardsList Prize { get; private set; } = new();
 
+    /// <summary>
+    /// Keeps the race's prize as it is while somebody reads it, whatever the farm earns. Read again, it is never less, also
+    /// after a restart. But taken in another place, it pays the coins of that place.
+    /// </summary>
+    public void HoldPrizeFor(IFollower reader)
+    {
+        var (saved, place) = (Entity.SaveData, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+        if (Prize.Entities.FirstOrDefault(static prize => prize.Reward.Reward is LevelCurrencyReward) is { } coins)
+        {
+            if (saved.PrizePlace == place && saved.PrizeFactor > coins.Factor) coins.SetFactor(saved.PrizeFactor);
+            (saved.PrizePlace, saved.PrizeFactor) = (place, coins.Factor);
+        }
+        Prize.HoldFor(reader);
+    }
+
     /// <summary>Gives the player the race's prize, which ends the event.</summary>
     public void Collect(ResourceChangeInfo change)
     {
@@ -303,10 +318,8 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 
     protected override PopupBase? ShowWindow()
     {
-        // The race's prize stays as the player reads it, whatever the farm earns. Taken elsewhere, the prize pays the coins of
-        // that place.
         var popup = Show(Entity.Config.Popups.Result);
-        if (popup is not null) Prize.HoldFor(popup);
+        if (popup is not null) HoldPrizeFor(popup);
         return popup;
     }
 

@@ -5,11 +5,12 @@ namespace Farmstead.Rewards;
 /// <summary>One entry of a list of rewards: the reward that is shown and given, and the one that it was made from.</summary>
 public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
 {
-    private double _factor = 1;
-
     public CommonRewardEntity Reward { get; } = new(sourceReward);
 
     public CommonRewardEntity SourceReward { get; } = sourceReward;
+
+    /// <summary>How many times as much as by itself the reward in the list is worth here.</summary>
+    public double Factor { get; private set; } = 1;
 
     /// <summary>
     /// Whether this amount of the reward was promised to the player: from now on a smaller factor does not count.
@@ -26,12 +27,12 @@ public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
     /// </summary>
     public void SetFactor(double factor)
     {
-        if (factor == _factor || factor <= 0 || (NeverShrinks && factor < _factor)) return;
+        if (factor == Factor || factor <= 0 || (NeverShrinks && factor < Factor)) return;
         // The reward's amount is divided by the old factor first: so whole amounts stay whole, and a player can pay with what
         // the counter shows.
-        Reward.Value = Reward.Value / _factor * factor;
-        _factor = factor;
+        Reward.Value = Reward.Value / Factor * factor;
+        Factor = factor;
     }
 
-    internal void SetMultiplier(double multiplier) => Reward.Value = SourceReward.Value * _factor * multiplier;
+    internal void SetMultiplier(double multiplier) => Reward.Value = SourceReward.Value * Factor * multiplier;
 }

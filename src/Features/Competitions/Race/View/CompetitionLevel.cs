@@ -49,6 +49,9 @@ public sealed class CompetitionLevel : Component
 
     public Road PlayerRoad => _roads[0];
 
+    /// <summary>The player's place in the race as the boats show it, from 0; -1 until the player's first fish is seen.</summary>
+    public ChangeableValue<int> ShownPlace { get; } = new(-1);
+
     /// <summary>Fills the lanes with the members of a race. Lanes for which there is nobody stay empty.</summary>
     public void Initialize(Competition race)
     {
@@ -136,6 +139,7 @@ public sealed class CompetitionLevel : Component
             if (i < _places.Count && place == _places[i]) continue;
             ShowPlace(i, place);
         }
+        ShownPlace.Value = PlayerRoad.Shown > 0 ? _places[0] : -1;
     }
 
     /// <summary>

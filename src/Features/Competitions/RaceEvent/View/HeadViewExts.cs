@@ -102,9 +102,10 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>Shows one of the sentences of the player's place in the race.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>
-    /// The picture in place of the medal before the race's first fish. Left out, the player has a place like any other.
-    /// </summary>
+    /// <summary>The lanes of the race whose boats show which place the player has; left out, the race is over.</summary>
+    [Authored] private CompetitionLevel? _lake;
+
+    /// <summary>The picture in place of the medal before the player's first fish in the race.</summary>
     [Authored] private Sprite? _emptyPicture;
 
     /// <summary>The words that are shown when there is no sentence for the player's place in the race.</summary>
@@ -117,12 +118,14 @@ public sealed class PlaceViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity)
     {
-        if (entity.Competition.Value is { } race)
-            view.Follow(race.Player.CurrentPlace, place =>
-            {
-                if (_emptyPicture is not null && race.Player.MemberData.CurrentProgress.Value <= 0) ShowEmpty();
-                else Show(place!.ViewInfo, race.HasWinner.Value);
-            });
+        if (entity.Competition.Value is not { } race) return;
+        if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
+        // The words say what one sees: the boats still have to get to where the catch has brought them.
+        else view.Follow(_lake.ShownPlace, place =>
+        {
+            if (place < 0) ShowEmpty();
+            else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race.HasWinner.Value);
+        });
     }
 
     private void Show(PlaceViewInfo place, bool hasWinner)
