@@ -45,7 +45,7 @@ public sealed class MorningGiftTests : IDisposable
         Assert.Equal(chests + shown.Count(static thing => thing.Reward is LocalChestReward), ChestsHandler.Instance.SaveData.Purchased.Count);
         Assert.False(DailyRewardsManager.Instance.MainController.HasNotification);
         Assert.Equal(2, LadderRewardsManager.Instance.Entity.Value!.SaveData.AvailableRewardIndex);
-        Assert.False(FeedableCurrencyManager.Instance.HasNotificator.Value);
+        Assert.Empty(FeedableCurrencyManager.Instance.ReadyFoods);
         Assert.DoesNotContain(LevelBattlePass.Instance.Pass.UncollectedRewards, static gift => !gift.Reward.ActsAtOnce);
         Assert.False(DailyMissionsManager.Instance.IsNotification.Value);
 

@@ -34,9 +34,9 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
     /// <summary>Food is ready for an animal that lives here.</summary>
     public ChangeableValue<bool> HasNotificator { get; } = new(false);
 
-    /// <summary>The food that is ready for animals which live in the level.</summary>
-    public IEnumerable<IFeedableCurrencyHandler> ReadyFoods => FeedableCurrencies.Select(static food => food.Handler)
-        .Where(static food => food.HasNotificator.Value && FeedableAnimalExt.FindInLevel(food.Config) is not null);
+    /// <summary>The pots whose food is ready: also those of animals that live elsewhere, since all eat from one heap.</summary>
+    public IEnumerable<IFeedableCurrencyHandler> ReadyFoods =>
+        FeedableCurrencies.Select(static food => food.Handler).Where(static food => food.HasNotificator.Value);
 
     public static FeedableCurrencyInfo CreateInfo(IFeedableCurrencyHandler handler) =>
         new(handler, new CommonRewardEntity(handler.Config.CookReward.Reward, 0));
@@ -57,7 +57,8 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         RefreshNotificator();
     }
 
-    public void RefreshNotificator() => HasNotificator.Value = ReadyFoods.Any();
+    public void RefreshNotificator() =>
+        HasNotificator.Value = ReadyFoods.Any(static food => FeedableAnimalExt.FindInLevel(food.Config) is not null);
 
     /// <summary>Shows the pot with all foods.</summary>
     public void ShowFoodPopup(string openReason) =>

@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A morning gift of the food that is ready for animals which live in the level.</summary>
+/// <summary>A morning gift of the food that is ready.</summary>
 public sealed class FoodMorningGift : MorningGift
 {
     private static IEnumerable<IFeedableCurrencyHandler> Ready => FeedableCurrencyManager.Instance.ReadyFoods;
