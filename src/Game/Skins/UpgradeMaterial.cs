@@ -25,17 +25,17 @@ public sealed class UpgradeMaterial
             _pieces.Add(other.Skin);
             missing -= other.LocalSave.Exp;
         }
-        MissingCount = CountPlain(piece.Handler, missing);
+        MissingCount = CountAlike(reward, missing);
     }
 
     public IReadOnlyList<SkinRewardEntity> Pieces => _pieces;
 
-    /// <summary>How many plain pieces the player has still to find for the next level.</summary>
+    /// <summary>How many pieces as good as this one the player has still to find for the next level.</summary>
     public int MissingCount { get; }
 
     public bool IsEnough => _pieces.Count > 0 && MissingCount == 0;
 
-    /// <summary>How many plain pieces, as the player finds them, bring so much experience.</summary>
-    public static int CountPlain(ISkinHandler store, float exp) => (int)MathF.Ceiling(
-        Math.Max(exp, 0) / store.AvailableSkinsRewards.Values.OfType<IExpReward>().Min(static piece => piece.ExpOfLevel(0)));
+    /// <summary>How many new pieces, each as good as the improved one, bring so much experience.</summary>
+    public static int CountAlike(IItemSkinReward improved, float exp) =>
+        (int)MathF.Ceiling(Math.Max(exp, 0) / improved.ExpOfLevel(0));
 }

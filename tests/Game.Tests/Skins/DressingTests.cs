@@ -185,10 +185,10 @@ public sealed class DressingTests : IDisposable
         Assert.StartsWith("Income +", popup.Find("gain")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
     }
 
-    /// <summary>The least worthy ones go first; the only hat of a set stays.</summary>
+    /// <summary>The least worthy ones go first; the only hat of a set stays. One more top hat would always do.</summary>
     [Theory]
-    [InlineData("2 more needed", "", "BlueCap")]
-    [InlineData("3 more needed", "", "GardenHat", "HarvestCrown")]
+    [InlineData("1 more needed", "", "BlueCap")]
+    [InlineData("1 more needed", "", "GardenHat", "HarvestCrown")]
     [InlineData("", "blue_cap garden_hat", "GardenHat", "TopHat", "BlueCap", "GardenHat")]
     [InlineData("", "top_hat", "TopHat", "Beret")]
     public void APieceTakesWhatThePlayerCanDoWithoutOrSaysWhatIsMissing(string missing, string chosen, params string[] others)

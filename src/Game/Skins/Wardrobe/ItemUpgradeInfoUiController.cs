@@ -149,18 +149,19 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     }
 
     /// <summary>
-    /// How many more pieces of clothing the next level takes: first those that are there, then plain ones to be found.
+    /// How many more pieces of clothing the next level takes at least: first those that are there, then others to be found.
     /// </summary>
     private int CountMissing()
     {
         var (count, exp) = (0, Reward.ExpOfLevel(Reward.Level(_skin!.Skin) + 1) - _section.PreviewExp.Value);
-        foreach (var button in _section.Buttons.Where(static button => !button.IsSelected.Value))
+        var left = _section.Buttons.Where(static button => !button.IsSelected.Value);
+        foreach (var button in left.OrderByDescending(static button => button.CurrentExp))
         {
             if (exp <= 0) return count;
             exp -= button.CurrentExp;
             count++;
         }
-        return count + UpgradeMaterial.CountPlain(_skin.Skin.Handler, exp);
+        return count + UpgradeMaterial.CountAlike(Reward, exp);
     }
 
     private void Upgrade()
