@@ -58,6 +58,7 @@ public sealed class BubbleTests
         ScreensManager.Instance.CloseAllPopups();
         game.Host.Step(10);
         Speak();
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "notice" });
         game.Host.Step(15);
         Assert.Single(Shown());
         game.Host.Step(10);

@@ -79,9 +79,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         // After a resize, the widget that the bubble explains lies elsewhere.
         Manager.OnScreenRefresh += TryHideCurrent;
         this.AtEnd(() => Manager.OnScreenRefresh -= TryHideCurrent);
-        // The widget that the bubble explains may have closed, or be covered.
-        Manager.OnAnyShowHide += TryHideCurrent;
-        this.AtEnd(() => Manager.OnAnyShowHide -= TryHideCurrent);
+        // The widget that the bubble explains may have closed, or be covered. Short notices do neither.
+        this.Hear(Manager.NestingIndex, TryHideCurrent);
+        this.Hear(Manager.CurrentScreen, TryHideCurrent);
     }
 
     protected override void DisposeImpl()
