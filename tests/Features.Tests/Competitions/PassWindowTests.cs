@@ -136,6 +136,20 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(LineElementState.Collected, Season.Lines[1].Elements[0].SaveData.State.Value);
     }
 
+    [Fact]
+    public void AGiftThatLiesAheadSaysWhatIsMissing()
+    {
+        Open(gems: 0);
+        Season.SaveData.CurrentProgress.Value = 15;
+        _shopper.Step(3);
+        Take(Season.Lines[0].Elements[1]);
+        Assert.StartsWith("25 ", Words(), StringComparison.Ordinal);
+        Take(Season.Lines[1].Elements[1]);
+        Assert.Equal("Comes with the golden line", Words());
+
+        static string Words() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single().Object.GetBelow<TextUniversal>()[0].Text;
+    }
+
     private void Open(double gems)
     {
         Doors.Open("Missions");
@@ -151,6 +165,6 @@ public sealed class PassWindowTests : IDisposable
     {
         var gift = Window.Object.GetBelow<RewardView>().Single(view => view.GetExt<PassLineRewardUiExt>()?.ElementReward == step.Rewards[0]);
         _shopper.Press(gift.Object);
-        _shopper.Step(3);
+        _shopper.Step(1.5);
     }
 }

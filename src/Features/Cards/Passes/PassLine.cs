@@ -11,7 +11,7 @@ public sealed class PassLine : IFollower
 
     public PassLine(BattlePass pass, PassLineConfig config, LineSaveData saveData)
     {
-        (Config, _saveData) = (config, saveData);
+        (Pass, Config, _saveData) = (pass, config, saveData);
         AnalyticsName = $"{pass.Config.AnalyticsName}_{config.AnalyticsName}";
         if (config.UnlockInfo is FreeMultiStateInfo) IsActive.Value = true;
         for (var i = 0; i < config.ElementConfigs.Count; i++)
@@ -23,6 +23,8 @@ public sealed class PassLine : IFollower
         }
         RefreshNotification();
     }
+
+    public BattlePass Pass { get; }
 
     public PassLineConfig Config { get; }
 
@@ -141,6 +143,9 @@ public sealed class PassLineElementReward(PassLineElement element, CommonRewardE
 
     /// <summary>Whether the player has the line of the pass that the gift belongs to.</summary>
     public ChangeableValue<bool> IsLineActive => element.Line.IsActive;
+
+    /// <summary>The progress of the pass that the player still needs for this gift.</summary>
+    public double MissingProgress => element.ProgressForOpen - element.Line.Pass.SaveData.VisualProgress.Value;
 
     /// <summary>What the statistics name as the reason when the player gets this gift of the pass.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;

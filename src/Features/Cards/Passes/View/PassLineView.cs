@@ -1,4 +1,6 @@
+using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -111,7 +113,7 @@ public sealed class PassPlaceView : Component
     }
 }
 
-/// <summary>Lets the player take a gift of a pass, once.</summary>
+/// <summary>Lets the player take a gift of a pass, once. Before that, a press says what is missing.</summary>
 public sealed class PassLineRewardUiExt : RewardUiExt
 {
     /// <summary>What is shown in each state of the pass's gift.</summary>
@@ -122,6 +124,18 @@ public sealed class PassLineRewardUiExt : RewardUiExt
 
     [Authored] private Button _collectButton = null!;
 
+    /// <summary>What is heard and felt when the player presses a gift of the pass that they have not reached.</summary>
+    [Authored] private GameImpactInfo _refusal = new();
+
+    /// <summary>The bubble that says what is missing for the gift of the pass.</summary>
+    [Authored] private UniversalInfoBubble _bubble = null!;
+
+    /// <summary>The words on a gift of the pass that lies ahead: {0} is how much progress is missing.</summary>
+    [Authored(Text = true)] private string _aheadText = "{0}";
+
+    /// <summary>The words on a gift whose line of the pass the player does not have.</summary>
+    [Authored(Text = true)] private string _lineText = "";
+
     public PassLineElementReward ElementReward { get; set; } = null!;
 
     public bool CanTake => ElementReward.State.Value == LineElementState.ReadyCollect;
@@ -131,7 +145,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
         base.InitializeImpl();
         this.Follow(ElementReward.State, state => _stateSwitcher.ApplyState(state));
         this.Follow(ElementReward.IsLineActive, isActive => _lockSwitcher?.SwitchActivity(!isActive));
-        this.Hear(_collectButton, () => ChestsHandler.Instance.AllShow.ShowGifts(Take));
+        this.Hear(_collectButton, OnPressed);
     }
 
     public void Take()
@@ -140,5 +154,20 @@ public sealed class PassLineRewardUiExt : RewardUiExt
         var change = new ResourceChangeInfo(RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, "free");
         RewardView.Collect(change, false);
         ElementReward.Collect(change);
+    }
+
+    private void OnPressed()
+    {
+        if (ElementReward.State.Value == LineElementState.None) TellWhatIsMissing();
+        else ChestsHandler.Instance.AllShow.ShowGifts(Take);
+    }
+
+    private void TellWhatIsMissing()
+    {
+        _refusal.Impact();
+        var missing = Math.Ceiling(ElementReward.MissingProgress);
+        var words = ElementReward.IsLineActive.Value
+            ? string.Format(CultureInfo.InvariantCulture, Texts.Get(_aheadText), missing) : _lineText;
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, RewardView.Root, words);
     }
 }
