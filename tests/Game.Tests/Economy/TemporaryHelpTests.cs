@@ -55,6 +55,17 @@ public sealed class TemporaryHelpTests
         Assert.True(Kitchen.IsActive.Value);
     }
 
+    /// <summary>There the income stands in the same place.</summary>
+    [Fact]
+    public void WordsAboutAFastKitchenMakeWayForTheUpgrades()
+    {
+        using var shopper = new Shopper();
+        MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
+        ScreensManager.Instance.ShowPopup<BoostersPopup>();
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
+    }
+
     /// <summary>Nothing can be cooked before.</summary>
     [Fact]
     public void TheTimeOfAFastKitchenBeginsWithTheFirstStall()

@@ -34,6 +34,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
         this.Follow(_service.TimeLeft, Refresh);
         _scheduledHide?.Stop();
         _scheduledHide = DelayManager.Instance.ExecuteInTime(_delayToHide, ClosePopup);
+        this.Hear(ScreensManager.NestingIndex, MakeWay);
     }
 
     protected override void HideImpl()
@@ -42,6 +43,12 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
         _service = null;
         _scheduledHide?.Stop();
         _scheduledHide = null;
+    }
+
+    /// <summary>Makes way for a window that opens: the income of the level would stand there over the words.</summary>
+    private void MakeWay(int nesting)
+    {
+        if (nesting > 0) ClosePopup();
     }
 
     private void Refresh(float timeLeft)
