@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Festival;
 
@@ -24,6 +25,14 @@ public sealed class FirstTicketsEntityExt : EntityExt
 /// <summary>Asks no price for the player's first festival tickets.</summary>
 public sealed class FirstTicketsViewExt : ViewExt
 {
+    public override void SuccessPurchase()
+    {
+        base.SuccessPurchase();
+        // The envelope is opened in a window of its own. Behind it lies the price then, where nobody has seen one before.
+        if (FestivalManager.Instance.HasFirstTickets.Value)
+            this.Hear(ScreensManager.Instance.NestingIndex, () => View.States!.Object.RestAfterPresent());
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();

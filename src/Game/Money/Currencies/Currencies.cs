@@ -1,5 +1,7 @@
+using Farmstead.Core;
 using Farmstead.Saving;
 using Farmstead.States;
+using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
@@ -47,9 +49,16 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     private double _answersFrom;
 
     /// <summary>
-    /// Whether buttons refuse gems just now: after a purchase, nobody has had the time to read the next price.
+    /// Whether buttons refuse gems just now: after a purchase, or when a window has come or gone, nobody has had the time to read
+    /// the next price.
     /// </summary>
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        this.Hear(ScreensManager.Instance.NestingIndex, RestAfterPress);
+    }
 
     public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;
 }
