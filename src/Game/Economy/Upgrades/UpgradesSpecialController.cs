@@ -10,6 +10,12 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class UpgradesSpecialController : IFollower
 {
+    /// <summary>
+    /// The least minutes of income that count for the price of a bargain among the upgrades: also where the next upgrade is near,
+    /// most coins go into stalls first.
+    /// </summary>
+    private const double MinMinutes = 2.5;
+
     /// <summary>The most minutes of income that count for the price of a bargain among the upgrades.</summary>
     private const double MaxMinutes = 240;
 
@@ -117,7 +123,7 @@ public sealed class UpgradesSpecialController : IFollower
     private SpendMultiStateInfo FindPrice()
     {
         var minutes = CurrentSpecialUpgrade.Value is { } special ? special.ResultPrice.Value / _upgrades.IncomeInMinute : 0;
-        var price = Math.Clamp(Math.Ceiling(minutes), 1, MaxMinutes) * _spendStateInfo.SpendInfo.Value;
+        var price = Math.Clamp(Math.Ceiling(minutes), MinMinutes, MaxMinutes) * _spendStateInfo.SpendInfo.Value;
         if (_currentPrice?.SpendInfo.Value != price)
             _currentPrice = new SpendMultiStateInfo(new CommonSpendInfo(_spendStateInfo.SpendInfo) { Value = price });
         return _currentPrice;
