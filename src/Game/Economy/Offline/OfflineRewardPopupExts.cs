@@ -51,8 +51,8 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
     /// <summary>
-    /// The text about the longest time away that counts, when it also says how to make it longer: for players who could do so
-    /// and have not.
+    /// The text about the longest time away that counts, when it also says how to make it longer: for players who could do so,
+    /// and have nothing yet that does.
     /// </summary>
     [Authored(Text = true)] private string _longerTextFormat = "{0}";
 
@@ -73,11 +73,10 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
         base.SetInfo(info);
-        var longest = info.Entity.MinutesRange.Max;
+        var (usual, longest) = (info.Entity.Config.OfflineMinutesRange.Max, info.Entity.MinutesRange.Max);
         WriteAbsence(info.Absence);
-        _limitText?.SetTime(
-            CommonConditionsUtils.IsConditionsSuccess(_longerConditions) ? _longerTextFormat : _limitTextFormat,
-            TimeSpan.FromMinutes(info.Entity.Config.OfflineMinutesRange.Max), _maxTimeText);
+        var needsHint = longest - usual < 1 && CommonConditionsUtils.IsConditionsSuccess(_longerConditions);
+        _limitText?.SetTime(needsHint ? _longerTextFormat : _limitTextFormat, TimeSpan.FromMinutes(usual), _maxTimeText);
         _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > longest + Trifle);
         if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
         var now = CommonDateManager.Instance.LocalNow;
