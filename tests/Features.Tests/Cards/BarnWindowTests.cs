@@ -29,7 +29,7 @@ public sealed class BarnWindowTests
         // Before anything is sold, nobody is led away from the stalls.
         journey.Step(8);
         Assert.Null(Newcomer.Hint);
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.StationByIndex(0).Upgrade(default);
+        journey.Sell();
         journey.Step(8);
         ScreensManager.Instance.CloseAllPopups();
         var hand = new Hand(journey.Host, bringsEvents: false);

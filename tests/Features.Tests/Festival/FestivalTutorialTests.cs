@@ -22,9 +22,7 @@ public sealed class FestivalTutorialTests
         journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
         // There is nothing to celebrate on a bare field.
         Assert.Null(Newcomer.Hint);
-        var stall = Journey.Level!.StationsController.Stations[0];
-        stall.Upgrade(default);
-        stall.BoxController.OpenAllBoxes();
+        journey.Sell();
         journey.Step(5);
         if (isDistracted)
         {

@@ -61,6 +61,20 @@ public sealed class LessonTests
         Assert.True(lessons.Count >= 13 && faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Fact]
+    public void ThereIsTimeToRaiseTheFirstStallOfAPlace()
+    {
+        using var journey = Arrive();
+        Manager.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
+        Renew(journey);
+        Journey.Level!.StationsController.Stations[0].Upgrade(default);
+        journey.Step(3);
+        ScreensManager.Instance.CloseAllPopups();
+        var seconds = 3;
+        for (; seconds < 90 && Newcomer.Hint is null; seconds++) journey.Step(1);
+        Assert.InRange(seconds, 40, 60);
+    }
+
     /// <summary>The hand points at nothing that costs gems, and a window that it leads to closes as it always does.</summary>
     [Fact]
     public void NoLessonCostsGemsOrShutsTheWayOut()

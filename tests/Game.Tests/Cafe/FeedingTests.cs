@@ -20,9 +20,7 @@ public sealed class FeedingTests
     public void WhoFollowsHintsFeedsTheRooster(bool putsAside)
     {
         using var journey = Arrive(isBeginner: true);
-        Journey.Level!.StationsController.Stations[0].Upgrade(default);
-        journey.Step(1);
-        Journey.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+        journey.Sell();
         // Some minutes after the barn.
         Doors.Open("Animals");
         var hand = new Hand(journey.Host, bringsEvents: false);
@@ -37,7 +35,7 @@ public sealed class FeedingTests
             Assert.Null(Newcomer.Hint);
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
         }
-        for (var i = 0; i < 40 && Journey.Level.AnimalsController.FeedAnalyticsData.Length == 0; i++)
+        for (var i = 0; i < 40 && Journey.Level!.AnimalsController.FeedAnalyticsData.Length == 0; i++)
         {
             if (Newcomer.Hint is { } hint) hand.Click(hint);
             journey.Step(1);

@@ -2,6 +2,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Tests;
@@ -64,6 +65,8 @@ internal sealed class Journey : IDisposable
         stall.Upgrade(default);
         Step(1);
         stall.BoxController.OpenAllBoxes();
+        // Lessons wait no longer for the stall.
+        Level.SaveData.StationsSaveData.FirstBuild = CommonDateManager.Instance.Now.AddHours(-1);
         Step(1);
         ScreensManager.Instance.CloseAllPopups();
         Step(1);

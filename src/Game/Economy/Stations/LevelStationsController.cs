@@ -3,6 +3,7 @@ using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Tasks;
 
 namespace Farmstead.Economy;
@@ -206,7 +207,11 @@ public sealed class LevelStationsController : LevelController
         else Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
     }
 
-    private void OnCreateEntity(StationEntity entity) => Main.HasAnyStation.Value = true;
+    private void OnCreateEntity(StationEntity entity)
+    {
+        if (SaveData.FirstBuild == DateTime.MinValue) SaveData.FirstBuild = CommonDateManager.Instance.Now;
+        Main.HasAnyStation.Value = true;
+    }
 
     private void OnStationBuilt(StationContainer station)
     {

@@ -14,6 +14,9 @@ public sealed class LevelStationsSave
     /// <summary>The share of the stations' possible income that guests have paid lately; 0 before anybody has looked.</summary>
     public double EarnedShare { get; set; }
 
+    /// <summary>When the first station of the level was built; the minimum date before.</summary>
+    public DateTime FirstBuild { get; set; }
+
     /// <summary>Takes over the stations from the save of an earlier version, which forgets them.</summary>
     public void Migrate(StationsSaveData old)
     {

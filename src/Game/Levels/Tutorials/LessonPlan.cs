@@ -4,10 +4,13 @@ namespace Farmstead.Levels;
 
 /// <summary>
 /// Lets lessons never come in a row: on the first day some minutes lie between them, and from the second day on a visit has one.
-/// Whatever a lesson is about can be used without it meanwhile.
+/// In a new place the player has some time for the first stall. Whatever a lesson is about can be used without it meanwhile.
 /// </summary>
 public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 {
+    /// <summary>The time that a player has to raise the first stall of a place before anything is taught.</summary>
+    private static readonly TimeSpan SettlingIn = TimeSpan.FromSeconds(45);
+
     private static readonly TimeSpan FirstDayRest = TimeSpan.FromMinutes(5);
 
     /// <summary>The time after which a player who stays begins another visit.</summary>
@@ -17,8 +20,8 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     /// <summary>Whether the game may teach the player this lesson now, or must still wait after the last one.</summary>
     public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
-        || saved.LastLesson == DateTime.MinValue
-        || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest);
+        || (IsSettled && (saved.LastLesson == DateTime.MinValue
+            || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest)));
 
     /// <summary>Remembers that the player has just been taught something.</summary>
     public void Remember(CommonTutorialConfig lesson)
@@ -28,6 +31,9 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
         saved.LastLesson = Dates.Now;
         if (saved.FirstLesson == DateTime.MinValue) saved.FirstLesson = Dates.Now;
     }
+
+    private static bool IsSettled => LevelsManager.Instance.GetCurrentLevel<Level>() is not { SaveData.StationsSaveData: { } stations }
+        || Dates.IsWaitOver(stations.FirstBuild, SettlingIn);
 
     private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue || Dates.Now - saved.FirstLesson < TimeSpan.FromHours(12);
 
