@@ -349,6 +349,30 @@ public sealed class TravelTests
         Assert.True(Journey.Level!.LaunchController.IsComplete);
     }
 
+    /// <summary>Whoever left the gifts of many goals behind gets them all with the greeting.</summary>
+    [Fact]
+    public void AGreetingWithManyGiftsFitsOnTheScreen()
+    {
+        using var journey = new Journey(LastMeadow);
+        journey.FinishLevel();
+        journey.Pay();
+        journey.Step(10);
+        ScreensManager.Instance.CloseAllPopups();
+        journey.Step(2);
+        string[] gifts = ["LevelCurrency", "Gems", "Keys", "Stamps", "SkipTickets", "FastKitchen"];
+        var greeting = ScreensManager.Instance.ShowPopup<BuildingWelcomePopup>(new WelcomePopupShowInfo
+        {
+            Level = Journey.Level!,
+            Gifts = [.. gifts.Select(static gift => new CommonRewardEntity(Content.Load<RewardSO>($"Economy/Rewards/{gift}")!, 2))],
+        })!;
+        journey.Step(1);
+        Span<Vector3> panel = stackalloc Vector3[4], screen = stackalloc Vector3[4];
+        greeting.Object.Find("board")!.Rectangle!.GetWorldCorners(panel);
+        greeting.Rectangle.GetWorldCorners(screen);
+        Assert.InRange(panel[0].Y, screen[0].Y, panel[1].Y);
+        Assert.InRange(panel[1].Y, panel[0].Y, screen[1].Y);
+    }
+
     /// <summary>Windows, flying money, deliveries and people: all of it goes with the level.</summary>
     [Fact]
     public void NothingKeepsALevelThatWasLeft()

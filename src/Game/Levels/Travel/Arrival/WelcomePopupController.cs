@@ -9,6 +9,9 @@ namespace Farmstead.Levels;
 /// <summary>Fills the greeting: the level, what it presents, and a gift.</summary>
 public sealed class WelcomePopupController : Component, IFollower
 {
+    /// <summary>The least room between the greeting and the lower edge of the screen.</summary>
+    private const float Margin = 10;
+
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _nameText = null!;
 
@@ -34,6 +37,9 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>Rectangles that follow the size of the greeting.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
+    /// <summary>The greeting's panel. What lies in it becomes smaller when many gifts would not fit on the screen.</summary>
+    [Authored] private Rectangle _panel = null!;
+
     private readonly List<LevelWelcomeUiController> _welcomeInfos = [];
 
     public WelcomePopupBase PopupBase { get; private set; } = null!;
@@ -50,6 +56,7 @@ public sealed class WelcomePopupController : Component, IFollower
         _refundSwitcher.SwitchActivity(info.Gifts.Any(static gift => gift.Reward.BaseHandler is IPassingHandler));
         _giftsSpawner.Spawn(info.Gifts, popup);
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
+        FitOnScreen();
     }
 
     /// <summary>The greeting is over: the gifts fly to their counters, and whoever waits for the player may go on.</summary>
@@ -67,6 +74,14 @@ public sealed class WelcomePopupController : Component, IFollower
     {
         _giftsSpawner.DeSpawn();
         PoolUtils.ReturnAll(_welcomeInfos, static controller => controller.Dispose());
+    }
+
+    /// <summary>The panel keeps its own scale, which its animation sets.</summary>
+    private void FitOnScreen()
+    {
+        var room = PopupBase.Rectangle.Size.Y - 2 * (Math.Abs(_panel.AnchoredPosition.Y) + Margin);
+        var scale = Math.Min(1, room / _panel.Size.Y);
+        foreach (var part in _panel.Object.Children) part.Transform.LocalScale = new Vector3(scale);
     }
 
     private void Present(List<LevelWelcomeLevelInfo> infos, Rectangle root)
