@@ -70,7 +70,8 @@ public sealed class LongerRoadTests
             LevelsManager.Instance.MainProvider.Save.IsCelebrated = true;
             LocationTransferManager.Instance.TransferStart();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
-            // Whoever leaves before the gifts are opened is invited again.
+            // Whoever leaves before all gifts are taken is invited again.
+            TakeHat(game, ScreensManager.Instance.GetScreen<FeastPopup>()!.Object);
             game = game.Pass(TimeSpan.Zero, restarts: true);
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
             var gems = PremiumMoneyHandler.Instance.Balance;
@@ -81,7 +82,7 @@ public sealed class LongerRoadTests
             // With those that the last place has promised.
             Assert.Equal(gems + 30 + 8, PremiumMoneyHandler.Instance.Balance);
             var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/BlossomHat")!;
-            Assert.True(hat.SkinHandler.HasResource(hat));
+            Assert.Single(hat.SkinHandler.PiecesOf(hat.Id));
 
             game = game.Pass(TimeSpan.Zero, restarts: true);
             game.GoTo(2 * Places);

@@ -67,9 +67,20 @@ public class CelebrationPopup : PopupBase
         base.HideImpl();
         if (_showInfo is not { } info) return;
         _showInfo = null;
-        foreach (var gift in info.Gifts) gift.Collect(GiftInfo);
+        foreach (var gift in info.Gifts) Give(gift);
         PutOn(info.Gifts);
         info.Callback?.Invoke();
+    }
+
+    /// <summary>
+    /// Gives the player one of the village's gifts. Clothes that nobody finds elsewhere come only once: whoever left the game in
+    /// the middle is invited again, and may have them already.
+    /// </summary>
+    private static void Give(CommonRewardEntity gift)
+    {
+        var isOwned = gift.Reward is IItemSkinReward { CharacterSkinInfo.CanDropFromChest: false } piece
+            && piece.SkinHandler.HasResource(piece);
+        if (!isOwned) gift.Collect(GiftInfo);
     }
 
     /// <summary>Lets Robin put the village's gifts on: nobody leaves a gift of the whole village in the wardrobe.</summary>
@@ -116,7 +127,7 @@ public class CelebrationPopup : PopupBase
     {
         if (_showInfo is not { } info) return;
         var clothes = info.Gifts.FindAll(static gift => gift.Reward is IItemSkinReward);
-        foreach (var piece in clothes) piece.Collect(GiftInfo);
+        foreach (var piece in clothes) Give(piece);
         PutOn(clothes);
         info.Gifts.RemoveAll(clothes.Contains);
         DelayManager.Instance.ExecuteInTimeUnscaled(_admiration, HandOver);
