@@ -49,7 +49,10 @@ public sealed class CompetitionLevel : Component
 
     public Road PlayerRoad => _roads[0];
 
-    /// <summary>The player's place in the race as the boats show it, from 0; -1 until the player's first fish is seen.</summary>
+    /// <summary>
+    /// The player's place in the race when the boats last rested, from 0; -1 until the player's first fish is seen. Boats that
+    /// are on their way to where the catch has brought them pass each other without meaning it.
+    /// </summary>
     public ChangeableValue<int> ShownPlace { get; } = new(-1);
 
     /// <summary>Fills the lanes with the members of a race. Lanes for which there is nobody stay empty.</summary>
@@ -70,6 +73,7 @@ public sealed class CompetitionLevel : Component
         _arrivingSwitcher.SwitchActivity(false);
         _start.ForceHide();
         RefreshPlaces();
+        RefreshShownPlace();
     }
 
     public void Clear()
@@ -89,7 +93,11 @@ public sealed class CompetitionLevel : Component
 
     protected override void OnUpdate()
     {
-        if (_race is not null) RefreshPlaces();
+        if (_race is null) return;
+        RefreshPlaces();
+        foreach (var road in _used)
+            if (!road.HasArrived) return;
+        RefreshShownPlace();
     }
 
     /// <summary>Hides the rivals of a race: only the player is seen on the way.</summary>
@@ -139,8 +147,9 @@ public sealed class CompetitionLevel : Component
             if (i < _places.Count && place == _places[i]) continue;
             ShowPlace(i, place);
         }
-        ShownPlace.Value = PlayerRoad.Shown > 0 ? _places[0] : -1;
     }
+
+    private void RefreshShownPlace() => ShownPlace.Value = PlayerRoad.Shown > 0 ? _places[0] : -1;
 
     /// <summary>
     /// Whether one lane of the race is before another. Of members who are equally far the first lane comes first, but a player

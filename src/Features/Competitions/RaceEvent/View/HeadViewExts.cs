@@ -120,7 +120,7 @@ public sealed class PlaceViewExt : RegularViewExt
     {
         if (entity.Competition.Value is not { } race) return;
         if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
-        // The words say what one sees: the boats still have to get to where the catch has brought them.
+        // The words say what one sees: the boats may still have to get to where the catch has brought them.
         else view.Follow(_lake.ShownPlace, place =>
         {
             if (place < 0) ShowEmpty();
