@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Ui;
@@ -120,6 +121,14 @@ public sealed class BubbleTests
             Assert.DoesNotContain(orders, order => order.Overlaps(AreaOf(words.Rectangle)));
         }
         Assert.Equal(4, lines.Count);
+
+        // Nor a price.
+        var prices = level.Object.GetBelow<StationPlate>().Select(static plate => plate.Area).ToList();
+        cat.Transform.Position = new Vector3(prices[0].Center - new Vector2(0, 1.6f), 0);
+        cat.GetExt<TalkingAnimalExt>()!.Talk();
+        game.Host.Step(3);
+        var spoken = AreaOf(GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Single().Rectangle);
+        Assert.DoesNotContain(prices, price => price.Overlaps(spoken));
 
         static Area AreaOf(Rectangle thing)
         {

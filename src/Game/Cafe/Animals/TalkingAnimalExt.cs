@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
@@ -10,6 +11,9 @@ public sealed class TalkingAnimalExt : AnimalExtension
 
     /// <summary>How far the animal's words reach to each side, and up and down.</summary>
     private static readonly Vector2 HalfSize = new(2.25f, 0.55f);
+
+    /// <summary>How high the buttons at the lower edge of the screen are.</summary>
+    private const float BottomBar = 1.9f;
 
     [Authored] private SpokenWords _words = new();
 
@@ -31,19 +35,34 @@ public sealed class TalkingAnimalExt : AnimalExtension
         _words.Say(FindFreePlace(Main.Transform.Position + new Vector3(0, _height, 0)));
     }
 
-    /// <summary>The place right above or below the given one where the animal's words cover no guest's order.</summary>
+    /// <summary>
+    /// The place above or below the animal where its words cover no guest's order, no price and nobody who does something to be
+    /// seen, such as playing the drums.
+    /// </summary>
     private Vector3 FindFreePlace(Vector3 place)
     {
         var middle = LevelEdges.KeepSeen(place, HalfSize.X).X;
-        var orders = Main.Level!.Object.GetBelow<CustomerOrderView>().Select(static order => order.Rectangle)
-            .Where(order => Math.Abs(order.Position.X - middle) < HalfSize.X + order.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit)
-            .Select(static order => (Lowest: order.Position.Y, Highest: order.Position.Y + order.Size.Y / ScreenMetrics.UnitsPerLevelUnit))
-            .ToList();
+        var taken = FindWhatMustBeSeen().Where(area => area.Min.X < middle + HalfSize.X && area.Max.X > middle - HalfSize.X)
+            .Select(static area => (Below: area.Min.Y - HalfSize.Y, Above: area.Max.Y + HalfSize.Y)).ToList();
+        var lowest = Camera.Level!.ScreenToWorld(Vector2.Zero).Y + BottomBar + HalfSize.Y;
         return place with
         {
-            Y = orders.SelectMany(static order => new[] { order.Lowest - HalfSize.Y, order.Highest + HalfSize.Y }).Append(place.Y)
-                .Where(y => orders.TrueForAll(order => y <= order.Lowest - HalfSize.Y || y >= order.Highest + HalfSize.Y))
+            Y = taken.SelectMany(static area => new[] { area.Below, area.Above }).Where(y => y >= lowest).Append(place.Y)
+                .Where(y => taken.TrueForAll(area => y <= area.Below || y >= area.Above))
                 .MinBy(y => Math.Abs(y - place.Y)),
         };
+    }
+
+    private IEnumerable<Area> FindWhatMustBeSeen()
+    {
+        var level = Main.Level!;
+        foreach (var order in level.Object.GetBelow<CustomerOrderView>())
+        {
+            var size = order.Rectangle.Size / ScreenMetrics.UnitsPerLevelUnit;
+            yield return new Area(order.Rectangle.Position.X - size.X / 2, order.Rectangle.Position.Y, size.X, size.Y);
+        }
+        foreach (var plate in level.Object.GetBelow<StationPlate>()) yield return plate.Area;
+        foreach (var animal in level.AnimalsController.Animals)
+            if (animal.Object.ActiveInHierarchy && animal.Get<BoxCollider>() is { } body) yield return body.WorldBounds;
     }
 }
