@@ -59,7 +59,7 @@ internal static class GameStart
 
     /// <summary>
     /// Ends the program after a first frame without a scene, or a start without a level, since nothing would follow: the log
-    /// has told why.
+    /// has told why. A start that has come to its end leaves nothing behind.
     /// </summary>
     /// <param name="wasPlayable">Before the frame that has just passed.</param>
     public static void Check(EngineHost host, bool wasPlayable)
@@ -72,7 +72,19 @@ internal static class GameStart
             throw new CannotStartException("The game cannot start without its catalog of configs.");
         if (host.Application.HasGivenUp)
             throw new CannotStartException("The game ended before it could be played. What is wrong stands in the log.");
-        if (!wasPlayable && IsPlayable && LevelsManager.Instance.Provider?.CurrentLevel is null)
+        if (wasPlayable || !IsPlayable) return;
+        if (LevelsManager.Instance.Provider?.CurrentLevel is null)
             throw new CannotStartException("The game cannot start without its level. What is wrong with it stands in the log.");
+        LetGoOfStart();
+    }
+
+    /// <summary>
+    /// Gives back what only the start needed, most of all the text of the content files. The garbage collector would not do so
+    /// by itself: it comes when new memory is wanted, and a game that is played wants none.
+    /// </summary>
+    private static void LetGoOfStart()
+    {
+        Content.ReleaseTemplates();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
     }
 }

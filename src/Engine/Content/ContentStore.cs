@@ -92,8 +92,8 @@ public sealed class ContentStore
     }
 
     /// <summary>
-    /// Forgets all templates that nobody refers to, and the text of all files that were read. To be called where a place is
-    /// left: what the next one shares with it is mostly still there.
+    /// Forgets all templates that nobody refers to, and the text of all files that were read. To be called at the end of the
+    /// game's start and where a place is left: what is needed next is mostly still there.
     /// </summary>
     public void ReleaseTemplates() => Reader.ReleaseTemplates();
 

@@ -24,15 +24,15 @@ internal sealed class Room
     /// <param name="share">How loud the echo is beside the sound itself.</param>
     /// <param name="rate">The samples of a second.</param>
     /// <param name="isRound">Whether the sound is a loop: the echo of its end is then heard in its beginning.</param>
-    public static void Add(float[] left, float[] right, float share, int rate, bool isRound)
+    public static void Add(Span<float> left, Span<float> right, float share, int rate, bool isRound)
     {
         new Room(0, rate).Add(left, share, isRound ? EchoSeconds * rate : 0);
         new Room(Width, rate).Add(right, share, isRound ? EchoSeconds * rate : 0);
     }
 
-    private void Add(float[] samples, float share, int before)
+    private void Add(Span<float> samples, float share, int before)
     {
-        foreach (var sample in samples.AsSpan(^Math.Min(before, samples.Length)..)) Hear(sample);
+        foreach (var sample in samples[^Math.Min(before, samples.Length)..]) Hear(sample);
         for (var i = 0; i < samples.Length; i++) samples[i] += share * Hear(samples[i]);
     }
 

@@ -31,27 +31,28 @@ public sealed class Sound : SoundClip
 
     internal override float Measure() => Measure(null) + (_room > 0 ? EchoSeconds : 0);
 
-    internal override void Render(float[] left, float[] right)
+    internal override void Render(Span<float> left, Span<float> right)
     {
-        Spread(RenderNote(0, null), left, right, 0, 1);
+        using var note = RenderNote(0, null);
+        Spread(note.Span, left, right, 0, 1);
         if (_room > 0) Room.Add(left, right, _room, Rate, isRound: false);
     }
 
     /// <summary>
     /// Plays the sound as an instrument: all tones moved by a number of half tones, and held for a number of seconds.
     /// </summary>
-    internal float[] RenderNote(int halfTones, float? seconds)
+    internal TemporarySamples RenderNote(int halfTones, float? seconds)
     {
-        var samples = new float[(int)(Measure(seconds) * SampleRate)];
+        var note = new TemporarySamples((int)(Measure(seconds) * SampleRate));
         for (var i = 0; i < _tones.Count; i++)
-            _tones[i].Render(samples, _volume, halfTones, seconds ?? _tones[i].Length, seed: i + _tones.Count * halfTones);
-        return samples;
+            _tones[i].Render(note.Span, _volume, halfTones, seconds ?? _tones[i].Length, seed: i + _tones.Count * halfTones);
+        return note;
     }
 
     /// <summary>
     /// Adds the sound's samples to the left and the right loudspeaker, by how far to the left or right the sound is heard.
     /// </summary>
-    internal void Spread(ReadOnlySpan<float> samples, float[] left, float[] right, int start, float volume)
+    internal void Spread(ReadOnlySpan<float> samples, Span<float> left, Span<float> right, int start, float volume)
     {
         var (toLeft, toRight) = (volume * MathF.Sqrt(1 - _pan), volume * MathF.Sqrt(1 + _pan));
         var count = Math.Min(samples.Length, left.Length - start);

@@ -77,18 +77,19 @@ public abstract class SoundClip : ConfigAsset, ISelfChecking
     internal abstract float Measure();
 
     /// <summary>Adds the sound to the samples of both loudspeakers, which are silent before.</summary>
-    internal abstract void Render(float[] left, float[] right);
+    internal abstract void Render(Span<float> left, Span<float> right);
 
     private short[] Compute()
     {
         var count = (int)(Length * Rate);
-        var (left, right) = (new float[count], new float[count]);
-        Render(left, right);
+        using var left = new TemporarySamples(count);
+        using var right = new TemporarySamples(count);
+        Render(left.Span, right.Span);
         var samples = new short[2 * count];
         for (var i = 0; i < count; i++)
         {
-            samples[2 * i] = (short)(Bend(left[i]) * short.MaxValue);
-            samples[2 * i + 1] = (short)(Bend(right[i]) * short.MaxValue);
+            samples[2 * i] = (short)(Bend(left.Span[i]) * short.MaxValue);
+            samples[2 * i + 1] = (short)(Bend(right.Span[i]) * short.MaxValue);
         }
         return samples;
     }

@@ -57,7 +57,7 @@ public sealed class Tone
     /// <summary>Adds the tone to the samples, moved by a number of half tones.</summary>
     /// <param name="held">Seconds until the tone is let go.</param>
     /// <param name="seed">No two noises are alike that have another one.</param>
-    internal void Render(float[] samples, float volume, int halfTones, float held, int seed)
+    internal void Render(Span<float> samples, float volume, int halfTones, float held, int seed)
     {
         var start = (int)(At * SoundClip.SampleRate);
         var count = Math.Min((int)(LengthWhenHeld(held) * SoundClip.SampleRate), samples.Length - start);

@@ -64,16 +64,16 @@ public sealed class Tune : SoundClip
 
     internal override float Measure() => LongestPart * 60 / _tempo;
 
-    internal override void Render(float[] left, float[] right)
+    internal override void Render(Span<float> left, Span<float> right)
     {
         if (left.Length == 0) return;
         foreach (var (instrument, line) in _parts) Play(instrument, line, left, right);
         if (_room > 0) Room.Add(left, right, _room, Rate, Loop);
     }
 
-    private void Play(Sound instrument, string line, float[] left, float[] right)
+    private void Play(Sound instrument, string line, Span<float> left, Span<float> right)
     {
-        var sounds = new Dictionary<(int Note, float Seconds), float[]>();
+        var sounds = new Dictionary<(int Note, float Seconds), TemporarySamples>();
         var notes = new List<int>();
         // No musician strikes two notes alike, nor exactly on time.
         var hand = new Random(line.Length);
@@ -88,13 +88,14 @@ public sealed class Tune : SoundClip
             foreach (var note in notes)
             {
                 if (!sounds.TryGetValue((note, seconds), out var sound))
-                    sounds.Add((note, seconds), sound = Halve(instrument.RenderNote(note - Pitch.Parse(WrittenNote), seconds)));
-                Mix(instrument, sound, left, right, (int)(strike * Rate), volume);
+                    sounds.Add((note, seconds), sound = RenderNote(instrument, note, seconds));
+                Mix(instrument, sound.Span, left, right, (int)(strike * Rate), volume);
                 // The seconds that a musician's hand takes from one string to the next.
                 strike += 0.012f;
             }
             beat += beats;
         }
+        foreach (var sound in sounds.Values) sound.Dispose();
     }
 
     /// <summary>The second at which a beat of the music is played.</summary>
@@ -115,7 +116,7 @@ public sealed class Tune : SoundClip
     /// <summary>
     /// Mixes a note into the music. What rings on at the end of music that goes round is heard at its beginning.
     /// </summary>
-    private void Mix(Sound instrument, ReadOnlySpan<float> sound, float[] left, float[] right, int start, float volume)
+    private void Mix(Sound instrument, ReadOnlySpan<float> sound, Span<float> left, Span<float> right, int start, float volume)
     {
         for (start %= left.Length; sound.Length > 0; start = 0)
         {
@@ -126,17 +127,24 @@ public sealed class Tune : SoundClip
     }
 
     /// <summary>
-    /// Takes every second sample of the music. Notes too high for that are removed first, since they would come back as wrong
+    /// Plays one note with every second sample. Notes too high for that are removed first, since they would come back as wrong
     /// ones.
     /// </summary>
-    private static float[] Halve(float[] samples)
+    private static TemporarySamples RenderNote(Sound instrument, int note, float seconds)
     {
-        var half = new float[samples.Length / 2];
-        for (var i = 0; i < half.Length; i++)
-            half[i] = At(2 * i) / 2 + (9 * (At(2 * i - 1) + At(2 * i + 1)) - At(2 * i - 3) - At(2 * i + 3)) / 32;
+        using var whole = instrument.RenderNote(note - Pitch.Parse(WrittenNote), seconds);
+        var half = new TemporarySamples(whole.Span.Length / 2);
+        Halve(whole.Span, half.Span);
         return half;
+    }
 
-        float At(int place) => place >= 0 && place < samples.Length ? samples[place] : 0;
+    private static void Halve(ReadOnlySpan<float> samples, Span<float> half)
+    {
+        for (var i = 0; i < half.Length; i++)
+            half[i] = At(samples, 2 * i) / 2 + (9 * (At(samples, 2 * i - 1) + At(samples, 2 * i + 1))
+                - At(samples, 2 * i - 3) - At(samples, 2 * i + 3)) / 32;
+
+        static float At(ReadOnlySpan<float> samples, int place) => place >= 0 && place < samples.Length ? samples[place] : 0;
     }
 
     private float Beats(string line)

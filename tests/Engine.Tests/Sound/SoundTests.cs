@@ -250,11 +250,11 @@ public sealed class SoundTests : IDisposable
 
         internal override float Measure() => length;
 
-        internal override void Render(float[] left, float[] right)
+        internal override void Render(Span<float> left, Span<float> right)
         {
             CanRender.Wait();
-            Array.Fill(left, 1);
-            Array.Fill(right, 1);
+            left.Fill(1);
+            right.Fill(1);
         }
     }
 

@@ -120,10 +120,20 @@ internal ref struct NodeParser
             var key = new TextNode(_reader.GetString()!, _source, keyLine, keyColumn);
             _reader.Read();
             var value = ReadValue();
-            if (entries.Exists(e => e.Key.Text == key.Text)) _mistakes.Add(key, $"\"{key.Text}\" is written twice.");
+            if (Has(entries, key.Text)) _mistakes.Add(key, $"\"{key.Text}\" is written twice.");
             else entries.Add(new Entry(key, value));
         }
         return new TableNode(entries, _source, line, column);
+    }
+
+    /// <summary>
+    /// Whether a table has a key already. A plain loop: the start asks for each of a hundred thousand keys.
+    /// </summary>
+    private static bool Has(List<Entry> entries, string key)
+    {
+        foreach (var entry in entries)
+            if (entry.Key.Text == key) return true;
+        return false;
     }
 
     private (int Line, int Column) FindPlace()
