@@ -1,3 +1,4 @@
+using Farmstead.Cards;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -77,7 +78,12 @@ public sealed class LongerRoadTests
             var gems = PremiumMoneyHandler.Instance.Balance;
             TakeHat(game, ScreensManager.Instance.GetScreen<FeastPopup>()!.Object);
             Assert.Equal("blossom_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Skin.Id);
+            // Packs of cards that came along are opened before the greeting.
+            Content.Load<CardPackReward>("Barn/Packs/Level1")!.Collect(ResourceChangeInfo.EmptyCollect);
             ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.ClosePopup();
+            game.Host.Step(300);
+            Assert.False(ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
+            ScreensManager.Instance.CloseAllPopups();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             // With those that the last place has promised.
             Assert.Equal(gems + 30 + 8, PremiumMoneyHandler.Instance.Balance);

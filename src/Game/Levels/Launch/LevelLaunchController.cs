@@ -32,6 +32,9 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     /// </summary>
     private const float FirstLook = 3;
 
+    /// <summary>Seconds within which packs of cards open that were among the gifts of a celebration.</summary>
+    private const float PacksOpening = 0.6f;
+
     private static readonly ResourceChangeInfo LevelReward = new("", "level_reward", "free");
 
     /// <summary>
@@ -57,7 +60,12 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         var change = Main.SaveData.Manager;
         var info = ChooseLaunchInfo();
         if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration)
+        {
             yield return celebration;
+            // The greeting waits until the player has seen the cards that came among the gifts.
+            yield return Wait.RealSeconds(PacksOpening);
+            while (ScreensManager.Instance.IsScreenCovered) yield return null;
+        }
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
         if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0)
         {
