@@ -90,7 +90,7 @@ public sealed class WindowTests
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         // Somebody else's file: it can neither be read nor written.
         using (new FileStream(folder.PathOf("window"), FileMode.Create, FileAccess.Write, FileShare.None))
-        using (var window = new GameWindow(folder.Path)) window.SetIcon(folder.Path);
+        using (new GameWindow(folder.Path)) Assert.Null(AppIcon.Read(folder.Path));
     }
 
     [Theory]

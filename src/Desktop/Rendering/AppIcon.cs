@@ -17,6 +17,14 @@ internal static class AppIcon
     /// <summary>Reads the drawing of the program's icon; none when it cannot be read.</summary>
     public static SKPicture? Read(string contentFolder) => WindowArt.Read(Path.Combine(contentFolder, Drawing));
 
+    /// <summary>
+    /// Gives the game's window its icon. Its drawing is read on another thread, since that takes as long as several frames.
+    /// </summary>
+    public static async Task ShowIn(GameWindow window, string contentFolder)
+    {
+        if (await Task.Run(() => Read(contentFolder)) is { } picture) window.SetIcon(picture);
+    }
+
     public static SKBitmap Draw(SKPicture picture, int size)
     {
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));

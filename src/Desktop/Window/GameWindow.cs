@@ -88,9 +88,8 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>
     /// Gives the window the game's icon in several sizes, from which the system chooses when it lists its windows.
     /// </summary>
-    public void SetIcon(string contentFolder)
+    public void SetIcon(SKPicture picture)
     {
-        if (AppIcon.Read(contentFolder) is not { } picture) return;
         var icon = DrawIcon(picture, AppIcon.UsualSize);
         foreach (var size in AppIcon.Sizes)
         {

@@ -102,7 +102,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         // This is the log's first line, which opens its file: the first picture need not wait for that.
         Log.Info($"Drawing with {Window.Screen.Name}.");
         _speaker.Open();
-        Window.SetIcon(Host.Content.Folder);
+        AppIcon.ShowIn(Window, Host.Content.Folder).Forget();
     }
 
     private void StepWhileResizing()
