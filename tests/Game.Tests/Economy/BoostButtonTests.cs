@@ -75,6 +75,16 @@ public sealed class BoostButtonTests
         shopper.LeaveFor("0:05");
         Assert.Matches("^4:[0-5][0-9] x2$", Seen);
 
+        // While the boost lasts, tickets are taken as long as there is room for all the minutes that they bring.
+        MoneyGame.Reward("BoostTrial").Collect(MoneyGame.Change);
+        AdSkipHandler.Instance.SetResource(5, ResourceChangeInfo.EmptyCollect);
+        for (var i = 0; i < 5; i++)
+        {
+            Press();
+            shopper.Step(1);
+        }
+        Assert.Equal((60, 2), (Minutes, AdSkipHandler.Instance.Balance));
+
         void Press() => shopper.Press(Button.CurrentState.Value!.Object);
     }
 }

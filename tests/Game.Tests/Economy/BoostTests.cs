@@ -62,13 +62,18 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((EntityType.Limited, 3, 1), MainScreenState);
     }
 
+    /// <summary>None of them for nothing: the next one has to wait until there is room for all its minutes.</summary>
     [Fact]
     public void OwnersOfTheLastingBoostWatchAsManyAdvertsAsTheyLikeForAnHourAtMost()
     {
         Activate(1);
         MoneyGame.Reward("LastingBoost").Collect(MoneyGame.Change);
         Activate(9);
-        Assert.Equal((EntityType.Premium, 60, 1), MainScreenState);
+        Assert.Equal((EntityType.Full, 43, 1), MainScreenState);
+        Assert.Equal(3, MainScreen.FullEntity.RestTime.Value.TotalMinutes, 0.1);
+        _game.Pass(TimeSpan.FromMinutes(3.1));
+        Activate(9);
+        Assert.Equal((EntityType.Full, 60, 1), MainScreenState);
         ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
         Assert.Equal(TimeSpan.FromMinutes(30), MainScreen.PremiumEntity.RealDuration.Value);
     }

@@ -49,10 +49,21 @@ public abstract class AdBoosterEntity(InGameBoosterController controller)
 /// <summary>A boost for adverts that can be watched one after the other, up to a limit of the time that is left.</summary>
 public abstract class StackableAdInGameBoosterEntity(InGameBoosterController controller) : AdBoosterEntity(controller)
 {
+    /// <summary>The time until the boost has room for all that one more advert adds; zero while it has.</summary>
+    public ChangeableValue<TimeSpan> TimeToRoom { get; } = new();
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         InGameController.OnPurchased += Limit;
+        InGameController.TimeLeft.OnValueChangedEvent += _ => RefreshRoom();
+        MaxDuration.OnValueChangedEvent += _ => RefreshRoom();
+    }
+
+    private void RefreshRoom()
+    {
+        var missing = InGameController.TimeLeft.Value + RealDuration.Value - MaxDuration.Value;
+        TimeToRoom.Value = missing > TimeSpan.Zero ? missing : TimeSpan.Zero;
     }
 
     /// <summary>Keeps the boost's time within its limit, whichever way it came.</summary>

@@ -5,7 +5,8 @@ namespace Farmstead.Economy;
 
 /// <summary>
 /// The boost that the player starts on the main screen. There are four ways to add time, of which one is open at any moment: the
-/// first one for nothing, then a few adverts at a time, as many as they like for owners of the lasting boost, else an offer.
+/// first one for nothing, then a few adverts at a time, for owners of the lasting boost as many as there is room for, else an
+/// offer.
 /// </summary>
 public sealed class InGameBoosterController : TimeBoosterControllerBase
 {
@@ -20,6 +21,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
         LimitedEntity.Initialize();
         FreeEntity = new FreeBoosterEntity(this);
         OfferEntity = new OfferBoosterEntity(this);
+        FullEntity = new FullBoosterEntity(this);
     }
 
     public override string Key => "ad";
@@ -35,6 +37,8 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
     public FreeBoosterEntity FreeEntity { get; }
 
     public OfferBoosterEntity OfferEntity { get; }
+
+    public FullBoosterEntity FullEntity { get; }
 
     /// <summary>The way to add time to the income boost that was offered before the present way.</summary>
     public InGameBoosterEntity? PrevEntity { get; private set; }
@@ -60,6 +64,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
         OnPurchased += OnTimeAdded;
         Controller.ForeverBooster.IsActive.OnValueChangedEvent += _ => RefreshCurrentEntity();
         InGameSaveData.LimitedLeft.OnValueChangedEvent += _ => RefreshCurrentEntity();
+        PremiumEntity.TimeToRoom.OnValueChangedEvent += _ => RefreshCurrentEntity();
         RefreshCurrentEntity();
     }
 
@@ -79,7 +84,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
 
     private void RefreshCurrentEntity() => CurrentEntity.Value =
         Controller.SaveData.HasTutorialBooster ? FreeEntity
-        : Controller.ForeverBooster.IsActive.Value ? PremiumEntity
+        : Controller.ForeverBooster.IsActive.Value ? PremiumEntity.TimeToRoom.Value > TimeSpan.Zero ? FullEntity : PremiumEntity
         : InGameSaveData.LimitedLeft.Value >= 1 ? LimitedEntity
         : OfferEntity;
 }

@@ -11,6 +11,9 @@ public enum EntityType
     Limited = 2,
     Premium = 3,
     Offer = 4,
+
+    /// <summary>The boost lasts so long already that more time would be lost.</summary>
+    Full = 5,
 }
 
 /// <summary>A boost that asks for the player's attention now and then.</summary>
@@ -33,6 +36,13 @@ public interface IAddTimeEntity
 
     /// <summary>The time of the boost with which its bar is full.</summary>
     ChangeableValue<TimeSpan> MaxDuration { get; }
+}
+
+/// <summary>Stands where the ways to add time to a boost were, until the next of them opens.</summary>
+public interface IRestEntity
+{
+    /// <summary>The time until adverts can make the boost longer again.</summary>
+    ChangeableValue<TimeSpan> RestTime { get; }
 }
 
 /// <summary>A way to add time to a boost by taking an offer, which it can show.</summary>
@@ -74,4 +84,14 @@ public sealed class FreeBoosterEntity(InGameBoosterController controller) : InGa
 
     public override void ProcessPurchase(ResourceChangeInfo changeInfo) =>
         InGameController.PurchaseSuccess(InGameController.InGameConfig.FreeDuration.Time);
+}
+
+/// <summary>Stands where the lasting boost's adverts were while there is no room for all the time that one of them adds.</summary>
+public sealed class FullBoosterEntity(InGameBoosterController controller) : InGameBoosterEntity(controller), IRestEntity
+{
+    public override EntityType Type => EntityType.Full;
+
+    public ChangeableValue<TimeSpan> RestTime => InGameController.PremiumEntity.TimeToRoom;
+
+    public override void ProcessPurchase(ResourceChangeInfo changeInfo) { }
 }

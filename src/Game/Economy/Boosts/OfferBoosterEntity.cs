@@ -6,11 +6,13 @@ namespace Farmstead.Economy;
 
 /// <summary>The offer that stands where the boost was when there are no adverts left.</summary>
 public sealed class OfferBoosterEntity(InGameBoosterController controller)
-    : InGameBoosterEntity(controller), INotificationEntity, IOfferEntity
+    : InGameBoosterEntity(controller), INotificationEntity, IOfferEntity, IRestEntity
 {
     public override EntityType Type => EntityType.Offer;
 
     public ChangeableValue<bool> IsNotification { get; } = new();
+
+    public ChangeableValue<TimeSpan> RestTime => InGameController.LimitedEntity.LockTimer;
 
     private OfferConfig? Offer => InGameController.InGameConfig.Offer;
 

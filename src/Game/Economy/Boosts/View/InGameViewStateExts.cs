@@ -121,10 +121,10 @@ public sealed class LimitedAdInGameStateExt : InGameViewStateExt
     }
 }
 
-/// <summary>Says when there will be adverts for the boost again.</summary>
+/// <summary>Says when adverts can make the boost longer again.</summary>
 public sealed class RestTimeStateExt : InGameViewStateExt
 {
-    [Authored] private TextUniversal _restText = null!;
+    [Authored] private TextUniversal? _restText;
 
     /// <summary>How the time until the next adverts for the boost is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
@@ -139,11 +139,14 @@ public sealed class RestTimeStateExt : InGameViewStateExt
     /// </summary>
     [Authored(Text = true)] private string _answerFormat = "{0}";
 
-    protected override void InitializeImpl() => this.Follow(State.Button.InGameBooster.LimitedEntity.LockTimer, Write);
+    protected override void InitializeImpl()
+    {
+        if (State.Entity is IRestEntity resting) this.Follow(resting.RestTime, Write);
+    }
 
     private void Write(TimeSpan left)
     {
-        _restText.SetTime(left, _timeVisualize);
+        _restText?.SetTime(left, _timeVisualize);
         _answer?.Words = string.Format(
             CultureInfo.InvariantCulture, Texts.Get(_answerFormat), TimeSpanUtils.TimeToString(left, _timeVisualize));
     }
