@@ -378,6 +378,30 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(0, call.Object.GetAbove<CanvasGroup>()!.Alpha);
     }
 
+    [Theory]
+    [InlineData("opened")]
+    [InlineData("finished")]
+    public void WhatIsCalledOutMakesWayForOtherNewsInItsPlace(string news)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(11);
+        var screen = ScreensManager.Instance.CurrentScreen.Value!.Object;
+        var (call, plate) = (screen.Find("calls")!.Get<CanvasGroup>()!, screen.Find(news)!.Get<NewsPlate>()!);
+        Catch(Race.Info.TargetValue - 5);
+        _game.Host.Step(5);
+        Assert.Equal(1, call.Alpha);
+        plate.Tell();
+        while (plate.IsTelling.Value)
+        {
+            Assert.Equal(0, call.Alpha);
+            _game.Host.Step(1);
+        }
+        _game.Host.Step(5);
+        Assert.Equal(1, call.Alpha);
+    }
+
     [Fact]
     public void AChestInThePrizeOfAStageIsOpenedNext()
     {

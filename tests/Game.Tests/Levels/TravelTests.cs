@@ -74,7 +74,7 @@ public sealed class TravelTests
         Assert.False(IsCelebrated());
 
         static bool IsCelebrated() =>
-            ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("finished")!.Get<NewsPlate>()!.IsTelling;
+            ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("finished")!.Get<NewsPlate>()!.IsTelling.Value;
     }
 
     [Fact]

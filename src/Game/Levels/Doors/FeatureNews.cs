@@ -48,7 +48,7 @@ public sealed class FeatureNews : Component, IScreenComponent
             || LevelsManager.Instance.GetCurrentLevel<Level>() is { IsTravelling: true };
         if (!Doors.IsNews(door)) End();
         else if (isCovered || ScreensManager.Instance.IsScreenCovered || (!_isTold && ToastManager.IsNoticeShown)) _quietSeconds = 0;
-        else if (_isTold && !_plate.IsTelling) Doors.Know(door);
+        else if (_isTold && !_plate.IsTelling.Value) Doors.Know(door);
         else if (!_isTold && ++_quietSeconds > SecondsForLessons) Tell(door);
         if (!isCovered || !_isTold) return;
         // A lesson's hand would cover the news of an opened feature. The news comes again if the lesson was about something

@@ -113,7 +113,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
             _wayOn.Swell();
             _wayOnJoy.Spawn();
         }
-        while (_plate.IsTelling) yield return null;
+        while (_plate.IsTelling.Value) yield return null;
         End();
     }
 

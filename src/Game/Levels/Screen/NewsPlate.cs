@@ -19,13 +19,13 @@ public sealed class NewsPlate : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public bool IsTelling => _left > 0;
+    public ChangeableValue<bool> IsTelling { get; } = new();
 
     public void Show()
     {
         this.EverySecond(Pass);
         var speakers = ToastManager.Instance.OtherSpeakers;
-        Func<bool> speaks = () => IsTelling;
+        Func<bool> speaks = () => IsTelling.Value;
         speakers.Add(speaks);
         this.AtEnd(() => speakers.Remove(speaks));
         Refresh();
@@ -52,5 +52,9 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
-    private void Refresh() => _switcher.SwitchActivity(IsTelling);
+    private void Refresh()
+    {
+        IsTelling.Value = _left > 0;
+        _switcher.SwitchActivity(IsTelling.Value);
+    }
 }

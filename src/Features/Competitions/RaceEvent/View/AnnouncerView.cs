@@ -1,11 +1,12 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
 /// <summary>
 /// Calls out over the farm how the race goes, one thing after another, and falls silent at the race's end. A call that a window
-/// would hide waits, unless it was read by then.
+/// or other news would hide waits, unless it was read by then.
 /// </summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
@@ -19,6 +20,9 @@ public sealed class AnnouncerView : Component, IScreenComponent
     /// The animation that shows a call about the race. The call is seen until this has played, and then until its hiding has.
     /// </summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
+
+    /// <summary>News of the farm that comes up in the same place: calls about the race wait until it has been told.</summary>
+    [Authored] private List<NewsPlate> _news = [];
 
     private AnnouncerCall? _said;
     private double _saidAt;
@@ -37,6 +41,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     {
         Announcer.OnChanged += Refresh;
         ScreensManager.Instance.OnAnyShowHide += Refresh;
+        foreach (var news in _news) this.Hear(news.IsTelling, Refresh);
         this.AtEnd(() =>
         {
             Announcer.OnChanged -= Refresh;
@@ -49,7 +54,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     private void Refresh()
     {
         if (!RegularCompetitionManager.Instance.IsEntityActive.Value) FallSilent();
-        else if (ScreensManager.Instance.IsScreenCovered) MakeWay();
+        else if (ScreensManager.Instance.IsScreenCovered || _news.Exists(static news => news.IsTelling.Value)) MakeWay();
         else if (_said is null) CallNext();
     }
 
