@@ -111,10 +111,13 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     private static bool IsFree(string skin, Level level)
     {
         var person = FindPerson(skin);
-        foreach (var animal in level.AnimalsController.Animals)
-            if (animal.Skeleton is { } resident && FindPerson(resident.Skin).SequenceEqual(person)) return false;
-        foreach (var character in level.MainContainer?.CharactersEnumerable ?? [])
-            if (character.VisualController is SimpleSkeletalCharacterVisual other && FindPerson(other.Skin).SequenceEqual(person))
+        // Each guest who comes asks for several looks: counting through everybody, in place of foreach, makes no garbage.
+        var animals = level.AnimalsController.Animals;
+        for (var i = 0; i < animals.Count; i++)
+            if (animals[i].Skeleton is { } resident && FindPerson(resident.Skin).SequenceEqual(person)) return false;
+        var people = level.MainContainer;
+        for (var i = 0; i < people?.Count; i++)
+            if (people[i].VisualController is SimpleSkeletalCharacterVisual other && FindPerson(other.Skin).SequenceEqual(person))
                 return false;
         return true;
     }
