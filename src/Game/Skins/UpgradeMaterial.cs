@@ -1,8 +1,8 @@
 namespace Farmstead.Skins;
 
 /// <summary>
-/// The clothes that the player can do without, as many as take a piece to its next level: the least worthy first, and nothing better
-/// than the piece itself.
+/// The clothes that the player can do without, as many as take a piece to its next level: the least worthy first, doubles before the
+/// last one of its kind, and nothing better than the piece itself.
 /// </summary>
 public sealed class UpgradeMaterial
 {
@@ -13,11 +13,10 @@ public sealed class UpgradeMaterial
         var (piece, reward) = (improved.Skin, improved.LocalReward);
         if (reward.IsDefault || reward.IsMaxLevel(piece)) return;
         var missing = reward.ExpOfLevel(reward.Level(piece) + 1) - improved.LocalSave.Exp;
-        var others = piece.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike)
-            .Where(other => other != piece && other is { Reward.IsDefault: false, IsUsed: false }
-                && other.Reward.RewardWeight <= piece.Reward.RewardWeight)
-            .Select(static other => other.Exts.GetExt<LocalCharacterSkinExt>()!)
-            .OrderBy(static other => other.Skin.Reward.RewardWeight).ThenBy(static other => other.LocalSave.Exp);
+        var others = piece.Handler.PurchasedSkinEntities.Values.SelectMany(alike => FindUsable(alike, piece))
+            .Where(other => other.Piece.Skin.Reward.RewardWeight <= piece.Reward.RewardWeight)
+            .OrderBy(static other => other.Piece.Skin.Reward.RewardWeight).ThenBy(static other => other.IsLast)
+            .ThenBy(static other => other.Piece.LocalSave.Exp).Select(static other => other.Piece);
         foreach (var other in others)
         {
             if (missing <= 0) break;
@@ -38,4 +37,13 @@ public sealed class UpgradeMaterial
     /// <summary>How many new pieces, each as good as the improved one, bring so much experience.</summary>
     public static int CountAlike(IItemSkinReward improved, float exp) =>
         (int)MathF.Ceiling(Math.Max(exp, 0) / improved.ExpOfLevel(0));
+
+    /// <summary>
+    /// The pieces among some alike that could be used up. The last one is marked: without it, the player's collection would lack it.
+    /// </summary>
+    private static IEnumerable<(LocalCharacterSkinExt Piece, bool IsLast)> FindUsable(
+        List<SkinRewardEntity> alike, SkinRewardEntity improved) => alike
+        .Where(other => other != improved && other is { Reward.IsDefault: false, IsUsed: false })
+        .Select(static other => other.Exts.GetExt<LocalCharacterSkinExt>()!).OrderBy(static other => other.LocalSave.Exp)
+        .Select((other, index) => (other, index == alike.Count - 1));
 }

@@ -203,6 +203,18 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(chosen, section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id).Order().ToJoinedString(static id => id, " "));
     }
 
+    /// <summary>Whoever has all hats still has them after one press.</summary>
+    [Fact]
+    public void ADoubleIsUsedUpBeforeTheOnlyOneOfItsKind()
+    {
+        Give("BlueCap", "HardHat", "Kerchief", "Kerchief");
+        Open();
+        PressCell("blue_cap");
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        Assert.Equal("kerchief", Assert.Single(section.SelectedButtons).SkinElement.Entity!.Id);
+    }
+
     /// <summary>What is chosen for the next level by then is left until the player has seen it.</summary>
     [Fact]
     public void ImpatientPressesMakeAPieceBetterOnce()
