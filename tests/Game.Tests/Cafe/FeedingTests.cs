@@ -111,9 +111,10 @@ public sealed class FeedingTests
         Assert.True(manager.HasNotificator.Value);
     }
 
-    /// <summary>The country road in the evening has none, the jetty under the moon a goose.</summary>
+    /// <summary>The country road in the evening has none, the pond in the evening and the jetty under the moon a goose.</summary>
     [Theory]
     [InlineData(13, false)]
+    [InlineData(14, true)]
     [InlineData(17, true)]
     public void FoodCallsThePlayerOnlyWhereSomebodyEatsIt(int number, bool calls)
     {
