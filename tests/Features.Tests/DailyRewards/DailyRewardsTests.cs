@@ -1,5 +1,6 @@
 using Farmstead.Cards;
 using Farmstead.DailyRewards;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -115,6 +116,26 @@ public sealed class DailyRewardsTests
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(14));
         journey.Step(2);
         Assert.Equal(1, Calendar.ReadyElement?.Entity.Index);
+    }
+
+    /// <summary>The touch that ends a bubble reaches what it was meant for; on the same chest it ends nothing.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void OneTouchTellsWhatLiesInTheNextChest(int next)
+    {
+        using var game = new StartedGame();
+        var hand = new Hand(game.Host, bringsEvents: false);
+        Manager.ShowPopup();
+        game.Host.Step(5);
+        var chests = Calendar.Object.GetBelow<DailyRewardBarUiElement>();
+        foreach (var chest in new[] { chests[0], chests[next] })
+        {
+            hand.Click(chest.Object.Find("ask")!);
+            game.Host.Step(1);
+        }
+        var told = Assert.Single(ScreensManager.Instance.Object.GetBelow<InfoUiBubble>()).Object.GetBelow<RewardView>();
+        Assert.Equal(chests[next].InfoUiRewards.Select(static entry => entry.Reward), told.Select(static view => view.Reward));
     }
 
     [Fact]

@@ -61,6 +61,14 @@ public sealed class InfoUiBubble : Component
         _sequence.Hide(_hideCallback);
     }
 
+    /// <summary>Brings the bubble back while it goes.</summary>
+    public void Return()
+    {
+        if (!_isHiding) return;
+        _isHiding = false;
+        _sequence.Show();
+    }
+
     public void Dispose()
     {
         foreach (var impl in _impls) impl.Dispose();
@@ -76,13 +84,8 @@ public sealed class InfoUiBubble : Component
 
     private void OnCloseTouched(PointerRecord pointer)
     {
-        if (!_isHiding)
-        {
-            Hide();
-            return;
-        }
-        _isHiding = false;
-        _sequence.Show();
+        if (_isHiding) Return();
+        else Hide();
     }
 }
 

@@ -30,7 +30,12 @@ public sealed class InfoUiController : IFollower
 
     private void OnInfoButtonClicked()
     {
-        if (_currentRewardInfo is not null) return;
+        // The same touch may have reached the bubble first, and sent it away.
+        if (_currentRewardInfo is { } shown)
+        {
+            shown.Return();
+            return;
+        }
         var bubble = _currentRewardInfo = PoolUtils.GetFromPool(_uiInfoPrefab, _rootCanvas?.Object);
         bubble.Root.Position = _rewardInfoRoot.PointToWorld(new Vector3(_rewardInfoRoot.Area.Center, 0));
         bubble.Initialize(ClearCurrentInfo);
