@@ -76,6 +76,24 @@ public sealed class OfferTests
         Assert.Equal([false, true, true, false, true, true, false, false], seen);
     }
 
+    /// <summary>It comes to whoever has saved up for it, and does not go because they buy something else.</summary>
+    [Fact]
+    public void AnOfferWhoseTimeRunsStaysWhenGemsAreSpent()
+    {
+        using var game = new StartedGame();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        var seen = new List<bool>();
+        foreach (var (gems, hours) in new[] { (80, 0), (120, 0), (80, 29), (120, 2) })
+        {
+            PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+            game.Host.Step(15);
+            seen.Add(Offer("Picnic").CanShow.Value);
+        }
+        Assert.Equal([false, true, true, false], seen);
+    }
+
     [Fact]
     public void AListOffersWhatWasNotSeenForTheLongestTimeAndThenRests()
     {

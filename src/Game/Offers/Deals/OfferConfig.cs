@@ -161,6 +161,11 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
     [Authored] public TimeInfo ShowDuration { get; private set; }
 
+    /// <summary>
+    /// Conditions that must hold for the offer's time to begin. Whatever becomes of them, the offer then stays to its end.
+    /// </summary>
+    [Authored] public List<CommonConditionBase> StartConditions { get; private set; } = [];
+
     /// <summary>Whether the offer's window opens by itself as soon as it can.</summary>
     [Authored] public bool ShouldShowWhenAvailable { get; private set; }
 

@@ -110,7 +110,11 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
 
     private void Refresh()
     {
-        if (_save.LimitFinishDate == DateTime.MinValue) return;
+        if (_save.LimitFinishDate == DateTime.MinValue)
+        {
+            CanShow.Value = CommonConditionsUtils.IsConditionsSuccess(config.StartConditions);
+            return;
+        }
         _save.LimitFinishDate = CommonDateManager.Instance.LimitWait(_save.LimitFinishDate, config.ShowDuration.Time);
         Timer.Value = _save.LimitFinishDate - CommonDateManager.Instance.Now;
         _save.IsOver |= Timer.Value <= TimeSpan.Zero;
