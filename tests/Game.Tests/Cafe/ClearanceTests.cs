@@ -30,7 +30,7 @@ public sealed class ClearanceTests
             }
         }
         Assert.True(served > 80, $"Only {served} orders were served.");
-        Assert.True(hidden < moments / 15, $"Somebody stood in somebody else in {hidden} of {moments} moments.");
+        Assert.True(hidden < moments / 20, $"Somebody stood in somebody else in {hidden} of {moments} moments.");
     }
 
     private static bool IsHalfHidden(Character one, Character other, float size)

@@ -68,6 +68,14 @@ public sealed class CharacterAnimatorController : CharacterController
 
     public void SetTrigger(int trigger) => _animator?.SetTrigger(trigger);
 
+    /// <summary>Lets the feet of a figure that walks move as fast as it does.</summary>
+    public void KeepStep()
+    {
+        var mover = Character.MovingController;
+        if (_animator is null || _walkSpeed <= 0 || !mover.IsMoving.Value) return;
+        _animator.Speed = Math.Clamp(mover.Speed * mover.Pace / _walkSpeed, 1 / FastestSteps, FastestSteps);
+    }
+
     /// <summary>Gives the figure another set of movements until it leaves the level.</summary>
     public void SetAnimatorController(AnimatorController controller)
     {
@@ -102,8 +110,7 @@ public sealed class CharacterAnimatorController : CharacterController
         if (_animator is null || _walkSpeed <= 0) return;
         // A figure that sets out in the moment of a cheer would slide over the floor.
         if (isMoving) _animator.ResetTrigger(CheerTrigger);
-        _animator.Speed = isMoving
-            ? Math.Clamp(Character.MovingController.Speed / _walkSpeed, 1 / FastestSteps, FastestSteps)
-            : 1;
+        else _animator.Speed = 1;
+        KeepStep();
     }
 }

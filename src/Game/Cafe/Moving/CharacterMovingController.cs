@@ -73,8 +73,11 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>How far the figure may step aside. One that has not walked yet, or sits in a car, may not.</summary>
     public Vector2 SideRoom { get; protected set; }
 
-    /// <summary>The share of its full speed at which the figure walks now, because somebody walks ahead of it.</summary>
+    /// <summary>The share of its full speed at which the figure walks now, so that others can pass.</summary>
     public float Pace { get; set; } = 1;
+
+    /// <summary>How many seconds the figure has lost because it let others pass.</summary>
+    public float Delay { get; set; }
 
     /// <summary>The direction and speed of the figure, in units of the level in a second.</summary>
     public virtual Vector3 Velocity => Vector3.Zero;
@@ -110,6 +113,7 @@ public abstract class CharacterMovingController : CharacterController
 
     public void SetMove(Vector3 target)
     {
+        Pace = 1;
         IsMoving.Value = true;
         Target = target;
         MovingStart(target);
@@ -118,6 +122,9 @@ public abstract class CharacterMovingController : CharacterController
     public void Stop() => FinishMoving();
 
     public virtual void FinishMoving() => IsMoving.Value = false;
+
+    /// <summary>Where the figure will be after so many seconds if it does not step aside.</summary>
+    public Vector3 FindPlaceAfter(float time) => IsMoving.Value ? FindPlaceAhead(Speed * Pace * time) : CurrentPosition;
 
     public void SetSpeed(float value) => SpeedValues.SetValue(SpeedBasicKey, value);
 
@@ -148,6 +155,7 @@ public abstract class CharacterMovingController : CharacterController
     {
         base.InitialCreateImpl();
         (_sidestep, SidestepVelocity, SideRoom) = (Vector3.Zero, Vector2.Zero, Vector2.Zero);
+        (Pace, Delay) = (1, 0);
         _leap.Reset();
         SpeedValues.Clear();
     }
@@ -172,6 +180,9 @@ public abstract class CharacterMovingController : CharacterController
     }
 
     protected abstract void MovingStart(Vector3 target);
+
+    /// <summary>Where the figure will be so far along its way, if it knows one.</summary>
+    protected virtual Vector3 FindPlaceAhead(float distance) => CurrentPosition;
 
     /// <summary>Ends the walk exactly at the place, and with it a sidestep that is too small to be seen.</summary>
     protected void Arrive(Vector3 place)

@@ -18,13 +18,11 @@ internal sealed class CrowdForesight
 
     public static float TimeOf(int moment) => Moments[moment].Time;
 
-    /// <summary>Where a walking figure will be after so many seconds if it does not step aside.</summary>
-    public static Vector2 FindWay(CharacterMovingController mover, float time)
-    {
-        var (here, there) = (Flat(mover.CurrentPosition), Flat(mover.Destination));
-        var step = Flat(mover.Velocity) * (mover.Pace * time);
-        return step.LengthSquared() < Vector2.DistanceSquared(here, there) ? here + step : there;
-    }
+    /// <summary>Where a figure will be after so many seconds if it does not step aside.</summary>
+    public static Vector2 FindWay(CharacterMovingController mover, float time) => Flat(mover.FindPlaceAfter(time));
+
+    /// <summary>Where a figure will be after so many seconds if it stays as far beside its way as now.</summary>
+    public static Vector2 FindPlace(CharacterMovingController mover, float time) => FindWay(mover, time) + Flat(mover.Sidestep);
 
     public static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
 
@@ -52,7 +50,7 @@ internal sealed class CrowdForesight
     public void Refresh(int index, CharacterMovingController mover)
     {
         for (var moment = 0; moment < Moments.Length; moment++)
-            _places[index * Moments.Length + moment] = FindWay(mover, Moments[moment].Time) + Flat(mover.Sidestep);
+            _places[index * Moments.Length + moment] = FindPlace(mover, Moments[moment].Time);
     }
 
     /// <summary>How much a figure would hide of others, or they of it, if it were at a place at one of the moments.</summary>

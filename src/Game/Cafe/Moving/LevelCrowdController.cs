@@ -3,8 +3,7 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Lets people who come close to each other step aside, so that nobody is seen standing in another, and those who go the same way
-/// follow each other.
+/// Lets people who come close to each other step aside, hurry or linger, so that nobody is seen standing in another.
 /// </summary>
 public sealed class LevelCrowdController : LevelController
 {
@@ -34,7 +33,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>
     /// The distance from their goal at which people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
-    private const float Arrival = 1;
+    private const float Arrival = 0.6f;
 
     /// <summary>
     /// How much of the free room beside them people use who rest and step aside: not so much that they step into a colleague.
@@ -59,15 +58,6 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
-    /// <summary>Two people who go the same way keep this far apart, sideways and in depth.</summary>
-    private static readonly Vector2 Following = new(1.5f, 2.6f);
-
-    /// <summary>Two people go the same way when the cosine of the angle between their directions is larger than this.</summary>
-    private const float SameWay = 0.7f;
-
-    /// <summary>The share of their speed at which people follow each other until there is room between them.</summary>
-    private const float FollowingPace = 0.5f;
-
     /// <summary>The places beside their way to which people consider stepping, as shares of the room that there is.</summary>
     private static readonly Vector2[] Steps =
         [.. from share in new[] { 0.35f, 0.7f, 1 } from turn in Enumerable.Range(0, 8) select share * Turn(turn / 8f)];
@@ -88,6 +78,10 @@ public sealed class LevelCrowdController : LevelController
 
     /// <summary>Where people and animals will be seen soon: first the people, at the same indexes as above.</summary>
     private readonly CrowdForesight _foresight = new();
+
+    private readonly CrowdPace _pace;
+
+    public LevelCrowdController() => _pace = new CrowdPace(_foresight);
 
     /// <summary>
     /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water, or
@@ -118,26 +112,13 @@ public sealed class LevelCrowdController : LevelController
         base.RefreshImpl(deltaTime);
         _people.Clear();
         foreach (var container in _containers) container.GetImpls(_people);
-        foreach (var person in _people) person.Character.MovingController.Pace = 1;
         _people.RemoveAll(static person => person.Character.MovingController.IsLeaping);
-        for (var i = 0; i < _people.Count; i++)
-            for (var j = i + 1; j < _people.Count; j++) LetFollow(MoverOf(i), MoverOf(j));
         LookAhead();
+        for (var i = 0; i < _people.Count; i++) ChoosePace(i, deltaTime);
         for (var i = 0; i < _people.Count; i++) Step(i, deltaTime);
     }
 
     private static Vector2 Turn(float share) => new(MathF.Cos(share * MathF.Tau), MathF.Sin(share * MathF.Tau));
-
-    /// <summary>Lets two people follow each other who go the same way: the one behind falls back.</summary>
-    private static void LetFollow(CharacterMovingController one, CharacterMovingController other)
-    {
-        if (!one.IsMoving.Value || !other.IsMoving.Value) return;
-        var way = one.MovingTransform.Position - other.MovingTransform.Position;
-        if ((new Vector2(way.X, way.Y) / Following).LengthSquared() >= 1) return;
-        if (Vector3.Dot(one.Velocity, other.Velocity) < SameWay * one.Speed * other.Speed) return;
-        var isAhead = Vector3.Dot(one.CurrentPosition - other.CurrentPosition, one.Velocity) > 0;
-        (isAhead ? other : one).Pace = FollowingPace;
-    }
 
     private void LookAhead()
     {
@@ -152,7 +133,15 @@ public sealed class LevelCrowdController : LevelController
 
     private bool IsWalking(int index) => MoverOf(index).IsMoving.Value;
 
-    private bool IsResting(int index) => !IsWalking(index) && _people[index] is EmployeeImpl { IsFree: true };
+    private bool HasWork(int index) => _people[index] is not EmployeeImpl { IsFree: true };
+
+    private bool IsResting(int index) => !IsWalking(index) && !HasWork(index);
+
+    private void ChoosePace(int index, float deltaTime)
+    {
+        if (IsWalking(index)) _pace.Choose(index, MoverOf(index), HasWork(index), deltaTime);
+        _people[index].Character.AnimatorController.KeepStep();
+    }
 
     /// <summary>Lets one person make room for others. Whoever works where they stand stays there.</summary>
     private void Step(int index, float deltaTime)

@@ -76,6 +76,19 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         TurnToNext();
     }
 
+    protected override Vector3 FindPlaceAhead(float distance)
+    {
+        var place = CurrentPosition;
+        for (var next = _nextIndex; next < _pathPoints.Count; next++)
+        {
+            var way = _pathPoints[next] - place;
+            var length = way.Length();
+            if (length > distance) return place + way * (distance / length);
+            (place, distance) = (_pathPoints[next], distance - length);
+        }
+        return place;
+    }
+
     protected override void RefreshImpl(float deltaTime)
     {
         if (_pathPoints.Count == 0) return;
