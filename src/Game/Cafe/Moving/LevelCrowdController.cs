@@ -23,7 +23,7 @@ public sealed class LevelCrowdController : LevelController
     private const float Ease = 15;
 
     /// <summary>People who have stepped aside begin to return so many seconds before something would hide them.</summary>
-    private const float ReturnForesight = 0.1f;
+    private const float ReturnForesight = 0.15f;
 
     /// <summary>
     /// How fast somebody comes back at most from where others would hide them, in units of the level a second.
@@ -33,7 +33,7 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>
     /// The distance from their goal at which people begin to return to their way: not so late that they would walk on the spot.
     /// </summary>
-    private const float Arrival = 0.6f;
+    private const float Arrival = 1;
 
     /// <summary>
     /// How much of the free room beside them people use who rest and step aside: not so much that they step into a colleague.
