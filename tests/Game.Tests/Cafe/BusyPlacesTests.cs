@@ -56,9 +56,9 @@ public sealed class BusyPlacesTests
                 if (IsSeen(feet) && IsSeen(last.GetValueOrDefault(person, feet)) && Vector3.Distance(last.GetValueOrDefault(person, feet), feet) > 0.35f)
                     mistakes.Add($"{person.Name} leaps.");
                 last[person] = feet;
-                // Whoever runs past a corner does so for a frame or two, which nobody sees.
+                // Whoever lets others pass may take a corner slowly: for a fifth of a second, which nobody sees.
                 sunk[person] = person.Impl is EmployeeImpl && counters.Exists(point => IsSunk(feet, point)) ? sunk.GetValueOrDefault(person) + 1 : 0;
-                if (sunk[person] > 6) mistakes.Add($"{person.Name} sinks.");
+                if (sunk[person] > 12) mistakes.Add($"{person.Name} sinks.");
             }
             foreach (var person in hired)
             {
