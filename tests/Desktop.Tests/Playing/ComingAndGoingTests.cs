@@ -48,8 +48,7 @@ public sealed class ComingAndGoingTests
             var places = group.SpawnPoints.Select(static point => point.Position);
             // The crew of the harbour by moonlight gets off a boat.
             if (level.Name == "shore2moon" && group.Object.Name == "guests") places = [];
-            // Each look at it names one of several.
-            if (group is CustomerContainer guests) places = places.Concat(Enumerable.Range(0, 20).Select(_ => guests.DespawnPoint).OfType<Transform>().Select(static point => point.Position));
+            if (group is CustomerContainer guests) places = places.Concat(guests.DespawnPoints.Select(static point => point.Position));
             if (group.Object.Name == "penny") places = places.Append(level.InvestorDirector!.DespawnPoint);
             foreach (var place in places.Distinct()) yield return (group, place);
         }

@@ -193,7 +193,7 @@ public sealed class VisitorTests
             var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
             var ways = Comers<VipContainer>(level, "truffle").Select(from => (From: from, To: truffle))
                 .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: VisitedPlace.Penny.DespawnPoint))
-                .Append((From: truffle, To: level.Object.GetBelow<VipContainer>().Single(static visitors => visitors.Object.Name == "truffle").DespawnPoint!.Position));
+                .Append((From: truffle, To: level.Object.GetBelow<VipContainer>().Single(static visitors => visitors.Object.Name == "truffle").FindExit(truffle)!.Position));
             foreach (var (from, to) in ways)
             {
                 var way = level.PathController.GetPath(from, to);

@@ -164,7 +164,8 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
     public override void StateEntry()
     {
         base.StateEntry();
-        MoveTo(_customer?.GoOutPoint?.Position ?? Character.CenterPoint.Position);
+        var here = Character.CenterPoint.Position;
+        MoveTo((Character.Container as CustomerContainer)?.FindExit(here)?.Position ?? here);
     }
 
     protected override void CreateImpl()

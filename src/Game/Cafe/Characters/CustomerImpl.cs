@@ -32,9 +32,6 @@ public abstract class CustomerImpl : CharacterImpl
     /// <summary>The guest's place at the counter.</summary>
     public CustomerCounterPoint? Point { get; private set; }
 
-    /// <summary>The point where the guest leaves the level.</summary>
-    public Transform? GoOutPoint { get; set; }
-
     public bool AlwaysSpawnTips => _alwaysSpawnTips;
 
     public bool CanMultiplyOrderReward => _canMultiplyOrderReward;
@@ -106,17 +103,11 @@ public abstract class CustomerImpl : CharacterImpl
         IsOrderFinished = false;
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        if (Character.Container is CustomerContainer container) GoOutPoint = container.DespawnPoint;
-    }
-
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
         // Figures that are put away for later use would otherwise keep a level in memory that has ended.
-        (Point, GoOutPoint) = (null, null);
+        Point = null;
     }
 
     protected virtual void FinishServeImpl() { }

@@ -25,10 +25,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     public int StartTargetCount => _startTargetCount;
 
-    /// <summary>One of the places where guests leave the level, drawn anew at each reading.</summary>
-    public Transform? DespawnPoint => _despawnPoint.GetRandomElement();
-
-    protected IReadOnlyList<Transform> DespawnPoints => _despawnPoint;
+    public IReadOnlyList<Transform> DespawnPoints => _despawnPoint;
 
     /// <summary>Whether the next guest comes after a pause.</summary>
     public virtual bool IsSpawnWithDelay => true;
@@ -36,6 +33,9 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     public override ContainerSpawnData? DefaultSpawnData => _defaultSpawnData;
 
     protected override float DefaultSpeed => Level.Setup.StartCustomerSpeed;
+
+    /// <summary>Where a guest leaves the level: at the nearest exit, so that few of those who come are in the way.</summary>
+    public Transform? FindExit(Vector3 from) => _despawnPoint.MinBy(exit => Vector3.DistanceSquared(exit.Position, from));
 
     public void AddTargetCount(int count) => _targetCount.Value += count;
 
