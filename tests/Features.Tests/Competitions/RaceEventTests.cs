@@ -282,6 +282,23 @@ public sealed class RaceEventTests : IDisposable
         Assert.Single(ScreensManager.Instance.ShowedPopups);
     }
 
+    /// <summary>The player has left before the windows of the victory and of a new stall came.</summary>
+    [Fact]
+    public void TheNextGreetingWaitsUntilTheChestOfAWinIsOpen()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Catch(Race.Info.TargetValue);
+        Shopper.Level.StationsController.Stations[^1].HasOpeningGift = true;
+        Pass(TimeSpan.FromSeconds(10), restarts: true);
+        _game.Host.Step(150);
+        Assert.IsType<CollectState>(Event.State);
+        Assert.IsType<ChestTovraRewardPopup>(Assert.Single(ScreensManager.Instance.ShowedPopups));
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(5);
+        Assert.IsType<SuccessOpenPopup>(Assert.Single(ScreensManager.Instance.ShowedPopups));
+    }
+
     /// <summary>An update has taken away the event, its stage or a rival.</summary>
     [Theory]
     [InlineData("gone", 0, 4, -1)]

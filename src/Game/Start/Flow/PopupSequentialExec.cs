@@ -22,7 +22,10 @@ public abstract class PopupSequentialExecBase : ISequentialExec
         // Waiting for the popup's end begins before OnShown is raised, since a listener may hide the popup at once.
         popup?.OnHide += hidden.Complete;
         OnShown?.Invoke();
-        if (popup is not null) yield return hidden;
+        if (popup is null) yield break;
+        yield return hidden;
+        // What the popup has led to, such as a chest that was won, is not covered by the next step.
+        while (ScreensManager.Instance.IsScreenCovered) yield return null;
     }
 
     protected abstract PopupBase? Show();
