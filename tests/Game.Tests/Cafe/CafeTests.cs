@@ -51,6 +51,26 @@ public sealed class CafeTests
         Assert.True(LevelCurrencyHandler.Instance.Balance >= balance + cafe.Stations[0].ResultReward.Value);
     }
 
+    /// <summary>On the other side they would walk into those who come.</summary>
+    [Fact]
+    public void GuestsLeaveOnTheSideWhereTheyStood()
+    {
+        using var cafe = new OpenCafe(stations: 2, waiters: 2, cooks: 2);
+        var (places, left) = (new Dictionary<Character, float>(), new List<(float Place, float Exit)>());
+        for (var time = 0.0; time < 200; time += OpenCafe.Frame)
+        {
+            cafe.Step();
+            foreach (var guest in cafe.Guests.CharactersEnumerable)
+            {
+                var x = guest.Transform.Position.X;
+                if (guest is { Impl: CustomerImpl { Point: not null }, MovingController.IsMoving.Value: false }) places[guest] = x;
+                else if (Math.Abs(x) > 6 && places.Remove(guest, out var place)) left.Add((place, x));
+            }
+        }
+        Assert.True(left.Count > 8, $"Only {left.Count} left.");
+        Assert.All(left, static guest => Assert.Equal(Math.Sign(guest.Place), Math.Sign(guest.Exit)));
+    }
+
     /// <summary>Sees what a player would complain about.</summary>
     private sealed class Watcher(OpenCafe cafe)
     {
