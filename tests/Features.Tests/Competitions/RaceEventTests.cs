@@ -164,6 +164,21 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(ProgressState), true, false), (Event.State!.GetType(), Race.IsStarted, ScreensManager.Instance.IsUiBlocked));
     }
 
+    /// <summary>The button that leads back to the farm lies where the one was that began the stage.</summary>
+    [Fact]
+    public void ASecondPressOnTheStartDoesNotLeaveTheRace()
+    {
+        while (Event.State is not NextStageAwaitState) Play();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(10);
+        var begin = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("begin")!);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        hand.Click(begin);
+        hand.Click(begin);
+        _game.Host.Step(30);
+        Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress") is { IsActive: true });
+    }
+
     /// <summary>However impatient the player is, and whenever the game is closed.</summary>
     [Theory]
     [InlineData(true, 1)]
@@ -246,6 +261,21 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(Race.Places[4].ViewInfo.Sprite, medal.Sprite);
         _game.Host.Step(100);
         Assert.Equal(Race.Places[0].ViewInfo.Sprite, medal.Sprite);
+    }
+
+    /// <summary>The boat has still to take the first catch to where one sees it.</summary>
+    [Theory]
+    [InlineData(0, "race_no_fish")]
+    [InlineData(8, "race_setting_off")]
+    public void OnlyWhoHasCaughtNothingReadsOfAnEmptyTub(int caught, string expected)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
+        Catch(caught);
+        Event.TryShowCurrentPopup();
+        var words = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.Find("board")!.Find("saying")!;
+        Assert.Equal(Texts.Get(expected), words.Get<TextUniversal>()!.Text);
     }
 
     /// <summary>Its news still waits behind another window when the player looks for themselves.</summary>

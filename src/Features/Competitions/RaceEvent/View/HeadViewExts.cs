@@ -111,6 +111,9 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>The words that are shown when there is no sentence for the player's place in the race.</summary>
     [Authored(Text = true)] private string _emptyWords = "";
 
+    /// <summary>The words while the boats are still on the way that brings the player's first fish in the race.</summary>
+    [Authored(Text = true)] private string _settingOffWords = "race_setting_off";
+
     /// <summary>Words for the end of a race in which nobody had enough in time.</summary>
     [Authored(Text = true)] private string _timeUpResult = "race_time_up";
 
@@ -123,7 +126,7 @@ public sealed class PlaceViewExt : RegularViewExt
         // The words say what one sees: the boats may still have to get to where the catch has brought them.
         else view.Follow(_lake.ShownPlace, place =>
         {
-            if (place < 0) ShowEmpty();
+            if (place < 0) ShowEmpty(race.Player.ValueProgress > 0 ? _settingOffWords : _emptyWords);
             else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race.HasWinner.Value);
         });
     }
@@ -137,9 +140,9 @@ public sealed class PlaceViewExt : RegularViewExt
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
     }
 
-    private void ShowEmpty()
+    private void ShowEmpty(string words)
     {
         _medal?.Sprite = _emptyPicture;
-        _words?.SetText(_emptyWords, true);
+        _words?.SetText(words, true);
     }
 }
