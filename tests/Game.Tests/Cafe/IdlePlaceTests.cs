@@ -21,6 +21,7 @@ public sealed class IdlePlaceTests
             mistakes.AddRange(FindHidden(level, waiting, number <= 4 ? 1.5f : 0.7f));
             mistakes.AddRange(FindCoveredStalls(level));
             mistakes.AddRange(FindMixedUp(level, waiting));
+            mistakes.AddRange(FindBehindParcels(level, waiting));
             foreach (var (i, feet) in waiting.Index())
                 foreach (var other in FindBusyPlaces(level).Concat(waiting.Skip(i + 1)))
                     if (IsIn(feet, other, 0.55f, 0.4f)) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
@@ -83,6 +84,20 @@ public sealed class IdlePlaceTests
                 var above = Math.Min(isBefore ? feet.Y + hat - foot.Y : foot.Y + 3 * scale - feet.Y, hat);
                 if (beside > 0 && above > 0 && beside * above > 0.6f) yield return $"{level.Name}: who waits at {feet} {(isBefore ? "hides" : "is hidden by")} {stall.Object.Name}.";
             }
+        }
+    }
+
+    /// <summary>Parcels lie before people, until the player opens them.</summary>
+    private static IEnumerable<string> FindBehindParcels(Level level, List<Vector3> waiting)
+    {
+        if (level.DeliveryMat?.Transform is not { } mat) yield break;
+        var figure = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
+        foreach (var feet in waiting)
+        {
+            var beside = Math.Abs(mat.Position.X - feet.X) - 0.6f * mat.LocalScale.X - 0.4f * figure.X;
+            var (chin, eyes) = (feet.Y + 0.7f * figure.Y, feet.Y + 1.1f * figure.Y);
+            var (bottom, top) = (mat.Position.Y, mat.Position.Y + 1.4f * mat.LocalScale.Y);
+            if (beside < -0.1f && chin < top && eyes > bottom) yield return $"{level.Name}: a parcel at {mat.Position} hides the face of who waits at {feet}.";
         }
     }
 
