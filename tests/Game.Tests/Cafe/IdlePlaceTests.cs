@@ -23,7 +23,8 @@ public sealed class IdlePlaceTests
             mistakes.AddRange(FindMixedUp(level, waiting));
             mistakes.AddRange(FindBehindParcels(level, waiting));
             foreach (var (i, feet) in waiting.Index())
-                foreach (var other in FindBusyPlaces(level).Concat(waiting.Skip(i + 1)))
+                // In a narrow kiosk carriers wait right where they fetch.
+                foreach (var other in FindBusyPlaces(level).Where(place => place != feet).Concat(waiting.Skip(i + 1)))
                     if (IsIn(feet, other, 0.55f, 0.4f)) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
             foreach (var staff in level.Employees)
                 while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
