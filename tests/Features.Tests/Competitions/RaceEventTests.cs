@@ -134,6 +134,22 @@ public sealed class RaceEventTests : IDisposable
         static bool IsSeen(string name) => ScreensManager.Instance.GetExistedScreen(name) is { IsActive: true };
     }
 
+    /// <summary>Nobody has caught enough in time, so not even the first one goes on.</summary>
+    [Fact]
+    public void AStageThatTimeEndsIsNotShownAsWon()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Catch(2);
+        Event.FinishNow();
+        _game.Host.Step(5);
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(20);
+        Assert.True(Race.IsPlayerWinner);
+        var stages = ScreensManager.Instance.GetExistedScreen("RaceResult")!.Object.Find("stages")!;
+        Assert.Equal(0, stages.Find("fill")!.Get<Image>()!.Amount);
+    }
+
     [Fact]
     public void WhoeverLetsTheNextStageWaitTooLongFindsTheNextEvent()
     {

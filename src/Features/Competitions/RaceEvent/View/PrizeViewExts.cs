@@ -150,7 +150,8 @@ public sealed class StagesProgressViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var count = entity.Config.StageInfos.Count;
-        var isWon = _isRaced && entity.Competition.Value is { IsPlayerWinner: true };
+        // Whoever leads when time is up has not caught enough to go on.
+        var isWon = _isRaced && entity.Competition.Value is { IsPlayerWinner: true, HasWinner.Value: true };
         var done = Math.Max(entity.CurrentStage, 0) + (isWon ? 1 : 0);
         for (var i = 0; i < count; i++)
         {
