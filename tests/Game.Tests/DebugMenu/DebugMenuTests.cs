@@ -33,6 +33,8 @@ public sealed class DebugMenuTests
         var now = CommonDateManager.Instance.Now;
         menu.Press("DEBUG DATE", "day/later");
         Assert.Equal(1, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
+        menu.Press("DEBUG DATE", "day/earlier");
+        Assert.Equal(0, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
 
         menu.Press("HeadSkin", "unlockAll");
         Assert.All(HeadSkinHandler.Instance.AvailableSkinsRewards.Values, static hat => Assert.True(HeadSkinHandler.Instance.HasResource(hat)));
