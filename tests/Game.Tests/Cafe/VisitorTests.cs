@@ -266,12 +266,16 @@ public sealed class VisitorTests
         (save.WatchedAdCount, save.IsKnown) = (taken, taken > 0);
         foreach (var luck in (LevelProfitImpl[])[ProfitService.Instance.InvestorExtraGemsChance, ProfitService.Instance.InvestorGemsAndCashChance, ProfitService.Instance.InvestorDoubleRewardChance])
             luck.WriteValue("test", "test", -1);
+        ProfitService.Instance.DurationRewardsMult.WriteValue("test", "test", 0.1f);
         place.Await(VisitedPlace.Penny);
         var offered = VisitedPlace.Penny.Offer.ResultIncome.Value;
         Assert.Equal(offered, VisitedPlace.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
         place.PressButtonOf("penny");
         var money = LevelCurrencyHandler.Instance.Balance;
-        var button = ScreensManager.Instance.GetScreen<InvestorPopup>()!.Object.Find("collect")!.Get<MultiStateUiController>()!;
+        var popup = ScreensManager.Instance.GetScreen<InvestorPopup>()!;
+        // His star cook stays longer with those whose boosts last longer.
+        Assert.Equal(VisitedPlace.Penny.InvestorConfig.AdSequenceReward.Value * 1.1, popup.AdSequenceReward.Value, 3);
+        var button = popup.Object.Find("collect")!.Get<MultiStateUiController>()!;
         Assert.Equal(taken == 0, button.CurrentState == button.FreeImpl);
         place.Press<InvestorPopup>(isTaken ? "collect" : "close");
         place.Step(7);

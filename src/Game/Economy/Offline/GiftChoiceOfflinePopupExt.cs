@@ -56,7 +56,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         }
         foreach (var (place, (view, gift)) in _views.Zip(gifts).Index())
         {
-            view.Show(Extend(gift));
+            view.Show(LocalUtils.CreateLocalReward(gift));
             this.Hear(view.Button, () => Choose(place));
         }
         Choose(_saved.ChosenGift);
@@ -66,10 +66,6 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>Finds gifts that the player has seen already, and not taken.</summary>
     private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
         [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
-
-    /// <summary>Makes a boost that is given as a gift last longer for a player who wears the right things.</summary>
-    private static CommonRewardEntity Extend(CommonRewardEntity gift) => gift.Reward is IDurationExtendReward
-        ? new CommonRewardEntity(gift.Reward, gift.Value * ProfitService.Instance.DurationRewardsMult.Value) : gift;
 
     private void Choose(int place)
     {

@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -25,6 +26,11 @@ public static class LocalUtils
         list.AddRewards(rewards);
         return list;
     }
+
+    /// <summary>A single reward as the player gets it: a boost lasts longer for somebody who wears the right things.</summary>
+    public static CommonRewardEntity CreateLocalReward(CommonRewardEntity reward) => new(
+        reward.Reward,
+        reward.Reward is IDurationExtendReward ? reward.Value * ProfitService.Instance.DurationRewardsMult.Value : reward.Value);
 
     /// <summary>Whether the interface keeps a press at the point from the level, and what does.</summary>
     public static bool IsPointerOverUIObject(Vector2 pointerPos, out PointerHit topObject) =>

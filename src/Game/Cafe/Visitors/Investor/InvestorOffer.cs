@@ -59,7 +59,7 @@ public sealed class InvestorOffer : IFollower
         if (Profits.InvestorGemsAndCashChance.ChanceCheck)
             SuccessRewards[RewardKeyProfit] = new CommonRewardEntity(_config.ProfitReward);
         IsLastSequence = takenCount + 1 >= _config.AdSequenceLength;
-        if (IsLastSequence) SuccessRewards[RewardKeySequence] = new CommonRewardEntity(_config.AdSequenceReward);
+        if (IsLastSequence) SuccessRewards[RewardKeySequence] = LocalUtils.CreateLocalReward(_config.AdSequenceReward);
         if (Profits.InvestorExtraGemsChance.ChanceCheck)
         {
             _extraGems = _config.ExtraGemsParam.RandomValue;

@@ -62,7 +62,7 @@ public sealed class InvestorPopup : PopupBase
         _rewardImage.Sprite = info.Config.Reward.UiInfo(null).SpriteFor(Offer.ResultIncome.Value);
         this.Follow(Offer.ResultIncome, WriteReward);
         AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence)
-            ?? info.Config.AdSequenceReward;
+            ?? LocalUtils.CreateLocalReward(info.Config.AdSequenceReward);
         _adSequenceText.SetText(
             _adSequenceTextFormat, Math.Max(1, info.Config.AdSequenceLength - info.AdCompleteCount),
             AdSequenceReward.ValueText, AdSequenceReward.UiInfo(RewardUiElementTag.Investor).Name);
