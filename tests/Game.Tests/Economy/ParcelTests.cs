@@ -50,6 +50,23 @@ public sealed class ParcelTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
     }
 
+    [Fact]
+    public void TwoQuickTapsOpenItAndNotTheStallBehind()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        shopper.Step(0.7);
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        var place = Hand.PointOf(Shopper.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
+        hand.Click(place);
+        hand.Click(place);
+        shopper.Step(0.5);
+        Assert.Equal((1, 0, 0), (All.Places, All.Delivered, ScreensManager.Instance.ShowedPopupsCount));
+        hand.Click(place);
+        shopper.Step(0.5);
+        Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
+    }
+
     /// <summary>It can be worked with at once, whatever the player sees.</summary>
     [Fact]
     public void WhatOpensBehindTheGiftOfANewStallIsSeenAfterwards()

@@ -11,6 +11,9 @@ public sealed class LevelClickListener : LevelController
     /// <summary>The way of the pointer up to which a press is a tap, in units of the screen.</summary>
     public const float ClickOffset = 50;
 
+    /// <summary>Seconds within which a second tap at the same place belongs to the first one.</summary>
+    private const double DoubleTap = 0.4;
+
     /// <summary>The layers of the level's things that can be tapped; left out, all.</summary>
     [Authored] private List<string> _clickMask = [];
 
@@ -22,6 +25,9 @@ public sealed class LevelClickListener : LevelController
     private float _clickDistance;
     private double _clickTime;
     private IPressComponent? _pressed;
+    private Component? _tapped;
+    private Vector2 _tapPoint;
+    private double _tapTime;
     private LevelLocation? _ground;
 
     /// <summary>Raised when the player holds or drags the level, with the point of the screen.</summary>
@@ -73,8 +79,16 @@ public sealed class LevelClickListener : LevelController
         (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
         if (_pressed.Exists()) _pressed.ButtonUp();
         _pressed = null;
-        if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _))
-            FindTarget(_lastPoint)?.ProcessInputClick();
+        if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _)) Tap(_lastPoint);
+    }
+
+    private void Tap(Vector2 point)
+    {
+        // A parcel that is tapped twice is gone after the first tap: the second one is not meant for the stall behind it.
+        var isSecond = Clock.UnscaledTime - _tapTime < DoubleTap && Vector2.Distance(point, _tapPoint) < ClickOffset;
+        if ((isSecond && _tapped is { IsRunning: false }) || FindTarget(point) is not { } target) return;
+        (_tapped, _tapPoint, _tapTime) = (target as Component, point, Clock.UnscaledTime);
+        target.ProcessInputClick();
     }
 
     /// <summary>
