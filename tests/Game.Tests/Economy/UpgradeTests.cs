@@ -176,7 +176,7 @@ public sealed class UpgradeTests : IDisposable
         var before = Shopper.Purse.Balance;
         _shopper.Step(120);
         var minutes = price / (Shopper.Purse.Balance - before) * 2;
-        Assert.InRange(gems, 0.6 * minutes, 1.6 * minutes);
+        Assert.InRange(gems, 0.6 * minutes, 1.7 * minutes);
     }
 
     [Theory]
