@@ -17,6 +17,7 @@ public abstract class PopupSequentialExecBase : ISequentialExec
 
     public IEnumerator ProcessRoutine()
     {
+        var wasCovered = ScreensManager.Instance.IsScreenCovered;
         var popup = Show();
         var hidden = new WaitForComplete();
         // Waiting for the popup's end begins before OnShown is raised, since a listener may hide the popup at once.
@@ -24,8 +25,9 @@ public abstract class PopupSequentialExecBase : ISequentialExec
         OnShown?.Invoke();
         if (popup is null) yield break;
         yield return hidden;
-        // What the popup has led to, such as a chest that was won, is not covered by the next step.
-        while (ScreensManager.Instance.IsScreenCovered) yield return null;
+        // What the popup has led to, such as a chest that was won, is not covered by the next step. A popup that was there before
+        // may wait for this one itself.
+        while (!wasCovered && ScreensManager.Instance.IsScreenCovered) yield return null;
     }
 
     protected abstract PopupBase? Show();
