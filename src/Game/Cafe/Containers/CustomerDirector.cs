@@ -101,7 +101,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     private IEnumerator SpawnRoutine()
     {
-        // The ferry brings new guests only: those who were there when the game was left are back at once.
+        // The ferry brings new guests only: those who are brought back from a save come without it.
         if (_ferry is not null && CustomerContainers.All(static container => container.IsSpawnWithDelay))
         {
             _ferry.SetTrigger("Come");

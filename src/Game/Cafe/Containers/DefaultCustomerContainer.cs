@@ -22,7 +22,7 @@ public sealed class DefaultCustomerContainer : CustomerContainer
     public override bool CanSpawn => base.CanSpawn && _counter.HasAnyFreePont;
 
     /// <summary>
-    /// Whether the next guest comes after a pause. Guests who had already ordered when the level was saved come back at once.
+    /// Whether the next guest comes after a pause. Guests who are brought back from a save after they had ordered come at once.
     /// </summary>
     public override bool IsSpawnWithDelay =>
         !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;

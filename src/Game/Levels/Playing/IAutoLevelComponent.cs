@@ -22,6 +22,10 @@ public interface IAutoLevelComponent : IFollower
 
     void FinishLevel();
 
+    /// <summary>
+    /// Keeps where people stand and what guests have ordered. The level calls neither this nor its counterpart: it always
+    /// begins with new guests.
+    /// </summary>
     void TrySave();
 
     void TryLoadSave();
