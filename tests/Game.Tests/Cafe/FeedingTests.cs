@@ -40,7 +40,7 @@ public sealed class FeedingTests
             if (Newcomer.Hint is { } hint) hand.Click(hint);
             journey.Step(1);
         }
-        Assert.Equal("rooster:1", Journey.Level.AnimalsController.FeedAnalyticsData);
+        Assert.Equal("rooster:1", Journey.Level!.AnimalsController.FeedAnalyticsData);
         journey.Step(1);
         Assert.Equal((null, true, true), (Newcomer.Hint, Journey.IsFree, LocalGameManager.Instance.CurrentScreen!.ScrollRect.Enabled));
     }
