@@ -251,11 +251,13 @@ public sealed class ChestTests : IDisposable
         Assert.InRange(had.Count, 30, all - 1);
     }
 
-    /// <summary>Also of a purse that opens many at once, and whatever Robin got elsewhere.</summary>
+    /// <summary>
+    /// Also of a purse that opens many at once, and whatever Robin got elsewhere or will find in the chest with the first hat.
+    /// </summary>
     [Fact]
     public void TheFirstTenPiecesAreAllNew()
     {
-        var had = new HashSet<RewardSO>();
+        var had = new HashSet<RewardSO> { Find("First").Impl.GetRewards[0].Reward };
         foreach (var name in (string[])["Baguette", "Glasses", "Sunflower"])
         {
             var piece = Content.Load<RewardSO>($"Clothes/Pieces/{name}")!;
