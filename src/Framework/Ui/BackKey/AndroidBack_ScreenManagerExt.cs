@@ -99,6 +99,6 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         _tapsClearCoroutine?.Stop();
         _tapsClearCoroutine = DelayManager.Instance.ExecuteInTime(_clearExitTapsDuration, CancelExit);
         var text = string.Format(CultureInfo.InvariantCulture, Texts.Get(_exitText), _tapsCountForExit - _currentTapsCount);
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = text, DelayToHide = _clearExitTapsDuration });
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = text, DelayToHide = _clearExitTapsDuration, IsUrgent = true });
     }
 }

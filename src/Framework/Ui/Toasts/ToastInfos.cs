@@ -22,6 +22,9 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>The short notice is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
+    /// <summary>The short notice comes at once, before the one on the screen: later it would be too late.</summary>
+    public bool IsUrgent { get; init; }
+
     /// <summary>
     /// Asked when a short notice's turn comes: one that is no longer true is not shown. Left out, it always is true.
     /// </summary>

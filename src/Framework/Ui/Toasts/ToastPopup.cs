@@ -26,7 +26,8 @@ public sealed class ToastPopup : PopupBase
     public void ShowToast(TextualToastInfo toast)
     {
         if (toast == _currentToast || _waiting.Contains(toast)) return;
-        _waiting.Add(toast);
+        if (toast.IsUrgent && _currentToast is not null) PutAside();
+        _waiting.Insert(toast.IsUrgent ? 0 : _waiting.Count, toast);
         if (_currentToast is null) ShowNext();
     }
 
@@ -56,21 +57,26 @@ public sealed class ToastPopup : PopupBase
         !toast.WaitsForCalm
         || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered && !ToastManager.Instance.IsOtherSpeaking);
 
-    /// <summary>
-    /// Makes way for a window or a lesson: a short message that would lie over it is shown again afterwards, unless the player has
-    /// had the time to read it.
-    /// </summary>
+    /// <summary>Makes way for a window or a lesson over which the short message would lie.</summary>
     private void MakeWay()
     {
         if (_currentToast is { } toast)
         {
             if (IsForNow(toast)) return;
-            if (!_line!.IsRead) _waiting.Insert(0, toast);
-            _line.Stop();
-            Remove();
+            PutAside();
         }
         else if (_waiting.Count == 0) return;
         ShowNext();
+    }
+
+    /// <summary>
+    /// Takes the line of a notice off the screen. It comes again afterwards, unless the player has had the time to read it.
+    /// </summary>
+    private void PutAside()
+    {
+        if (!_line!.IsRead) _waiting.Insert(0, _currentToast!);
+        _line.Stop();
+        Remove();
     }
 
     private void ShowNext()

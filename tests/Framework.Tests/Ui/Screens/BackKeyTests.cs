@@ -65,6 +65,8 @@ public sealed class BackKeyTests : IDisposable
     public void WithNothingToCloseTheSecondPressEndsTheGame(double pause, bool ends)
     {
         Screens.ShowScreen<HomeScreen>();
+        // The warning does not wait for other news.
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", DelayToHide = 9 });
         Press();
         Assert.Equal("Press back again to exit", Screens.GetScreen<ToastPopup>()!.Object.GetBelow<Text>()[0].Value);
         _world.Game.Step(10, pause / 10);
