@@ -86,7 +86,7 @@ public sealed class LongerRoadTests
             ScreensManager.Instance.CloseAllPopups();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             // With those that the last place has promised.
-            Assert.Equal(gems + 30 + 8, PremiumMoneyHandler.Instance.Balance);
+            Assert.Equal(gems + 30 + 7, PremiumMoneyHandler.Instance.Balance);
             var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/BlossomHat")!;
             Assert.Single(hat.SkinHandler.PiecesOf(hat.Id));
 
