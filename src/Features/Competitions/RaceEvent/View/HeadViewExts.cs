@@ -114,6 +114,9 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>The words while the boats are still on the way that brings the player's first fish in the race.</summary>
     [Authored(Text = true)] private string _settingOffWords = "race_setting_off";
 
+    /// <summary>Words at the end of a race for a player who has caught nothing at all.</summary>
+    [Authored(Text = true)] private string _emptyResult = "race_empty_result";
+
     /// <summary>Words for the end of a race in which nobody had enough in time.</summary>
     [Authored(Text = true)] private string _timeUpResult = "race_time_up";
 
@@ -122,20 +125,22 @@ public sealed class PlaceViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         if (entity.Competition.Value is not { } race) return;
-        if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race.HasWinner.Value));
+        if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race));
         // The words say what one sees: the boats may still have to get to where the catch has brought them.
         else view.Follow(_lake.ShownPlace, place =>
         {
             if (place < 0) ShowEmpty(race.Player.ValueProgress > 0 ? _settingOffWords : _emptyWords);
-            else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race.HasWinner.Value);
+            else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race);
         });
     }
 
-    private void Show(PlaceViewInfo place, bool hasWinner)
+    private void Show(PlaceViewInfo place, Competition race)
     {
+        var hasWinner = race.HasWinner.Value;
+        var result = race.Player.ValueProgress > 0 ? place.Result : _emptyResult;
         _medal?.Sprite = place.Sprite;
         _nameText?.SetText(place.Name, true);
-        _resultText?.SetText(hasWinner ? place.Result : _timeUpResult, true);
+        _resultText?.SetText(hasWinner ? result : _timeUpResult, true);
         _outcomeText?.SetText(hasWinner ? place.Outcome : _timeUpOutcome, true);
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
     }
