@@ -85,6 +85,8 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
         }
         _rewardSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
         Packs.CollectUncollectedReward(new ResourceChangeInfo(View.CanvasVisual.FindPlacement(), _collectPurpose, "free"));
+        // A second press would open the window that tells of the next present.
+        _collectButton.Object.RestFor();
     }
 
     private void ShowCount(int count)

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -80,5 +81,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         var popup = _boostersPopup!;
         CompleteAndHide();
         popup.ClosePopup();
+        // A second press would hit the level behind the popup, where a station may stand.
+        ScreensManager.Instance.BlockUiFor("first_upgrade");
     }
 }
