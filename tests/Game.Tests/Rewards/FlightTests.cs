@@ -98,6 +98,17 @@ public sealed class FlightTests
         Assert.True(texts.Count > 5, "It does not count.");
     }
 
+    [Theory]
+    [InlineData("Economy/Counters/LevelMoney")]
+    [InlineData("Economy/Counters/Gems")]
+    public void RewardsLandInTheMiddleOfTheIcon(string counter)
+    {
+        using var game = new MoneyGame();
+        var made = Content.Load<SceneObject>(counter)!.Instantiate(ScreensManager.Instance.Object);
+        var icon = (Rectangle)made.Components.OfType<ResourceAnimationControllerBase>().First().TargetCurrencyPoint;
+        Assert.Equal(Vector2.Zero, icon.Area.Center);
+    }
+
     /// <summary>What guests pay and what goals bring come in two ways to the same counter, whose icon jumps for both.</summary>
     [Fact]
     public void ACounterThatJumpsAgainAndAgainEndsAsLargeAsItWas()
