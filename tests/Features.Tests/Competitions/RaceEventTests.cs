@@ -258,25 +258,29 @@ public sealed class RaceEventTests : IDisposable
             Assert.IsType<ShowResultState>(Event.State).Prize.Rewards.Single(static prize => prize.Reward is LevelCurrencyReward).Value;
     }
 
-    /// <summary>The catch has brought the player to the front, but their boat has still to get there.</summary>
-    [Fact]
-    public void WhatIsSaidOfThePlaceIsWhatTheBoatsShow()
+    /// <summary>
+    /// The catch has changed the player's place, but the boats have still to get there. The last one of them may take long.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 8, 3, 3, 4, 0)]
+    [InlineData(2, 2, 1, 11, 0, 4)]
+    public void WhatIsSaidOfThePlaceIsWhatTheBoatsShow(int seen, int caught, int rivalsSeen, int rivalsCaught, int before, int after)
     {
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         foreach (var rival in Race.SaveData.OpponentsSave.Opponents)
         {
-            rival.Steps[0] = rival.Steps[1] = rival.Steps[2] = 0;
-            rival.VisualProgress.Value = 3f / Race.Info.TargetValue;
+            for (var i = 0; i < rivalsCaught; i++) rival.Steps[i] = 0;
+            rival.VisualProgress.Value = (float)rivalsSeen / Race.Info.TargetValue;
         }
-        Race.SaveData.PlayerSave.VisualProgress.Value = 1f / Race.Info.TargetValue;
+        Race.SaveData.PlayerSave.VisualProgress.Value = (float)seen / Race.Info.TargetValue;
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
-        Catch(8);
+        Catch(caught);
         Event.TryShowCurrentPopup();
         var medal = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.Find("board")!.Find("medal")!.Get<Image>()!;
-        Assert.Equal(Race.Places[4].ViewInfo.Sprite, medal.Sprite);
-        _game.Host.Step(100);
-        Assert.Equal(Race.Places[0].ViewInfo.Sprite, medal.Sprite);
+        Assert.Equal(Race.Places[before].ViewInfo.Sprite, medal.Sprite);
+        _game.Host.Step(40);
+        Assert.Equal(Race.Places[after].ViewInfo.Sprite, medal.Sprite);
     }
 
     /// <summary>The boat has still to take the first catch to where one sees it.</summary>

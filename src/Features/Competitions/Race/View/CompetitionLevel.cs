@@ -50,8 +50,8 @@ public sealed class CompetitionLevel : Component
     public Road PlayerRoad => _roads[0];
 
     /// <summary>
-    /// The player's place in the race when the boats last rested, from 0; -1 until the player's first fish is seen. Boats that
-    /// are on their way to where the catch has brought them pass each other without meaning it.
+    /// The player's place in the race, from 0, as soon as the boats show it; -1 until the player's first fish is seen. Boats
+    /// that are on their way to where the catch has brought them pass each other without meaning it.
     /// </summary>
     public ChangeableValue<int> ShownPlace { get; } = new(-1);
 
@@ -95,9 +95,7 @@ public sealed class CompetitionLevel : Component
     {
         if (_race is null) return;
         RefreshPlaces();
-        foreach (var road in _used)
-            if (!road.HasArrived) return;
-        RefreshShownPlace();
+        if (_race.SortedMembers[_places[0]].IsPlayer) RefreshShownPlace();
     }
 
     /// <summary>Hides the rivals of a race: only the player is seen on the way.</summary>
@@ -159,7 +157,7 @@ public sealed class CompetitionLevel : Component
     {
         var (shown, otherShown) = (_used[road].Shown, _used[other].Shown);
         if (shown != otherShown) return shown > otherShown;
-        return shown > 0 ? road < other : other == 0 || (road != 0 && road < other);
+        return shown > 0 ? road < other : road != 0 && (other == 0 || road < other);
     }
 
     private void ShowPlace(int road, int place)
