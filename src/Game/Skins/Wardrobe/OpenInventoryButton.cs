@@ -1,12 +1,13 @@
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
 /// <summary>
 /// The button that opens the wardrobe, and shows when there is something new in it or something better to wear, until the
-/// player has been there.
+/// player has been there, and while a chest waits to be opened there.
 /// </summary>
 public sealed class OpenInventoryButton : IndicatorUiButton
 {
@@ -22,6 +23,7 @@ public sealed class OpenInventoryButton : IndicatorUiButton
             this.AtEnd(() => store.OnChangeAnyNew -= RefreshIndicator);
         }
         this.Hear(Skins.HasNews, RefreshIndicator);
+        this.Hear(ChestsHandler.Instance.Count, RefreshIndicator);
         this.Follow(Skins.KitsController.IsNotification, RefreshIndicator);
     }
 
@@ -31,7 +33,7 @@ public sealed class OpenInventoryButton : IndicatorUiButton
         LocalGameManager.Instance.ShowInventory();
     }
 
-    private void RefreshIndicator() => SetIndicatorValue(Skins.HasNews.Value
+    private void RefreshIndicator() => SetIndicatorValue(ChestsHandler.Instance.HasAnyChest || (Skins.HasNews.Value
         && (Skins.KitsController.IsNotification.Value
-            || Skins.Handlers.Any(static store => store.CanNotifyButton.Value || store.HasAnyNewSkin)));
+            || Skins.Handlers.Any(static store => store.CanNotifyButton.Value || store.HasAnyNewSkin))));
 }
