@@ -45,6 +45,21 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void TheBackKeyLeadsFromTheMapToTheWindowThatOpenedIt()
+    {
+        using var journey = new Journey();
+        LocationTransferManager.OpenWindow();
+        journey.Step(1);
+        journey.Press(nameof(TransferToLevelPopup), "map");
+        journey.Step(1);
+        Input.Press(Key.Back, true);
+        journey.Step(0.1);
+        Input.Press(Key.Back, false);
+        journey.Step(1);
+        Assert.IsType<TransferToLevelPopup>(Assert.Single(ScreensManager.Instance.ShowedPopups));
+    }
+
+    [Fact]
     public void ThePlayerIsToldWhatIsMissing()
     {
         using var journey = new Journey();

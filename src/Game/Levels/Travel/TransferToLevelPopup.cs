@@ -177,11 +177,14 @@ public sealed class TransferToLevelPopup : PopupBase
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);
 
-    /// <summary>The map takes the place of the popup that tells the price of the way.</summary>
+    /// <summary>
+    /// The map takes the place of the popup that tells the price of the way, until the player closes the map.
+    /// </summary>
     private void OnMapButtonClicked()
     {
-        if (_showInfo is { } info)
-            ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(
-                new LocationMapPopupShowInfo { TransferInfo = info.TransferInfo, VisualShownCallback = ClosePopup });
+        if (_showInfo is not { } info) return;
+        var map = ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(
+            new LocationMapPopupShowInfo { TransferInfo = info.TransferInfo, VisualShownCallback = ClosePopup });
+        map?.OnClosedViaButton += LocationTransferManager.OpenWindow;
     }
 }
