@@ -33,11 +33,16 @@ public static class ServiceSettings
             when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // The text of the settings file may be a secret, so the log only tells where it is wrong.
-            Log.Error($"{File} cannot be read, and the service \"{service}\" stays off.{Where(exception)}");
+            Log.Error($"{File} cannot be read, and the service \"{service}\" stays off.{Where(service, exception)}");
             return null;
         }
     }
 
-    private static string Where(Exception exception) =>
-        exception is JsonException { LineNumber: { } line } json ? $" Look at line {line + 1}, {json.Path}." : "";
+    private static string Where(string service, Exception exception) => exception switch
+    {
+        // The reader only knows the service's own part here, and would count lines from its beginning.
+        JsonException { Path: ['$', .. var path] } => $" Look at {service}{path}.",
+        JsonException { LineNumber: { } line } => $" Look at line {line + 1}.",
+        _ => "",
+    };
 }

@@ -43,18 +43,20 @@ public sealed class SecretTests
     private sealed record Mail(string Address, int Port = 25);
 
     [Theory]
-    [InlineData("""{ "mail": { "address": "a", /* the old one */ }, }""", "a", 0)]
-    [InlineData("""{ "post": {} }""", null, 0)]
-    [InlineData("""{ "mail": { "port": "secret" } }""", null, 1)]
-    [InlineData("""["mail"]""", null, 1)]
-    [InlineData("", null, 1)]
-    public void AServiceIsSetOrOff(string file, string? address, int errors)
+    [InlineData("""{ "mail": { "address": "a", /* the old one */ }, }""", "a", null)]
+    [InlineData("""{ "post": {} }""", null, null)]
+    [InlineData("""{ "mail": { "port": "secret" } }""", null, "stays off. Look at mail.port.")]
+    [InlineData("{\n \"mail\": secret }", null, "stays off. Look at line 2.")]
+    [InlineData("""["mail"]""", null, "stays off.")]
+    [InlineData("", null, "stays off. Look at line 1.")]
+    public void AServiceIsSetOrOff(string file, string? address, string? error)
     {
         using var test = new TestHost(disk: new MemoryDisk());
         Disk.Replace(ServiceSettings.File, Encoding.UTF8.GetBytes(file));
         Assert.Equal(address, ServiceSettings.Get<Mail>("mail")?.Address);
         var told = test.TakeErrors();
-        Assert.Equal(errors, told.Length);
+        Assert.Equal(error is null ? 0 : 1, told.Length);
+        Assert.All(told, line => Assert.EndsWith(error!, line, StringComparison.Ordinal));
         Assert.DoesNotContain(told, line => line.Contains("secret", StringComparison.Ordinal));
     }
 }
