@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -57,6 +58,26 @@ public sealed class RatingTests : IDisposable
         Assert.Equal([1.33, 2, 1.5, 1.2, 1], rows);
         Assert.Equal(Math.Round(rows.Aggregate(1.0, static (all, row) => all * row), 2), Factor(Find(nameof(ProfitRatingPopup), "now")));
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
+    }
+
+    /// <summary>A second day would begin at once and add nothing.</summary>
+    [Fact]
+    public void ADayOfDoubleIncomeIsSoldOnceAndShowsHowLongItLasts()
+    {
+        Doors.Open("Shop");
+        PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
+        ScreensManager.Instance.ShowPopup<ProfitRatingPopup>();
+        _shopper.Step(1);
+        var offer = Find(nameof(ProfitRatingPopup), "double");
+        _shopper.Press(offer.Find("buy")!);
+        _shopper.Step(1);
+        Assert.Equal((110, false), (PremiumMoneyHandler.Instance.Balance, offer.Active));
+        _shopper.Press(Find(nameof(ProfitRatingPopup), "close"));
+        Assert.StartsWith("23h ", ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<TextUniversal>()[0].Text, StringComparison.Ordinal);
+        _shopper.LeaveFor("1.00:00");
+        ScreensManager.Instance.CloseAllPopupsForce();
+        ScreensManager.Instance.ShowPopup<ProfitRatingPopup>();
+        Assert.True(Find(nameof(ProfitRatingPopup), "double").Active);
     }
 
     private static SceneObject Find(string screen, string name) => ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!;

@@ -18,10 +18,11 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     /// <summary>What the game says when the boost is over, unless the player is busy with a window.</summary>
     [Authored(Text = true)] private string _overText = "";
 
-    private TimeBoosterControllerBase[] _boosts = [];
+    /// <summary>The time left of each boost that the shop sells.</summary>
+    private ChangeableValue<TimeSpan>[] _bought = [];
 
-    /// <summary>The shorter of two boosts, which also counts in the factor of the income, and ends first.</summary>
-    private TimeBoosterControllerBase _short = null!;
+    /// <summary>The time left of the main screen's boost, which also counts in the factor of the income.</summary>
+    private ChangeableValue<TimeSpan> _short = null!;
 
     private bool _isRunning;
 
@@ -30,24 +31,24 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     public void Create()
     {
         var boosts = ProfitService.Instance.IncomeBoosterController;
-        _boosts = [boosts.SmallBooster, boosts.LargeBooster];
-        _short = boosts.InGameBoosterController;
+        _bought = [boosts.SmallBooster.TimeLeft, boosts.LargeBooster.TimeLeft, boosts.ForeverBooster.TrialLeft];
+        _short = boosts.InGameBoosterController.TimeLeft;
     }
 
     public void Show()
     {
         _isRunning = false;
-        foreach (var boost in _boosts) this.Follow(boost.TimeLeft, Refresh);
-        this.Hear(_short.TimeLeft, Refresh);
+        foreach (var left in _bought) this.Follow(left, Refresh);
+        this.Hear(_short, Refresh);
     }
 
     private void Refresh()
     {
         var wasRunning = _isRunning;
-        _isRunning = _boosts.Any(static boost => boost.TimeLeft.Value > TimeSpan.Zero);
+        _isRunning = _bought.Any(static left => left.Value > TimeSpan.Zero);
         _switchable.SwitchActivity(_isRunning);
-        if (_isRunning) _timerText.SetTime(_boosts.Append(_short).Select(static boost => boost.TimeLeft.Value)
-            .Where(static left => left > TimeSpan.Zero).Min(), _timeVisualize);
+        if (_isRunning) _timerText.SetTime(
+            _bought.Append(_short).Where(static left => left.Value > TimeSpan.Zero).Min(static left => left.Value), _timeVisualize);
         else if (wasRunning && ScreensManager.Instance.ShowedPopupsCount == 0) TaskInfoPopup.Tell(_overText);
     }
 }

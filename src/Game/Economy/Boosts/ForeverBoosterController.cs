@@ -4,9 +4,11 @@ namespace Farmstead.Economy;
 
 /// <summary>The boost that players keep, or have on trial.</summary>
 public sealed class ForeverBoosterController(IncomeBoosterController controller, ForeverBoosterConfig config)
-    : BoosterControllerBase(controller)
+    : BoosterControllerBase(controller), IConditionController
 {
     public const string ForeverKey = "forever";
+
+    public event Action? OnConditionRefresh;
 
     public ForeverBoosterConfig ForeverConfig { get; } = config;
 
@@ -15,6 +17,9 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
     public override ChangeableValue<bool> IsActive { get; } = new();
 
     public ChangeableValue<bool> IsTrialActive { get; } = new();
+
+    /// <summary>How long the trial of the lasting boost still runs.</summary>
+    public ChangeableValue<TimeSpan> TrialLeft { get; } = new();
 
     /// <summary>Begins a trial of the lasting boost now, in place of one that may run.</summary>
     public void ActivateTrial(TrialBoosterReward trialReward)
@@ -34,6 +39,7 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
         base.InitializeImpl();
         Controller.SaveData.HasBoosterForever.OnValueChangedEvent += _ => RefreshIsActive();
         IsTrialActive.OnValueChangedEvent += _ => RefreshIsActive();
+        IsActive.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
         Multiplier.Value = ForeverConfig.Value;
         RefreshIsActive();
         RefreshIsTrial();
@@ -45,6 +51,18 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
     {
         var saved = Controller.SaveData;
         (saved.TrialFinishDate, saved.TrialSeenDate) = Controller.FollowClock(saved.TrialFinishDate, saved.TrialSeenDate);
-        IsTrialActive.Value = Controller.NowDate < saved.TrialFinishDate;
+        var left = saved.TrialFinishDate - Controller.NowDate;
+        IsTrialActive.Value = left > TimeSpan.Zero;
+        TrialLeft.Value = IsTrialActive.Value ? left : TimeSpan.Zero;
     }
+}
+
+/// <summary>A condition that holds while the boost runs that players can keep, also while they only try it.</summary>
+public sealed class HasLastingBoostCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => Booster;
+
+    protected override bool IsSuccessImpl => Booster.IsActive.Value;
+
+    private static ForeverBoosterController Booster => ProfitService.Instance.IncomeBoosterController.ForeverBooster;
 }
