@@ -53,6 +53,22 @@ public sealed class FestivalTutorialTests
         Assert.Null(TicketPackHandler.Instance.UnpackOverride);
     }
 
+    /// <summary>In a wide window the button stands at the upper edge, in a narrow one at the right.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(540, 960)]
+    public void TheWholeHandIsSeenAtTheButton(int width, int height)
+    {
+        using var journey = new Journey();
+        journey.Host.Host.Screen.Fit(new Vector2(width, height));
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        journey.Sell();
+        journey.Step(5);
+        var hand = ScreensManager.Instance.Object.GetBelow<CommonTutorialUiElement>().Single().Object.GetBelow<Image>().Single().WorldBounds;
+        Assert.True(Screen.Seen.Contains(hand.Min) && Screen.Seen.Contains(hand.Max), $"{hand}");
+    }
+
     /// <summary>Whoever arrives looks around before there is a stall.</summary>
     [Fact]
     public void WhoHasBeenThereBeforeIsNotLedBack()
