@@ -69,9 +69,12 @@ public sealed class RatingTests : IDisposable
         ScreensManager.Instance.ShowPopup<ProfitRatingPopup>();
         _shopper.Step(1);
         var offer = Find(nameof(ProfitRatingPopup), "double");
+        var panel = Find(nameof(ProfitRatingPopup), "panel").Get<Rectangle>()!;
+        var height = panel.Size.Y;
         _shopper.Press(offer.Find("buy")!);
         _shopper.Step(1);
         Assert.Equal((110, false), (PremiumMoneyHandler.Instance.Balance, offer.Active));
+        Assert.True(panel.Size.Y < height);
         _shopper.Press(Find(nameof(ProfitRatingPopup), "close"));
         Assert.StartsWith("23h ", ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<TextUniversal>()[0].Text, StringComparison.Ordinal);
         _shopper.LeaveFor("1.00:00");

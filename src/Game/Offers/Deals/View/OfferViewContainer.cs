@@ -9,6 +9,9 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>The objects that are on while there is an offer.</summary>
     [Authored] private SwitchableUiElementBase? _hasOfferSwitcher;
 
+    /// <summary>The panel around the offer that becomes larger or smaller when the offer comes or goes.</summary>
+    [Authored] private CustomContentSizeFitter? _sizeFitter;
+
     /// <summary>The animation that plays when an offer comes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
@@ -52,6 +55,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     {
         CurrentOffer.Value = view;
         _hasOfferSwitcher?.SwitchActivity(true);
+        _sizeFitter?.ForceRefresh();
         _showAnimation.Show();
         if (_shouldCheckAvailable) _offerTime.Follow(view.OfferEntity.CanShow, Check);
     }
@@ -59,6 +63,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     public void TryDisposeView()
     {
         _hasOfferSwitcher?.SwitchActivity(false);
+        _sizeFitter?.ForceRefresh();
         DisposeView();
     }
 
