@@ -86,6 +86,20 @@ public sealed class ChestTests : IDisposable
         static string See() => string.Join(' ', Popup.Chest!.Rewards.Select(static thing => $"{thing.Reward.Id} {thing.Value}"));
     }
 
+    /// <summary>Its counter is covered: what comes with a chest has landed before the chest is seen.</summary>
+    [Fact]
+    public void NothingFliesAcrossAChest()
+    {
+        var landed = 0;
+        var flight = CurrencyAnimationSpawnInfo.Default with { AnimationCallback = () => landed++ };
+        new CommonRewardEntity(MoneyGame.Reward("Gems"), 5).TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Callback, Won), flight);
+        var air = ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default)!;
+        Assert.Equal((0, 3), (landed, air.Children.Count));
+        Find("Wooden").Collect(Won);
+        Chests.DefaultShow.Show(Find("Wooden"));
+        Assert.Equal((true, 1, 0), (Chests.IsChestShowing, landed, air.Children.Count));
+    }
+
     /// <summary>Whoever closes one chest does not want to see the others, but keeps them.</summary>
     [Fact]
     public void ChestsThatNobodyWantsToOpenWait()

@@ -72,8 +72,14 @@ public abstract class ResourceAnimationControllerBase : Component
     public void Dispose()
     {
         if (MainGameBehaviour.IsCreated) MainGameBehaviour.Instance.ApplicationTryExitEvent -= InvokeFirstCollide;
-        DisposeImpl();
+        Land();
         _targetInteractAnimation?.Close();
+    }
+
+    /// <summary>Takes away what still flies to the counter, as if it had landed.</summary>
+    public void Land()
+    {
+        DisposeImpl();
         InvokeFirstCollide();
         InvokeAnimation();
     }

@@ -36,6 +36,14 @@ public sealed class ScreensCurrenciesController : ScreenManagerExt
         _controllers.TryGetValue(KeyOf(reward), out var counters)
         && counters.Exists(static counter => counter.RewardView.Object.ActiveInHierarchy);
 
+    /// <summary>Lands all that flies at once, before something covers the counters.</summary>
+    public void LandAll()
+    {
+        // Whoever waits for a landing may open or close a window with counters.
+        foreach (var counter in _controllers.Values.SelectMany(static counters => counters).ToArray())
+            foreach (var flight in counter.Controllers.Values) flight.Land();
+    }
+
     public void RegisterController(CollectAnimateRewardViewExt counter) =>
         _controllers.ExtractValue(KeyOf(counter.RewardView.Reward)).Add(counter);
 

@@ -36,6 +36,8 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     {
         base.ShowImpl();
         if (ShowData is not ChestTovraRewardPopupShowInfo info) return;
+        // Gifts that came with the chest would fly across it, to counters that nobody sees.
+        ScreensManager.CurrenciesController.LandAll();
         var chest = Chest = PoolUtils.GetFromPool(info.ChestPrefab, _chestRoot);
         (chest.Rectangle.SizeDelta, chest.Rectangle.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);
         chest.OnStartOpening += InvokeStartCollect;
