@@ -222,6 +222,20 @@ public sealed class OfflineTests
         Assert.Equal((true, 1), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance));
     }
 
+    /// <summary>The greeting would hide the letter, and could offer no other one.</summary>
+    [Fact]
+    public void WhoComesBackToALetterReadsItBeforeTheGreeting()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        AdvertisementManager.Instance.ShowVideo();
+        shopper.Step(1);
+        shopper.LeaveFor("0:20:00");
+        Assert.Null(Popup);
+        shopper.Step(8);
+        Assert.NotNull(Popup);
+    }
+
     [Fact]
     public void AStallCostsAsMuchInTheGreetingAsOnItsPlot()
     {

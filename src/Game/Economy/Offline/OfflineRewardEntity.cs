@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Life;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -46,6 +47,9 @@ public sealed class OfflineRewardEntity : IFollower
     private TimeSpan _owed;
 
     private bool _isOnline;
+
+    /// <summary>The player has come back to an advert, which ends before the popup for the time away is shown.</summary>
+    private bool _waitsForAdvert;
 
     /// <summary>What the device's own clock said in the last frame.</summary>
     private DateTime _lastFrame;
@@ -110,7 +114,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     public void Initialize()
     {
-        var (game, saves) = (MainGameBehaviour.Instance, StovanicSave.Instance);
+        var (game, saves, adverts) = (MainGameBehaviour.Instance, StovanicSave.Instance, AdvertisementManager.Instance);
         game.ApplicationPauseEvent += OnPause;
         this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
         game.ApplicationTryExitEvent += GoOffline;
@@ -119,6 +123,8 @@ public sealed class OfflineRewardEntity : IFollower
         this.AtEnd(() => game.UpdateEvent -= WatchForSleep);
         saves.OnStartSavingEvent += RememberNow;
         this.AtEnd(() => saves.OnStartSavingEvent -= RememberNow);
+        adverts.OnAdFinished += OnAdvertFinished;
+        this.AtEnd(() => adverts.OnAdFinished -= OnAdvertFinished);
         GoOnline();
     }
 
@@ -171,6 +177,20 @@ public sealed class OfflineRewardEntity : IFollower
     {
         if (isPaused) return;
         GoOnline();
+        // The popup would cover the advert, and could not offer another one until that one ends.
+        _waitsForAdvert = AdvertisementManager.Instance.IsAdProcess;
+        if (!_waitsForAdvert) ShowAfterPause();
+    }
+
+    private void OnAdvertFinished()
+    {
+        if (!_waitsForAdvert) return;
+        _waitsForAdvert = false;
+        ShowAfterPause();
+    }
+
+    private void ShowAfterPause()
+    {
         // The pause has closed the popup about the time away: code that still waits for the popup would do so for ever.
         if (!TryShowRewardPopup(0)) Release();
     }

@@ -36,6 +36,9 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Raised when adverts that come by themselves were switched on or off.</summary>
     public event Action? OnAdsDisablingChanged;
 
+    /// <summary>Raised when an advert is over, before whoever has asked for it is told.</summary>
+    public event Action? OnAdFinished;
+
     /// <summary>Raised when an advert was watched to its end.</summary>
     public event Action? OnRewardAdWatched;
 
@@ -252,6 +255,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         ReturnTime(type, CommonDateManager.Instance.Now - _startDate);
         AdShowed(type, placement, isSuccess);
         AddAdLocker(_config.TimeBetweenAds);
+        OnAdFinished?.Invoke();
     }
 
     /// <summary>Takes the time of an advert off the game's clock, so that boosts lose nothing by it.</summary>
