@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Audio;
 using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
@@ -489,6 +490,27 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((true, 0), (hasOpened, ChestsHandler.Instance.Count.Value));
         // And only then the race goes on.
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceNextStage") is { IsActive: true });
+    }
+
+    /// <summary>Also while a chest is opened between two of them.</summary>
+    [Fact]
+    public void TheTuneGoesOnFromWindowToWindow()
+    {
+        var tune = Content.Load<AudioSystemUnit>("Sounds/Race")!;
+        Event.TryShowCurrentPopup();
+        Assert.True(AudioSystemManager.Instance.TryGetExisted(tune, out var source));
+        var play = source.PlayIndex;
+        Press("RaceWelcomePopup", "join");
+        Press("RaceLesson", "go");
+        Catch(Race.Info.TargetValue);
+        for (var i = 0; i < 300 && Event.State is not CollectState; i++) _game.Host.Step(1);
+        Press(nameof(ChestTovraRewardPopup), "open");
+        Press(nameof(ChestTovraRewardPopup), "take");
+        Assert.True(ScreensManager.Instance.GetExistedScreen("RaceNextStage") is { IsActive: true });
+        Assert.Equal((play, true, tune.Volume), (source.PlayIndex, source.IsPlaying, source.Volumes.Multiplication));
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(350);
+        Assert.True(source.IsFree);
     }
 
     /// <summary>And whoever has won only the first stage stays in their league.</summary>
