@@ -69,6 +69,9 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     /// <summary>What a stage of the race event is called, with {0} for its number.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage_number";
 
+    /// <summary>What the last stage of the race event is called.</summary>
+    [Authored(Text = true)] private string _finalText = "race_final";
+
     /// <summary>What places are called that win the same prize, with {0} for the first of them.</summary>
     [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
 
@@ -77,7 +80,8 @@ public sealed class PrizeRowsViewExt : RegularViewExt
         var stages = entity.Config.StageInfos;
         if (_isWholeEvent)
             for (var i = 0; i < stages.Count; i++)
-                Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon, _stageFormat, i + 1);
+                Add(view, stages[i].Competition.CreatePlaceInfos()[0], stages[i].StageIcon,
+                    i == stages.Count - 1 ? _finalText : _stageFormat, i + 1);
         else
             // Places with the same prize share one row, that of the first of them.
             foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().GroupBy(
