@@ -82,7 +82,7 @@ public sealed class LongerRoadTests
             Content.Load<CardPackReward>("Barn/Packs/Level1")!.Collect(ResourceChangeInfo.EmptyCollect);
             ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.ClosePopup();
             game.Host.Step(300);
-            Assert.False(ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
+            Assert.Equal((false, true), (ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>(), Level.LevelMusic?.IsPlaying));
             ScreensManager.Instance.CloseAllPopups();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             // With those that the last place has promised.

@@ -62,6 +62,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration)
         {
             yield return celebration;
+            // What follows would be silent: the level itself begins after the greeting.
+            Main.PlayMusic();
             // The greeting waits until the player has seen the cards that came among the gifts.
             yield return Wait.RealSeconds(PacksOpening);
             while (ScreensManager.Instance.IsScreenCovered) yield return null;

@@ -240,6 +240,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             if (!character.MovingController.IsMoving.Value) character.AnimatorController.Cheer();
     }
 
+    /// <summary>Begins the level's music, unless it plays already.</summary>
+    public void PlayMusic() =>
+        LevelMusic = _levelMusic is null ? null : AudioSystemManager.Instance.PlayExisted(_levelMusic);
+
     public override T? GetWorldObjectConnector<T>(string type) where T : class =>
         Object.GetBelow<TransformWocConnector>().Find(connector => connector.Type == type) as T;
 
@@ -293,7 +297,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     protected override void PreStartLevelImpl()
     {
         base.PreStartLevelImpl();
-        LevelMusic = AudioUtils.Play(_levelMusic);
+        PlayMusic();
         _isRunning = true;
     }
 
