@@ -79,5 +79,6 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         AnalyticsManager.Instance.RegisterGlobalExt(this);
         AnalyticsManager.Instance.RegisterGlobalExt(AuthService.Instance);
         ProfileStart.Begin();
+        ServiceSettings.ReportUnknown();
     }
 }

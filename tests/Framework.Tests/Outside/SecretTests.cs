@@ -59,4 +59,14 @@ public sealed class SecretTests
         Assert.All(told, line => Assert.EndsWith(error!, line, StringComparison.Ordinal));
         Assert.DoesNotContain(told, line => line.Contains("secret", StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void AServiceThatNobodyKnowsIsNamed()
+    {
+        using var test = new TestHost(disk: new MemoryDisk());
+        Disk.Replace(ServiceSettings.File, """{ "mail": {}, "mial": { "address": "secret" } }"""u8);
+        ServiceSettings.Get<Mail>("mail");
+        ServiceSettings.ReportUnknown();
+        Assert.Contains("\"mial\"", Assert.Single(test.TakeErrors()), StringComparison.Ordinal);
+    }
 }
