@@ -15,7 +15,7 @@ public sealed class ComingAndGoingTests
     public void NobodyAppearsOrVanishesInPlainView()
     {
         using var folder = new TestFolder();
-        using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path);
+        using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path, new SteppedTime(Pace.FirstMorning));
         var (onlooker, mistakes, count) = (new Onlooker(), new SortedSet<string>(), 0);
         game.WaitUntilPlayable();
         for (var number = 1; number <= LevelsManager.Instance.MainProvider.Config.LevelsCount; number++)

@@ -19,7 +19,7 @@ public sealed class FacesTests
     public void NothingHidesAFace(int place)
     {
         using var folder = new TestFolder();
-        using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path);
+        using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path, new SteppedTime(Pace.FirstMorning));
         game.GoToLevel(place);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         BuyEverything(level);
