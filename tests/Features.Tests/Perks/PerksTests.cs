@@ -55,6 +55,9 @@ public sealed class PerksTests
         var place = Hand.MiddleOf(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object);
         for (var i = 0; i < 3; i++) new Hand(shopper.Host, bringsEvents: false).Click(place);
         Assert.Equal((1, 980), (Talents.OwnedCount.Value, PremiumMoneyHandler.Instance.Balance));
+        // It is still the one that is looked at, also in its new place among the learned ones.
+        Assert.Equal(["quick_hands"], Shopper.Popup<PerksPopup>().UIElements
+            .Where(static element => element.Object.Find("chosen")!.ActiveInHierarchy).Select(static element => element.Entity.Id));
     }
 
     [Fact]

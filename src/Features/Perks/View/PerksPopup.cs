@@ -62,28 +62,35 @@ public sealed class PerksPopup : PopupBase
         while (_uiElements.Count > 0) DisposePerkUi(_uiElements[^1]);
     }
 
-    private static void Open(PerkUiElement element)
+    private static void CloseEntity(ScreenBaseHideInfo how)
+    {
+        if (ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>()) ScreensManager.Instance.HidePopup<PerkEntityPopup>(how);
+    }
+
+    private void Open(PerkUiElement element)
     {
         // The popup of another talent makes way for this one.
         CloseEntity(ScreenBaseHideInfo.Force);
         if (ScreensManager.Instance.ShowPopup<PerkEntityPopup>(
             new PerkEntityPopupShowInfo { Entity = element.Entity }) is not { } popup)
             return;
-        element.ShowOpen(true);
-        popup.OnHide += () => element.ShowOpen(false);
-    }
-
-    private static void CloseEntity(ScreenBaseHideInfo how)
-    {
-        if (ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>()) ScreensManager.Instance.HidePopup<PerkEntityPopup>(how);
+        var perk = element.Entity;
+        ShowOpen(perk, true);
+        popup.OnHide += () => ShowOpen(perk, false);
     }
 
     private void Move(PerkEntity perk)
     {
-        if (_uiElements.Find(element => element.Entity == perk) is { } element) DisposePerkUi(element);
+        if (Find(perk) is { } element) DisposePerkUi(element);
         CreatePerkUi(perk);
+        // The talent was learned in its own popup, which stays.
+        ShowOpen(perk, true);
         RefreshSizes();
     }
+
+    private PerkUiElement? Find(PerkEntity perk) => _uiElements.Find(element => element.Entity == perk);
+
+    private void ShowOpen(PerkEntity perk, bool isOpen) => Find(perk)?.ShowOpen(isOpen);
 
     private void CreatePerkUi(PerkEntity perk)
     {
