@@ -76,7 +76,9 @@ public sealed class RatingTests : IDisposable
         Assert.Equal((110, false), (PremiumMoneyHandler.Instance.Balance, offer.Active));
         Assert.True(panel.Size.Y < height);
         _shopper.Press(Find(nameof(ProfitRatingPopup), "close"));
-        Assert.StartsWith("23h ", ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<TextUniversal>()[0].Text, StringComparison.Ordinal);
+        var left = ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<Text>()[0];
+        Assert.StartsWith("23h ", left.Words, StringComparison.Ordinal);
+        Assert.True(left.IsWhole);
         _shopper.LeaveFor("1.00:00");
         ScreensManager.Instance.CloseAllPopupsForce();
         ScreensManager.Instance.ShowPopup<ProfitRatingPopup>();
