@@ -171,6 +171,29 @@ public sealed class BarnWindowTests
     }
 
     [Fact]
+    public void ARecipeThatComesOutOfAPackIsNewOnlyOnce()
+    {
+        using var journey = new Journey();
+        var recipe = new CommonRewardEntity(Barn.Blueprints["waffle_recipe"].Reward, 1);
+        var packs = CardPackHandler.Instance.MetaConfig;
+        ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(packs.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
+        {
+            Rewards = [recipe, new CommonRewardEntity(recipe)],
+            ChestPrefab = packs.PacksChestAsset.GetLoadedAssetAs<RewardChestUiController>()!,
+            ShouldCollectReward = false,
+        });
+        foreach (var reward in Packs.Chest!.Rewards) reward.Collect(Change);
+        var chest = Packs.Chest.Object;
+        foreach (var isNew in new[] { true, false })
+        {
+            journey.Step(1.5);
+            new Hand(journey.Host, bringsEvents: false).Click(chest.Find("on")!);
+            journey.Step(1.5);
+            Assert.Equal(isNew, chest.Find("one")!.Find("recipe")!.Find("fresh")!.ActiveInHierarchy);
+        }
+    }
+
+    [Fact]
     public void ARecipeCountsAsFoundAlsoWhenNoneIsLeft()
     {
         using var journey = new Journey();

@@ -25,6 +25,9 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
 
     public ChangeableValue<bool> IsNotification { get; } = new();
 
+    /// <summary>Whether the player has just got the first copy of the recipe, and was not shown it yet.</summary>
+    public bool IsFirstDrop { get; set; }
+
     /// <summary>Begins to follow what the recipe depends on, until the barn ends.</summary>
     public void Initialize()
     {
@@ -51,7 +54,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     {
         var old = save.Count.Value;
         save.Count.Value = Math.Max(0, old + count);
-        if (old == 0) save.IsNew.Value = true;
+        if (old == 0) IsFirstDrop = save.IsNew.Value = true;
         manager.Reports.SendBlueprintGet(this, count, changeInfo);
     }
 

@@ -146,6 +146,19 @@ public abstract class SwitcherBlueprintViewExt : BarnBlueprintViewExt
     }
 }
 
+/// <summary>What is shown when the first copy of the recipe comes out of a pack, but not with further copies.</summary>
+public sealed class DropNewSwitcherBlueprintViewExt : BarnBlueprintViewExt
+{
+    [Authored] private SwitchableUiElementBase _newSwitcher = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _newSwitcher.SwitchActivity(Blueprint is { IsFirstDrop: true, Save.IsNew.Value: true });
+        Blueprint.IsFirstDrop = false;
+    }
+}
+
 /// <summary>Switches something on while the recipe can be used.</summary>
 public sealed class CanCreateBlueprintViewExt : SwitcherBlueprintViewExt
 {
