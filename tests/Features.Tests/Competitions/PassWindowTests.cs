@@ -102,6 +102,12 @@ public sealed class PassWindowTests : IDisposable
         _shopper.Step(1.5);
         _shopper.Press(all);
         Assert.Equal((0, false), (DailyMissionsManager.Instance.ReadyCount.Value, all.Active));
+        // The clovers fly to the season's bar.
+        var bar = window.Object.GetBelow<SeasonBar>()[0];
+        Assert.Equal(0, bar.CurrentValue.Value);
+        _shopper.Step(3);
+        Assert.Equal((float)DailyMissionsCurrencyHandler.Instance.Balance, bar.CurrentValue.Value);
+        Assert.NotEqual(0, bar.CurrentValue.Value);
     }
 
     [Fact]
