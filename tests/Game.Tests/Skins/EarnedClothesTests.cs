@@ -2,6 +2,7 @@ using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Skins;
 using Farmstead.Tasks;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Skins;
 
@@ -31,6 +32,10 @@ public sealed class EarnedClothesTests
         Assert.False(Nest.SkinHandler.HasResource(Nest));
         Feed(1);
         shopper.Step(2);
+        // One more stroke beside the window must not close it.
+        new Hand(shopper.Host, bringsEvents: false).Click(new Vector2(Screen.Size.X / 2, 20));
+        shopper.Step(1);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<EarnedPiecePopup>());
         shopper.Press(Shopper.Popup<EarnedPiecePopup>().Object.Find("take")!);
         Assert.Equal("chick_nest", HeadSkinHandler.Instance.UsedSkinEntity!.Id);
         Feed(Needed);
