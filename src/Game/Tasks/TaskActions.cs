@@ -61,8 +61,9 @@ public sealed class OpenShopTaskAction : TaskAction
 
     public override void Interact(TaskConfig task)
     {
-        if (ShopManager.Instance.CanShowShop) LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType });
-        else _closedShopAction.Interact(task);
+        if (!ShopManager.Instance.CanShowShop) _closedShopAction.Interact(task);
+        else if (_openType == ShopScreenOpenType.Chest) LocalGameManager.Instance.ShowChests();
+        else LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType });
     }
 }
 

@@ -3,6 +3,7 @@ using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Tasks;
@@ -185,6 +186,13 @@ public sealed class SeasonTests
         Assert.All(kinds, static kind => Assert.True(kind.TaskConfig.CanInteract, kind.Id));
         Assert.Equal("TaskInfoPopup", Press("truffle"));
         Assert.Equal("GoalsPopup", Press("goal"));
+        Doors.Open("Shop");
+        // Nobody has to buy a chest while another one waits.
+        Assert.Equal("ShopScreen", Press("chest"));
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        Assert.Equal(shop.ChestsSection, shop.Sections.CurrentSection.Value);
+        Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal("ChestTovraRewardPopup", Press("chest"));
 
         string Press(string id)
         {

@@ -131,6 +131,13 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         ScreensManager.Instance.ShowPopup(shop, info);
     }
 
+    /// <summary>Opens the chests that wait. Without any, leads to where the shop sells them.</summary>
+    public void ShowChests()
+    {
+        if (ChestsHandler.Instance is { HasAnyChest: true } chests) chests.AllShow.Show(canClose: false);
+        else if (ShopManager.Instance.CanShowShop) ShowShop(new ShopScreenShowInfo { OpenType = ShopScreenOpenType.Chest });
+    }
+
     public DynamicTransitionPopup? GetTransition(TransitionType type) => type == TransitionType.Black
         ? ScreensManager.Instance.GetScreen<TransitionPopupBlack>()
         : ScreensManager.Instance.GetScreen<TransitionPopup>();

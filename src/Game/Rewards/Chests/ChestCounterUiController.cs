@@ -2,7 +2,6 @@ using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
-using Farmstead.Offers;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -38,7 +37,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     {
         this.Follow(Chests.Count, Refresh);
         this.Follow(Chests.HasFreeChest, Refresh);
-        this.Hear(_openChestButton, Open);
+        this.Hear(_openChestButton, LocalGameManager.Instance.ShowChests);
         this.Hear(_addChestButton, TakeFreeChest);
     }
 
@@ -51,17 +50,10 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
         _hasFreeChestsSwitcher?.SwitchActivity(Chests.HasFreeChest.Value && !Chests.HasAnyChest);
     }
 
-    private void Open()
-    {
-        if (Chests.Count.Value > 0) Chests.AllShow.Show(canClose: false);
-        else if (ShopManager.Instance.CanShowShop)
-            LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = ShopScreenOpenType.Chest });
-    }
-
     private void TakeFreeChest()
     {
         Chests.AddAdChest(_addChestButton!.ChangeInfo);
-        Open();
+        LocalGameManager.Instance.ShowChests();
     }
 }
 

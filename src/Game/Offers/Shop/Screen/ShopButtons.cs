@@ -45,13 +45,8 @@ public sealed class GoToShopButton : ButtonBase
     protected override void Click()
     {
         base.Click();
-        // Nobody has to buy a chest while others wait to be opened.
-        if (_openType == ShopScreenOpenType.Chest && ChestsHandler.Instance is { HasAnyChest: true } chests)
-        {
-            chests.AllShow.Show(canClose: false);
-            return;
-        }
-        LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
+        if (_openType == ShopScreenOpenType.Chest) LocalGameManager.Instance.ShowChests();
+        else LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
     }
 
     private void Refresh() => _openSwitcher?.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(_openShopConditions));
