@@ -73,6 +73,12 @@ public sealed class SeasonTests
         var ids = Missions.Select(static mission => mission.Config.Id).ToList();
         Assert.Equal(("guests", "upgrades", "chest"), (ids[0], ids[2], ids[3]));
         Assert.DoesNotContain(ids[1], (string[])["guests", "tips", "upgrades", "chest"]);
+        // No day asks for the same twice with another number.
+        for (var i = 0; i < 20; i++)
+        {
+            DailyMissionsManager.Instance.DrawOthers();
+            Assert.Distinct(Missions.Select(static mission => mission.TaskConfig.Impl.GetType()));
+        }
         // Where nothing else is possible either, the day has fewer.
         Forbid([.. kinds.Select(static kind => kind.Id).Except(["penny", "truffle"])]);
         game.Pass(TimeSpan.FromDays(1));

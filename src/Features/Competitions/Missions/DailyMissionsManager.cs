@@ -145,12 +145,18 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         OnRegenerateEvent?.Invoke();
     }
 
+    private static Type Kind(DailyMissionConfig config) => config.TaskConfig.Impl.GetType();
+
     private static bool IsPossible(DailyMissionConfig config) => CommonConditionsUtils.IsConditionsSuccess(config.Conditions);
 
-    /// <summary>Finds a mission that is not in use yet; none when the day has all others already.</summary>
+    /// <summary>
+    /// Finds a mission that asks for something else than those in use, whatever the number; none when the day has all others
+    /// already.
+    /// </summary>
     private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used)
     {
-        var other = _container.AllMissions.Where(config => !used.Contains(config) && IsPossible(config)).ToList().GetRandomElement();
+        var kinds = used.Select(Kind).ToHashSet();
+        var other = _container.AllMissions.Where(config => !kinds.Contains(Kind(config)) && IsPossible(config)).ToList().GetRandomElement();
         if (other is not null) used.Add(other);
         return other;
     }
