@@ -372,18 +372,24 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(Cell("cowboy_hat").Find("advert")!);
         _shopper.Step(7);
         Assert.Equal("cowboy_hat", Hats.UsedSkinEntity!.Id);
-        // Used up, it has to be earned again, some time later.
-        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(75));
-        Hats.UsedSkinEntity.UnCollect(ResourceChangeInfo.EmptyCollect);
-        _shopper.Step(1);
-        Assert.True(Cell("cowboy_hat").Find("advert")!.ActiveInHierarchy);
 
+        // The next one can be had some time later, also in a wardrobe that stays open.
         Wardrobe.SelectSection(1, isAnimate: false);
         _shopper.Step(1);
+        Assert.False(Cell("dotted_shirt").Find("advert")!.ActiveInHierarchy);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(75));
+        _shopper.Step(2);
+        Assert.True(Cell("dotted_shirt").Find("advert")!.ActiveInHierarchy);
         NetworkManager.Instance.HasNetwork.Value = true;
         _shopper.Press(Cell("heart_shirt").Find("free")!);
         _shopper.Step(2);
         Assert.Equal(("heart_shirt", false), (BodySkinHandler.Instance.UsedSkinEntity!.Id, ScreensManager.Instance.IsUiBlocked));
+
+        // Used up, a piece has to be earned again.
+        Wardrobe.SelectSection(0, isAnimate: false);
+        Hats.UsedSkinEntity.UnCollect(ResourceChangeInfo.EmptyCollect);
+        _shopper.Step(1);
+        Assert.True(Cell("cowboy_hat").Find("advert")!.ActiveInHierarchy);
     }
 
     /// <summary>What was won stays under the pointer, and what costs gems does not move there.</summary>

@@ -15,6 +15,8 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
     /// <summary>The time between two adverts of the same purpose.</summary>
     [Authored] private TimeSpan _rest;
 
+    private bool _isHidden;
+
     private static Dictionary<string, DateTime> Dates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PurposeDates;
 
     private bool HasAdvert => Controller.CurrentState is AdMultiButtonStateComponent or AdSkipMultiButtonStateComponent;
@@ -25,19 +27,20 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        _isHidden = false;
         Controller.OnPreCallbackEvent += Remember;
-        Controller.OnStateChangedEvent += TryHide;
+        Controller.OnStateChangedEvent += Refresh;
         // Another button on the screen may have shown an advert of the same purpose: then this one has to rest as well.
-        AdvertisementManager.Instance.OnRewardAdWatched += TryHide;
+        AdvertisementManager.Instance.OnRewardAdWatched += Refresh;
         this.AtEnd(() =>
         {
             Controller.OnPreCallbackEvent -= Remember;
-            Controller.OnStateChangedEvent -= TryHide;
-            AdvertisementManager.Instance.OnRewardAdWatched -= TryHide;
+            Controller.OnStateChangedEvent -= Refresh;
+            AdvertisementManager.Instance.OnRewardAdWatched -= Refresh;
         });
-        this.Hear(Controller, TryHide);
-        this.EverySecond(TryHide);
-        TryHide();
+        this.Hear(Controller, Refresh);
+        this.EverySecond(Refresh);
+        Refresh();
     }
 
     private void Remember(bool isPaid)
@@ -45,8 +48,17 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
         if (isPaid && HasAdvert) Dates[Controller.MainPurpose] = CommonDateManager.Instance.Now;
     }
 
-    private void TryHide()
+    private void Refresh()
     {
-        if (HasAdvert && IsResting) Controller.SetSpecificState(null);
+        if (HasAdvert && IsResting)
+        {
+            _isHidden = true;
+            Controller.SetSpecificState(null);
+        }
+        else if (_isHidden && !IsResting)
+        {
+            _isHidden = false;
+            if (Controller.CurrentState is null) Controller.SetSpecificState(Controller.DefaultState);
+        }
     }
 }
