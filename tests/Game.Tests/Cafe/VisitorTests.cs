@@ -179,9 +179,9 @@ public sealed class VisitorTests
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
-    /// <summary>Cooks and waiters have their places to themselves.</summary>
+    /// <summary>Cooks, waiters and guests have their places to themselves.</summary>
     [Fact]
-    public void VisitorsComeAndGoAroundWhoeverWorks()
+    public void VisitorsComeAndGoAroundEverybodyElse()
     {
         using var place = new VisitedPlace(1);
         var mistakes = new List<string>();
@@ -190,6 +190,7 @@ public sealed class VisitorTests
             var level = VisitedPlace.Level;
             var workplaces = level.StationsController.Stations.SelectMany(static stall => stall.Points).Select(static point => point.CookPoint.Position)
                 .Concat(VisitedPlace.Truffle.Counter.PointsIEnumerable.Select(static point => point.ServePoint.Position)).ToList();
+            var guests = VisitedPlace.Truffle.Counter.PointsIEnumerable.Select(static point => point.CustomerPoint.Position).ToList();
             var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
             var ways = Comers<VipContainer>(level, "truffle").Select(from => (From: from, To: truffle))
                 .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: VisitedPlace.Penny.DespawnPoint))
@@ -197,8 +198,10 @@ public sealed class VisitorTests
             foreach (var (from, to) in ways)
             {
                 var way = level.PathController.GetPath(from, to);
-                var nearest = workplaces.Min(work => Enumerable.Range(1, way.Count - 1).Min(i => DistanceTo(work, way[i - 1], way[i])));
+                var nearest = workplaces.Min(work => DistanceTo(work, way));
                 if (nearest < 0.45f) mistakes.Add($"{level.Name}: the way from {from} to {to} leads {nearest:0.00} past somebody's place of work.");
+                foreach (var guest in guests)
+                    if (guest != from && guest != to && DistanceTo(guest, way) < 0.35f) mistakes.Add($"{level.Name}: the way from {from} to {to} leads through the guest at {guest}.");
                 // Nobody goes up to the guests and back over the water to a place beside the way.
                 var length = Enumerable.Range(1, way.Count - 1).Sum(i => Vector3.Distance(way[i - 1], way[i]));
                 if (length > 2 * Vector3.Distance(from, to)) mistakes.Add($"{level.Name}: the way from {from} to {to} is {length:0.0} long.");
@@ -209,11 +212,11 @@ public sealed class VisitorTests
         static IEnumerable<Vector3> Comers<T>(Level level, string name) where T : LevelCharactersContainer =>
             level.Object.GetBelow<T>().Single(visitors => visitors.Object.Name == name).SpawnPoints.Select(static point => point.Position);
 
-        static float DistanceTo(Vector3 point, Vector3 start, Vector3 end)
+        static float DistanceTo(Vector3 point, IReadOnlyList<Vector3> way) => Enumerable.Range(1, way.Count - 1).Min(i =>
         {
-            var way = end - start;
-            return Vector3.Distance(point, start + way * Math.Clamp(Vector3.Dot(point - start, way) / Math.Max(way.LengthSquared(), 0.0001f), 0, 1));
-        }
+            var (start, part) = (way[i - 1], way[i] - way[i - 1]);
+            return Vector3.Distance(point, start + part * Math.Clamp(Vector3.Dot(point - start, part) / Math.Max(part.LengthSquared(), 0.0001f), 0, 1));
+        });
     }
 
     /// <summary>In some places both bubbles hang in the same spot.</summary>
