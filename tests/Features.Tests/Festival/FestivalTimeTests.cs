@@ -245,6 +245,26 @@ public sealed class FestivalTimeTests
         Assert.Equal(10, Village.GetEntity("balloons").Exts.GetExt<TicketEntityExt>()!.Handler.Balance);
     }
 
+    [Fact]
+    public void TicketsRiseOutOfTheirEnvelope()
+    {
+        using var shopper = new Shopper();
+        new CommonRewardEntity(Content.Load<TicketPackReward>("Festival/Packs/Envelope")!, 10).Collect(MoneyGame.Change);
+        shopper.Step(2);
+        var window = ScreensManager.Instance.Object.GetBelow<ChestTovraRewardPopup>().Single().Object;
+        shopper.Press(window.Find("closed")!);
+        var (mouth, seen) = (window.Find("hot")!.Transform, 0);
+        for (var i = 0; i < 20; i++, shopper.Step(0.1))
+            foreach (var ticket in window.Find("cards")!.Children)
+            {
+                if (!ticket.Active) continue;
+                seen++;
+                // The envelope hops a little.
+                Assert.True(ticket.Transform.Position.Y > mouth.Position.Y - 50, $"{ticket.Transform.Position}, {mouth.Position}");
+            }
+        Assert.True(seen > 10, $"{seen}");
+    }
+
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
     private static int Buy(FestivalEntity festival, int times)
     {
