@@ -44,8 +44,10 @@ public sealed class MarketingBuilder : Component
             adverts.GetAdDisable(MarketingKey)));
         _manager.AddElement(new EnumElement("Language", static language => Texts.Language = language, Texts.Languages));
         _manager.AddElement(new DateElement("DEBUG DATE"));
+        // Nearly all records end in the same word, which would leave no room for the rest.
+        var records = StovanicSave.Instance.FindKeys().ToDictionary(static key => key.Replace("SaveData", ""));
         _manager.AddElement(new EnumElement(
-            "Begin anew with the next start", StovanicSave.Instance.Delete, [.. StovanicSave.Instance.FindKeys()]));
+            "Begin anew with the next start", name => StovanicSave.Instance.Delete(records[name]), [.. records.Keys]));
         _manager.AddElement(new LocationElement("Choose level", LevelsManager.Instance.MainProvider.Config, CreateDebugLevel));
         _manager.AddElement(new LabelElement("LOCAL DEBUG"));
     }

@@ -216,7 +216,9 @@ public sealed class DebugMenuTests
         public void PressText(string text)
         {
             _game.Step(10);
-            _hand.Click(Menu.GetBelow<Text>().Last(shown => shown.Value == text).Object);
+            var option = Menu.GetBelow<Text>().Last(shown => shown.Value == text).Object;
+            BringIntoView(option);
+            _hand.Click(option);
         }
 
         public void Type(string row, string field, string text)
@@ -229,9 +231,14 @@ public sealed class DebugMenuTests
         private SceneObject ScrollTo(string label)
         {
             var row = Menu.GetBelow<TextUniversal>().First(text => text.Text == label).Object.GetAbove<UiElementBase>()!.Object;
-            ScrollViewFocusFunctions.FocusOnItem(Menu.GetBelow<CustomScrollRect>()[0], row.Rectangle!);
-            _game.Step();
+            BringIntoView(row);
             return row;
+        }
+
+        private void BringIntoView(SceneObject item)
+        {
+            ScrollViewFocusFunctions.FocusOnItem(Menu.GetBelow<CustomScrollRect>()[0], item.Rectangle!);
+            _game.Step();
         }
     }
 }
