@@ -101,6 +101,22 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void ADoubleClickMakesNoAccountUnasked()
+    {
+        using var game = Open(_desk);
+        SignIn(game, Accounts.Create("Clover"));
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
+        game.Host.Step(10);
+        var button = Hand.MiddleOf(accounts.Object.Find("new")!);
+        hand.Click(button);
+        game.Host.Step();
+        hand.Click(button);
+        Assert.NotNull(Window<NewAccountPopup>());
+        Assert.Single(Accounts.List());
+    }
+
+    [Fact]
     public void WhoeverSignsOutLeavesTheFarmInTheAccount()
     {
         using var game = Open(_desk);
