@@ -61,6 +61,22 @@ public sealed class TreasureTests
     }
 
     [Fact]
+    public void TimeBoughtDuringAHuntBringsTheNextOneWithinTwoMinutes()
+    {
+        using var shopper = new Shopper();
+        OpenStall(shopper);
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(121);
+        var first = Hunt!;
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        first.CurrentInfo.Value!.View!.ProcessInputClick();
+        shopper.Step(20);
+        Assert.Equal((true, null), (first.IsFinished.Value, Hunt));
+        shopper.Step(101);
+        Assert.NotNull(Hunt);
+    }
+
+    [Fact]
     public void EachFindPaysMoreAndTheLastOneThatGetsAwayEndsTheHunt()
     {
         using var shopper = new Shopper();

@@ -16,6 +16,7 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
     public void Setup(float now, float duration)
     {
         _windows.Clear();
+        _scheduledTime = null;
         for (var start = 0f; start < duration; start += config.SpawnCycleDuration)
         {
             var length = Math.Min(config.SpawnCycleDuration, duration - start);
@@ -35,12 +36,17 @@ public sealed class SpawnScheduler(SpawnSchedulerConfig config, Func<bool> canSp
     /// </summary>
     public void TryScheduleNext(float now, bool applyMinDelay)
     {
-        _scheduledTime = null;
+        var earliest = applyMinDelay ? now + config.MinSpawnDelayAfterCollect : now;
+        // A player who bought time during a treasure hunt has the next one already: it is not to be skipped when this one ends.
+        if (_scheduledTime is { } time)
+        {
+            _scheduledTime = Math.Max(time, earliest);
+            return;
+        }
         var next = _windows.FindIndex(window => window.To >= now);
         if (next < 0) return;
         var window = _windows[next];
         _windows.RemoveAt(next);
-        var earliest = applyMinDelay ? now + config.MinSpawnDelayAfterCollect : now;
         _scheduledTime = earliest < window.To ? Chance.Range(Math.Max(earliest, window.From), window.To) : earliest;
     }
 
