@@ -76,7 +76,7 @@ public sealed class LongerRoadTests
             game = game.Pass(TimeSpan.Zero, restarts: true);
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
             var gems = PremiumMoneyHandler.Instance.Balance;
-            TakeHat(game, ScreensManager.Instance.GetScreen<FeastPopup>()!.Object);
+            TakeHatWithBackKey(game);
             Assert.Equal("blossom_hat", LocalSkinsHandler.Instance.Slots["head"].SkinReward!.Skin.Id);
             // Packs of cards that came along are opened before the greeting.
             Content.Load<CardPackReward>("Barn/Packs/Level1")!.Collect(ResourceChangeInfo.EmptyCollect);
@@ -113,6 +113,20 @@ public sealed class LongerRoadTests
         Wait(game, () => putOn.Active);
         hand.Click(putOn);
         Wait(game, static () => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
+    }
+
+    /// <summary>Whoever hurries through the film with the back key must not find the game closed.</summary>
+    private static void TakeHatWithBackKey(StartedGame game)
+    {
+        Wait(game, () =>
+        {
+            if (ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>()) return true;
+            game.Host.Host.Input.Press(Key.Back, true);
+            game.Host.Step(1);
+            game.Host.Host.Input.Press(Key.Back, false);
+            return false;
+        });
+        Assert.False(game.Host.Host.Application.QuitWasAsked);
     }
 
     private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;

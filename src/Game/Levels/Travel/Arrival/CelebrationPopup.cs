@@ -18,7 +18,7 @@ public sealed class CelebrationPopupShowInfo : PopupShowInfo
 }
 
 /// <summary>The popup of the celebration: everybody who was met on the road comes together, and Robin opens a gift.</summary>
-public class CelebrationPopup : PopupBase
+public class CelebrationPopup : PopupBase, INativeBackView
 {
     private static readonly ResourceChangeInfo GiftInfo = new("celebration", "celebration", "free");
 
@@ -47,6 +47,14 @@ public class CelebrationPopup : PopupBase
 
     private CelebrationPopupShowInfo? _showInfo;
     private bool _isOpened;
+
+    /// <summary>The back key does what a press would do next: it turns the film's pages and opens the village's gift.</summary>
+    public void NativeBackClicked()
+    {
+        if (_film.IsPlaying) TurnPage();
+        else if (_putOnButton.Object.Active) BeginPuttingOn();
+        else Open();
+    }
 
     protected override void ShowImpl()
     {
