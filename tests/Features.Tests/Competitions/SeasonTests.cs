@@ -199,6 +199,11 @@ public sealed class SeasonTests
         Assert.Equal(shop.ChestsSection, shop.Sections.CurrentSection.Value);
         Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
         Assert.Equal("ChestTovraRewardPopup", Press("chest"));
+        // Where no stall can be raised any more, there are others in the next place.
+        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+            while (!station.IsMax.Value) station.Upgrade(default);
+        Press("levels");
+        Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
 
         string Press(string id)
         {

@@ -52,13 +52,16 @@ public sealed class StationFocusQuestAction : QuestAction
     }
 }
 
-/// <summary>Leads the player to the station whose next step costs least.</summary>
+/// <summary>
+/// Leads the player to the station whose next step costs least, or to the next place when all stations here have all steps.
+/// </summary>
 public sealed class CheapestStationQuestAction : QuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
         var unfinished = level.StationsController.Stations.Where(static station => !station.IsMax.Value);
         if (unfinished.MinBy(static station => station.DebugPrice) is { } cheapest) Open(level, cheapest);
+        else new OpenTravelQuestAction().Interact(level, quest);
     }
 }
 
