@@ -109,3 +109,6 @@ public sealed class FeedableFocusTaskAction() : QuestTaskAction(new FeedableFocu
 
 /// <summary>Opens the station whose next step costs least.</summary>
 public sealed class CheapestStationTaskAction() : QuestTaskAction(new CheapestStationQuestAction());
+
+/// <summary>Opens the box of somebody who is hired already; where there is no box, opens the upgrades.</summary>
+public sealed class HireTaskAction() : QuestTaskAction(new HireQuestAction());

@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Core;
@@ -199,8 +200,15 @@ public sealed class SeasonTests
         Assert.Equal(shop.ChestsSection, shop.Sections.CurrentSection.Value);
         Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
         Assert.Equal("ChestTovraRewardPopup", Press("chest"));
+        // Somebody who was hired already only has to be let in.
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var cooks = level.Employees.OfType<ChefsContainer>().First();
+        cooks.CreateEmployee();
+        Assert.Equal(1, cooks.BoxController.Count);
+        Press("hire");
+        Assert.Equal(0, cooks.BoxController.Count);
         // Where no stall can be raised any more, there are others in the next place.
-        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+        foreach (var station in level.StationsController.Stations)
             while (!station.IsMax.Value) station.Upgrade(default);
         Press("levels");
         Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
