@@ -142,8 +142,10 @@ public sealed class BarnTests : IDisposable
         Barn.Blueprints["waffle_recipe"].Reward.CollectValue(1, MoneyGame.Change);
         Assert.Equal(40, packs.SaveData.CurrentProgression.Value);
         Assert.Equal((3, "card_pack_4", 3), (packs.Progression.CurrentLevel, packs.CurrentPack.Value!.Id, packs.UncollectedRewardsCount.Value));
+        // One press takes the present that is shown, and no other that nobody would see.
         packs.CollectUncollectedReward(MoneyGame.Change);
-        packs.CollectUncollectedReward(MoneyGame.Change);
+        Assert.Equal((2, 30 + 40), (packs.UncollectedRewardsCount.Value, BarnUpgradeCurrencyHandler.Instance.Balance));
+        for (var i = 0; i < 3; i++) packs.CollectUncollectedReward(MoneyGame.Change);
         Assert.Equal((0, 30 + 90, 5), (packs.UncollectedRewardsCount.Value, BarnUpgradeCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
         Assert.Equal("golden_card_pack", packs.NextProgressionReward.Value!.Reward.Id);
     }
