@@ -105,6 +105,9 @@ public sealed class PassWindowTests : IDisposable
         // The clovers fly to the season's bar.
         var bar = window.Object.GetBelow<SeasonBar>()[0];
         Assert.Equal(0, bar.CurrentValue.Value);
+        // The second press of two does not close the window.
+        _shopper.Press(all);
+        Assert.True(window.IsActive);
         _shopper.Step(3);
         Assert.Equal((float)DailyMissionsCurrencyHandler.Instance.Balance, bar.CurrentValue.Value);
         Assert.NotEqual(0, bar.CurrentValue.Value);

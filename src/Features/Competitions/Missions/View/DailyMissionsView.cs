@@ -26,7 +26,7 @@ public sealed class DailyMissionsView : Component, IScreenComponent
         Manager.OnRegenerateEvent += CreateRows;
         this.AtEnd(() => Manager.OnRegenerateEvent -= CreateRows);
         this.Follow(DailyMissionsManager.Timer, WriteTime);
-        this.Hear(_takeAllButton, CollectAll);
+        this.Hear(_takeAllButton, TakeAll);
         this.Follow(Manager.ReadyCount, count => _takeAllSwitcher?.SwitchActivity(count > 1));
     }
 
@@ -34,6 +34,13 @@ public sealed class DailyMissionsView : Component, IScreenComponent
 
     /// <summary>Takes the rewards of all missions that are done.</summary>
     public void CollectAll() => _rows.CollectAll();
+
+    private void TakeAll()
+    {
+        CollectAll();
+        // The button has gone: a second press would close the window.
+        ScreensManager.Instance.BlockUiFor("missions_take_all");
+    }
 
     private void CreateRows() => _rows.Show(Manager.CurrentMissions, VisualRoot);
 
