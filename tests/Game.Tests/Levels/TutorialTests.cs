@@ -300,6 +300,33 @@ public sealed class TutorialTests
         static bool IsTaught(string name) => CommonTutorialManager.Instance.IsCurrent(Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{name}")!);
     }
 
+    /// <summary>A lesson that waits for its turn asks anew whenever the window of a stall is closed.</summary>
+    [Fact]
+    public void AHintStaysUntilTheNextLessonMayBegin()
+    {
+        using var game = new StartedGame();
+        var manager = CommonTutorialManager.Instance;
+        var (last, hint, next) = (Ask("FirstTalent"), Lesson("HoldButton"), Lesson("FirstShop"));
+        manager.CompleteTutorial(last, shouldHide: true);
+        Ask("HoldButton");
+        Ask("FirstShop");
+        Assert.True(manager.IsCurrent(hint));
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(6));
+        game.Host.Step(30);
+        Assert.True(manager.IsCurrent(next));
+
+        CommonTutorialConfig Ask(string name)
+        {
+            var lesson = Lesson(name);
+            manager.SetTutorialAvailable(lesson, true);
+            manager.TryShowTutorial(lesson);
+            game.Host.Step(10);
+            return lesson;
+        }
+
+        static CommonTutorialConfig Lesson(string name) => Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{name}")!;
+    }
+
     [Fact]
     public void ALessonSaysOnceWhatItIsGoodFor()
     {

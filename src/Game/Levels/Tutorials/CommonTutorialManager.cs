@@ -154,9 +154,15 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     {
         if (!GetTutorialAvailable(config) || config.UiInfos.Count == 0) return false;
         var request = new ShowTutorialResult(config, callback);
+        // A lesson whose time has not come takes no hint away.
+        if (!_plan.CanTeach(config))
+        {
+            _awaits.Add(request);
+            return true;
+        }
         while (_currentTutorial is { Config.Type: CommonTutorialType.Skippable } current)
             CompleteTutorial(current.Config, shouldHide: true);
-        if (_currentTutorial is null && _currentAwaitShow is null && _plan.CanTeach(config))
+        if (_currentTutorial is null && _currentAwaitShow is null)
         {
             ShowTutorial(request);
             return true;
@@ -255,8 +261,13 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     private void ShowNext()
     {
-        if (_currentTutorial is not null || _currentAwaitShow is not null) return;
-        if (_awaits.Find(request => _plan.CanTeach(request.Config)) is not { } next) return;
+        if (_currentAwaitShow is not null || _awaits.Find(request => _plan.CanTeach(request.Config)) is not { } next) return;
+        if (_currentTutorial is { } current)
+        {
+            // The next lesson comes as soon as the hint has gone.
+            if (current.Config.Type == CommonTutorialType.Skippable) CompleteTutorial(current.Config, shouldHide: true);
+            return;
+        }
         _awaits.Remove(next);
         ShowTutorial(next);
     }
