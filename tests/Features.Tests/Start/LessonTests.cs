@@ -20,6 +20,9 @@ public sealed class LessonTests
 {
     private static CommonTutorialManager Manager => CommonTutorialManager.Instance;
 
+    /// <summary>Whoever presses everything may make an account, and the game begins anew with other screens.</summary>
+    private static ScreensManager Screens => ScreensManager.Instance;
+
     private static List<CommonTutorialConfig> Lessons =>
         [.. Journey.Level!.LocalProvider!.TutorialController!.Exts.Select(static ext => ext.Tutorial)
             .Where(static lesson => lesson is { IsOpening: false, Type: CommonTutorialType.Default })];
@@ -169,7 +172,7 @@ public sealed class LessonTests
     public void NoLessonHoldsAnybodyInHaste(int seed)
     {
         using var journey = Arrive();
-        var (chance, seen, screens) = (new Random(seed), 0, ScreensManager.Instance);
+        var (chance, seen) = (new Random(seed), 0);
         var (faults, lessons) = (new List<string>(), Lessons);
         foreach (var lesson in lessons)
         {
@@ -180,17 +183,17 @@ public sealed class LessonTests
             for (var i = 0; i < 10 && !Manager.IsCurrent(lesson); i++)
             {
                 journey.Step(1);
-                screens.CloseAllPopups();
+                Screens.CloseAllPopups();
             }
             for (var i = 0; i < 25; i++)
             {
                 if (Manager.IsCurrent(lesson)) seen++;
                 PressInHaste(journey, chance);
             }
-            for (var i = 0; i < 40 && (screens.IsUiBlocked || !IsAtFarm); i++) PressBack(journey);
+            for (var i = 0; i < 40 && (Screens.IsUiBlocked || !IsAtFarm); i++) PressBack(journey);
             journey.Step(3);
-            if (screens.IsUiBlocked || (Newcomer.Hint is null && screens.NestingIndex.Value > 0))
-                faults.Add($"{lesson.Key}: {string.Join(' ', screens.AllVisualsIEnumeratorFromTop().Select(static visual => visual.Name))}");
+            if (Screens.IsUiBlocked || (Newcomer.Hint is null && Screens.NestingIndex.Value > 0))
+                faults.Add($"{lesson.Key}: {string.Join(' ', Screens.AllVisualsIEnumeratorFromTop().Select(static visual => visual.Name))}");
             Manager.CompleteTutorial(lesson, shouldHide: true);
         }
         Assert.True(seen > 5 * lessons.Count && faults.Count == 0, $"{seen} presses during lessons\n" + string.Join("\n", faults));
