@@ -15,6 +15,7 @@ namespace Farmstead.Features.Tests.Festival;
 public sealed class VillageStageTests
 {
     private const int Beach = 5;
+    private const int Lagoon = 7;
 
     private static FestivalBuildingEntity Stage => VisitedPlace.Level.FestivalBuilding!.Building!;
 
@@ -109,10 +110,25 @@ public sealed class VillageStageTests
             Stage.Upgrade();
         }
         Assert.Equal(TaskState.ReadyToCollect, mission.TaskState);
-
-        static DailyMissionEntity? Find() =>
-            DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is FestivalBuildingUpgradeTaskImpl);
     }
+
+    /// <summary>A day may begin on the way: its missions were chosen for the place that is left.</summary>
+    [Fact]
+    public void ElsewhereAnotherMissionTakesThePlaceOfTheStages()
+    {
+        using var place = new VisitedPlace(Lagoon);
+        place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+        LocationTransferManager.Instance.TransferStart();
+        var count = DailyMissionsManager.Instance.CurrentMissions.Count;
+        for (var day = 0; day < 7 && Find() is null; day++) CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
+        Assert.Equal(TaskState.Progress, Find()!.TaskState);
+        place.StepUntil(static () => !VisitedPlace.Level.FestivalBuilding!.HasBuilding, "The journey does not end.", 60);
+        place.Step(2);
+        Assert.Equal((null, count), (Find(), DailyMissionsManager.Instance.CurrentMissions.Count));
+    }
+
+    private static DailyMissionEntity? Find() =>
+        DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is FestivalBuildingUpgradeTaskImpl);
 
     [Fact]
     public void WhoTapsTheSiteLearnsWhatItIsFor()

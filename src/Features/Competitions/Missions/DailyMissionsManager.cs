@@ -25,6 +25,9 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>Whether today's missions were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
+    /// <summary>The level to which today's missions fit.</summary>
+    private Level? _level;
+
     /// <summary>Raised when there are new missions.</summary>
     public event Action? OnRegenerateEvent;
 
@@ -98,7 +101,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         // is back.
         if (LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider) return;
         var date = CommonDateManager.Instance;
-        var hasLevel = LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true };
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>();
+        var hasLevel = level is { IsInitialized: true };
         if (_save.ResetTime < date.Now || (_isFirstChoice && hasLevel))
         {
             _isFirstChoice = !hasLevel;
@@ -108,6 +112,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             foreach (var mission in _currentMissions)
                 if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }
+        else if (hasLevel && _level is not null && _level != level) ReplaceImpossible();
+        if (hasLevel) _level = level;
         // After the clock was set back, new missions still come at the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
         if (_save.ResetTime > midnight) _save.ResetTime = midnight;
@@ -127,6 +133,26 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         var planned = days.Count == 0 ? [] : days[sinceSunday % days.Count].Missions;
         var used = planned.ToHashSet();
         Begin([.. planned.Select(config => IsPossible(config) ? config : FindOther(used)).OfType<DailyMissionConfig>()]);
+    }
+
+    /// <summary>
+    /// After a journey, others take the place of missions that nobody can do here. What the player has begun stays.
+    /// </summary>
+    private void ReplaceImpossible()
+    {
+        var used = _currentMissions.Select(static mission => mission.Config).ToHashSet();
+        var isChanged = false;
+        for (var i = 0; i < _currentMissions.Count; i++)
+        {
+            var old = _currentMissions[i];
+            if (old.RealProgress.Value > 0 || IsPossible(old.Config) || FindOther(used) is not { } config) continue;
+            old.Dispose();
+            var saved = Draw(config);
+            _save.MissionInfos[_save.MissionInfos.FindIndex(info => info.Id == old.Config.Id)] = saved;
+            _currentMissions[i] = Create(config, saved);
+            isChanged = true;
+        }
+        if (isChanged) OnRegenerateEvent?.Invoke();
     }
 
     private void Begin(List<DailyMissionConfig> configs)
@@ -161,12 +187,14 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         return other;
     }
 
-    private void Add(DailyMissionConfig config, DailyMissionSaveInfo saved)
+    private void Add(DailyMissionConfig config, DailyMissionSaveInfo saved) => _currentMissions.Add(Create(config, saved));
+
+    private DailyMissionEntity Create(DailyMissionConfig config, DailyMissionSaveInfo saved)
     {
         var mission = new DailyMissionEntity(config, saved, _container.UiFillDuration);
         mission.OnPreCollect += () => SendCollectEvent(mission);
         mission.Hear(mission.State, RefreshNotification);
-        _currentMissions.Add(mission);
+        return mission;
     }
 
     private void RefreshNotification()
