@@ -36,7 +36,7 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
         foreach (var entity in FestivalManager.Instance.Entities) entity.ActivateExt.RefundFinish();
     }
 
-    public override void PrepareForTransfer(LocalLevelsManagerSave next) => FestivalManager.Instance.DeactivateWithRefundAll();
+    public override void PrepareForTransfer() => FestivalManager.Instance.DeactivateWithRefundAll();
 
     public override void StartLevel()
     {

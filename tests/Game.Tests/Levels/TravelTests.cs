@@ -103,7 +103,9 @@ public sealed class TravelTests
         Assert.NotEmpty(waiting);
         var gems = PremiumMoneyHandler.Instance.Balance + waiting.Sum(static goal => goal.FullRewardAmount);
         var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward.RewardType == RewardTypes.Premium);
-        journey.Pay();
+        journey.Press("GameScreen", "map");
+        Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance + Promised(RewardTypes.Premium));
+        journey.Press(nameof(TransferToLevelPopup), "pay");
         journey.Step(9);
         journey.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
@@ -122,14 +124,11 @@ public sealed class TravelTests
         LevelCurrencyHandler.Instance.SetResource(price * (1 + left), ResourceChangeInfo.EmptyCollect);
         var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
         journey.Press("GameScreen", "map");
-        Assert.Equal(factor, Shown() / promised, 0.01);
+        Assert.Equal(factor, Promised(RewardTypes.CurrencyMain) / promised, 0.01);
         journey.Press(nameof(TransferToLevelPopup), "pay");
         journey.Step(9);
         journey.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(factor, LevelCurrencyHandler.Instance.Balance / promised, 0.01);
-
-        static double Shown() => ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<RewardView>()
-            .First(static view => view.RewardEntity?.Reward is LevelCurrencyReward).RewardEntity!.Value;
     }
 
     [Fact]
@@ -465,4 +464,8 @@ public sealed class TravelTests
         LocationTransferManager.Instance.TransferStart();
         return new WeakReference(level);
     }
+
+    /// <summary>How much of a currency the window of the way on says that the next level brings.</summary>
+    private static double Promised(string currency) => ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<RewardView>()
+        .First(view => view.RewardEntity?.Reward.RewardType == currency).RewardEntity!.Value;
 }

@@ -57,9 +57,14 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     public void ReportProgress(double progress) =>
         LocalLevel.QuestsController.SetProgress<FestivalBuildingUpgradeQuestImpl>(progress, _building!.Id);
 
-    public override void PrepareForTransfer(LocalLevelsManagerSave next)
+    public override void LeaveGifts(LocalLevelsManagerSave next)
     {
         if (_building is { IsOpen: true }) _building.LeaveGifts(next);
+    }
+
+    public override void PrepareForTransfer()
+    {
+        if (_building is { IsOpen: true }) _building.Leave();
     }
 
     protected override void PostInitializeImpl()

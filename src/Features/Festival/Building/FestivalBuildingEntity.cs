@@ -109,15 +109,17 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         else TaskInfoPopup.Tell("stage_hint");
     }
 
-    /// <summary>
-    /// Pays for steps of the festival building that could have been built when the player travels on. No task is left that
-    /// nobody can do any more.
-    /// </summary>
+    /// <summary>Pays in the next level for steps of the festival building that could have been built.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
-        TasksManager.Instance.AddProgress<FestivalBuildingUpgradeTaskImpl>(_infos.Count - 1 - _currentIndex, Id);
         foreach (var info in _infos.Skip(_currentIndex).TakeWhile(info => info.Range.RatioByValue(CurrentAmount) >= 1 - Accuracy))
             if (info.Prefab.Reward is { } gift) next.LeaveGift(gift.Reward, gift.Value);
+    }
+
+    /// <summary>The player travels on: no task is left that nobody can do any more.</summary>
+    public void Leave()
+    {
+        TasksManager.Instance.AddProgress<FestivalBuildingUpgradeTaskImpl>(_infos.Count - 1 - _currentIndex, Id);
         _currentIndex = _infos.Count - 1;
         CanUpgrade.Value = false;
     }

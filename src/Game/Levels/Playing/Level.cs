@@ -215,6 +215,14 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         foreach (var caller in _launchCallers) caller.Caller.Show(this);
     }
 
+    /// <summary>Gives the next level what the player has earned here and not taken.</summary>
+    public void LeaveGifts(LocalLevelsManagerSave next)
+    {
+        _questsController.LeaveGifts(next);
+        SaveData.LeaveTips(next);
+        foreach (var ext in Exts.Exts) (ext as LocalLevelExt)?.LeaveGifts(next);
+    }
+
     /// <summary>
     /// Gives up what the level remembers, so that the next one begins anew. From now on the level runs on what it holds itself.
     /// </summary>
@@ -224,12 +232,12 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         var next = new LevelSaveData();
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         next.Manager.GiftForLeftCoins = FindGiftForLeftCoins(LevelCurrencyHandler.Instance.Balance);
-        _questsController.LeaveGifts(next.Manager);
-        SaveData.LeaveTips(next.Manager);
+        LeaveGifts(next.Manager);
+        _questsController.EndReached();
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
         // The loop goes through a copy of the extensions: one of the level that ends now may take others out of the list.
-        foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer(next.Manager);
+        foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 

@@ -5,9 +5,13 @@ public abstract class LocalLevelExt : CommonLevelExt
 {
     public Level LocalLevel { get; private set; } = null!;
 
+    /// <summary>
+    /// Gives the next level what the player has earned here and not taken. Also asked before the journey, to say what it brings.
+    /// </summary>
+    public virtual void LeaveGifts(LocalLevelsManagerSave next) { }
+
     /// <summary>Called when the player sets out for the next level. Changes that are made here are still saved.</summary>
-    /// <param name="next">Takes along what the player has earned here and not taken.</param>
-    public virtual void PrepareForTransfer(LocalLevelsManagerSave next) { }
+    public virtual void PrepareForTransfer() { }
 
     protected override void CreateImpl()
     {

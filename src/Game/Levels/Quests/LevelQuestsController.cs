@@ -136,14 +136,19 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>Leaves the gifts of reached goals for the next level when the player goes on.</summary>
+    /// <summary>Leaves the gifts of reached goals for the next level.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
+        foreach (var quest in _quests)
+            if (quest.State.Value == LevelQuestState.ReadyToCollect && quest.Rewards.FirstReward is { } gift)
+                next.LeaveGift(gift.Reward, quest.FullRewardAmount);
+    }
+
+    /// <summary>Ends the reached goals when the player goes on with their gifts.</summary>
+    public void EndReached()
+    {
         foreach (var quest in _quests.Where(static quest => quest.State.Value == LevelQuestState.ReadyToCollect).ToArray())
-        {
-            if (quest.Rewards.FirstReward is { } gift) next.LeaveGift(gift.Reward, quest.FullRewardAmount);
             quest.SetState(LevelQuestState.Completed, withAnimation: true);
-        }
     }
 
     protected override void PreInitializeImpl()

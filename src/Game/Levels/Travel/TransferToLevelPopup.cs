@@ -125,22 +125,16 @@ public sealed class TransferToLevelPopup : PopupBase
         }
         // The gifts of a journey depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
-        if (before?.GetInfoImpl<LocalLevelInfoImpl>() is { } levelInfo)
-            _spawner?.Spawn(levelInfo.NewLocationRewards.ConvertAll(reward => WithLeftCoins(reward, level)), this);
-        var isLargest = level.FindGiftForLeftCoins(FindLeftCoins(level)) >= Level.LargestGiftForLeftCoins;
+        var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
+        var takenAlong = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
+        level.LeaveGifts(takenAlong);
+        _spawner?.Spawn([.. LevelPromise.FindRewards(before, takenAlong).Rewards], this);
+        var isLargest = takenAlong.GiftForLeftCoins >= Level.LargestGiftForLeftCoins;
         _leftCoinsText?.SetText(isLargest ? _giftIsLargestText : _giftGrowsText, true);
         if (!canChange) WriteCondition(level);
         WriteDescription(info.TransferInfo);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
     }
-
-    private static CommonRewardEntity WithLeftCoins(CommonRewardEntity reward, Level level)
-    {
-        var more = reward.Reward is LevelCurrencyReward ? level.FindGiftForLeftCoins(FindLeftCoins(level)) : 0;
-        return new CommonRewardEntity(reward.Reward, Math.Round(reward.Value * (1 + more)));
-    }
-
-    private static double FindLeftCoins(Level level) => LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
 
     private void WriteCondition(Level level)
     {
