@@ -529,13 +529,17 @@ public sealed class RaceEventTests : IDisposable
     }
 
     [Fact]
-    public void TheNameOfEachVillagerFindsRoomOnTheirBoat()
+    public void EachNameFindsRoomOnTheBoat()
     {
+        StatisticsManager.Instance.SaveData.PlayerName.Value = "Marie Therese";
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         Event.TryShowCurrentPopup();
         _game.Host.Step(100);
-        var name = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads[0].Object.Find("who")!.Get<Text>()!;
+        var roads = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads;
+        var own = roads.Single(static road => road.Member!.IsPlayer).Object.Find("who")!.Get<Text>()!;
+        Assert.True(own.IsWhole && own.Words.StartsWith("Marie"), own.Words);
+        var name = roads[0].Object.Find("who")!.Get<Text>()!;
         HashSet<string> cut = [];
         foreach (var language in Texts.Languages)
         {

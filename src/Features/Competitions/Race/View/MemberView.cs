@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Ui;
 
@@ -17,7 +18,7 @@ public sealed class MemberView : Component
         _visual.Initialize();
         _visual.SetFace(member.Face);
         foreach (var worn in member.Clothes) _visual.SetSkin(worn);
-        _nameText?.SetText(Text.AsTyped(member.Name), false);
+        ShowName(member.Name);
         _playerSwitcher?.SwitchActivity(member.IsPlayer);
     }
 
@@ -32,5 +33,15 @@ public sealed class MemberView : Component
     {
         _visual.Skeleton.Play(animation);
         _visual.Skeleton.PlayNext(next, loop: true);
+    }
+
+    /// <summary>Writes a name on the boat. The player's own may be too long for it, and ends in dots then.</summary>
+    private void ShowName(string name)
+    {
+        if (_nameText is null) return;
+        _nameText.SetText(Text.AsTyped(name), false);
+        var letters = new StringInfo(name);
+        for (var count = letters.LengthInTextElements - 1; count > 0 && !_nameText.Get<Text>()!.IsWhole; count--)
+            _nameText.SetText(Text.AsTyped($"{letters.SubstringByTextElements(0, count).TrimEnd()}…"), false);
     }
 }
