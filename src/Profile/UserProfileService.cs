@@ -80,6 +80,7 @@ public sealed class UserProfileService
         }
         catch (Exception exception)
         {
+            Log.Warning($"{Tag} {_services.Channel.Target} cannot be used: {exception.Message}");
             status = new InitializationStatus { IsError = true, Exception = exception };
         }
         IsInitialized = status.IsSuccess;

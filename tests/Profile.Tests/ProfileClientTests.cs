@@ -102,12 +102,16 @@ public sealed class ProfileClientTests
     }
 
     [Fact]
-    public void NobodyWaitsForAServiceThatDoesNotAnswer()
+    public void NobodyWaitsForAServiceThatDoesNotAnswerButTheLogNamesIt()
     {
+        var lines = new LogLines();
+        Log.WriteTo(new LoggerConfiguration().WriteTo.Sink(lines).CreateLogger());
         using var game = new TestHost(disk: new MemoryDisk());
         var run = new UserProfileService(new ClientConfig { Url = "127.0.0.1:1" }).Initialize();
         game.Step(200);
         Assert.IsType<TimeoutException>(Await(game, run).Exception);
+        Log.WriteTo(Logger.None);
+        Assert.Contains(lines.Texts, static line => line.Contains("127.0.0.1:1", StringComparison.Ordinal));
     }
 
     [Theory]
