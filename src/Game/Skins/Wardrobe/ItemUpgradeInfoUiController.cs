@@ -180,6 +180,17 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         // The pieces of clothing that are chosen now were not there yet when the player began to press.
         _upgradeButton.Object.RestFor();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
+        if (Reward.IsMaxLevel(_skin.Skin)) Shrink();
+    }
+
+    /// <summary>
+    /// At its best the piece of clothing needs no material any more, and the window no room for it. A second press would fall
+    /// beside the smaller window and close it.
+    /// </summary>
+    private void Shrink()
+    {
+        foreach (var fitter in Object.GetBelow<CustomContentSizeFitter>()) fitter.ForceRefresh();
+        ScreensManager.Instance.BlockUiFor("piece_is_best");
     }
 
     private void TellGain(float gain)
