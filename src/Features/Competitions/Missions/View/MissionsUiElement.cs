@@ -127,14 +127,17 @@ public sealed class MissionsUiElement : Component, IFollower
         WriteProgress();
     }
 
-    /// <summary>A mission that is done for today goes to the end of the list.</summary>
+    /// <summary>A mission that is done for today makes way for those that are not.</summary>
     private void RefreshState()
     {
         _stateInfos.ApplyState(Entity!.TaskState);
         if (_calm is not null) return;
         _infoButton.Enabled = Entity.TaskState == TaskState.Progress && Entity.TaskConfig.CanInteract;
-        if (Entity.TaskState == TaskState.Completed) Object.SiblingIndex = int.MaxValue;
+        if (Entity.TaskState == TaskState.Completed && IsInTheWay()) Object.SiblingIndex = int.MaxValue;
     }
+
+    private bool IsInTheWay() => Object.Parent!.Children.Skip(Object.SiblingIndex + 1)
+        .Any(static other => other.Get<MissionsUiElement>()?.Entity is { TaskState: not TaskState.Completed });
 
     private void WriteProgress() => _progressText.SetText(_progressTextFormat, Entity!.CurrentProgress, Entity.Target);
 
