@@ -1,3 +1,4 @@
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -45,6 +46,23 @@ public sealed class RestartTests : IDisposable
         var growth = memory.Skip(4).Zip(memory.Skip(3), (now, before) => now - before).Order().ToList();
         Assert.InRange(growth[growth.Count / 2], long.MinValue, 50_000);
         Assert.InRange(SessionManager.Instance.AllTimeSeconds, 0, (float)Clock.RealTime);
+    }
+
+    /// <summary>The café of the loading scene stands where the level does: together they are a jumble.</summary>
+    [Fact]
+    public void NoPictureShowsTheLoadingScreenTogetherWithTheLevel()
+    {
+        _ = GameManager.TryRestartGame();
+        while (GameManager.IsRestart) _game.Host.Step();
+        var seen = new List<(bool Loading, bool Level)>();
+        while (LoadingGameEntryPoint.IsCreated)
+        {
+            _game.Host.Step();
+            var isLoading = Scenes.FindAll<CommonGameLoadingScreen>().Any(static screen => screen.ScreenCanvas.Enabled)
+                || Scenes.Find("farm") is not null;
+            seen.Add((isLoading, Scenes.FindAll<Level>().Count > 0));
+        }
+        Assert.Equal([(true, false), (false, true)], seen.Distinct());
     }
 
     [Fact]

@@ -34,6 +34,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     [Authored] private Camera? _camera;
 
+    /// <summary>What is seen behind the loading screen. It goes with that screen as soon as the level stands in its place.</summary>
+    [Authored] private SceneObject? _scenery;
+
     /// <summary>The canvas where the splash and the loading screen appear.</summary>
     [Authored] private Canvas? _canvas;
     [Authored] private SoundListener? _currentAudioListener;
@@ -148,10 +151,20 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
         var game = MainGameEntryPoint.Instance;
         game.AddMainSceneLoadingInfo(Clock.RealTime - startTime);
+        game.OnLoadedEvent += ClearView;
         game.OnLoadedEvent += callback;
         RecalculateProgressWeight(game.LoadingWeight, 1);
         game.StartLoading(EntityFinishLoading);
         Listeners.Tell(OnSceneLoaded, this);
+    }
+
+    /// <summary>
+    /// Takes away what the player has seen while the game loaded: not one picture shows it together with the level.
+    /// </summary>
+    private void ClearView()
+    {
+        if (_scenery is not null) _scenery.Active = false;
+        _currentLoadingContainer.TryHideLoadingScreen();
     }
 
     private IEnumerator Launch(Action callback)
