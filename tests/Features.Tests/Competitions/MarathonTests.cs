@@ -115,6 +115,18 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal((gems + won, MarathonEntityState.Locked), (Gems, Marathon.State.Value));
     }
 
+    /// <summary>The square has no button for chests.</summary>
+    [Fact]
+    public void WhoeverLeavesAChestClosedThereReadsThatItWaitsInTheWardrobe()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        ToastManager.Instance.OtherSpeakers.Clear();
+        ChestsHandler.TellWhereChestsWait();
+        _game.Host.Step(5);
+        Assert.Equal(Texts.Get("chest_waits_in_clothes"), ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().Single().Text);
+    }
+
     /// <summary>Only what is played there counts: a night on the square is time away, for which the farm has a window of its own.</summary>
     [Fact]
     public void MeanwhileTheFarmEarnsWhatItDoesAloneAndNothingOnItRunsOut()

@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Outside;
@@ -60,9 +61,16 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
     }
 
-    /// <summary>Tells the player where chests wait, as soon as they can read it.</summary>
-    public static void TellWhereChestsWait() =>
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "chest_waits", DelayToHide = 3, WaitsForCalm = true });
+    /// <summary>
+    /// Tells the player where chests wait, as soon as they can read it. A screen without a button for them still leads to the
+    /// wardrobe, which has one.
+    /// </summary>
+    public static void TellWhereChestsWait()
+    {
+        var text = LocalGameManager.Instance.CurrentScreen is { } screen && !screen.TryGetExt<ChestCounterLevelScreenExt>(out _)
+            ? "chest_waits_in_clothes" : "chest_waits";
+        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = text, DelayToHide = 3, WaitsForCalm = true });
+    }
 
     /// <summary>The player's closed chest that came last.</summary>
     public LocalChestInfo GetLastChestInfo()
