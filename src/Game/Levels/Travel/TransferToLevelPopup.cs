@@ -128,7 +128,11 @@ public sealed class TransferToLevelPopup : PopupBase
         var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
         var takenAlong = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
         level.LeaveGifts(takenAlong);
-        _spawner?.Spawn([.. LevelPromise.FindRewards(before, takenAlong).Rewards], this);
+        // There is no room for more kinds: keys and the like come as a surprise.
+        var promised = before?.GetInfoImpl<LocalLevelInfoImpl>()?.NewLocationRewards ?? [];
+        _spawner?.Spawn(
+            [.. LevelPromise.FindRewards(before, takenAlong).Rewards.Where(gift => gift.Reward.RewardType == RewardTypes.Premium
+                || promised.Exists(reward => reward.Reward == gift.Reward))], this);
         var isLargest = takenAlong.GiftForLeftCoins >= Level.LargestGiftForLeftCoins;
         _leftCoinsText?.SetText(isLargest ? _giftIsLargestText : _giftGrowsText, true);
         if (!canChange) WriteCondition(level);
