@@ -221,6 +221,25 @@ public sealed class MarathonTests : IDisposable
             + "upgrades BoostersPopup, tips TaskInfoPopup, stalls TaskInfoPopup, raise LevelStationUpgradePopup", string.Join(", ", help));
     }
 
+    /// <summary>Where one presses for the way back, the farm has the button for journeys.</summary>
+    [Fact]
+    public void WhoCannotWaitForTheFarmIsNotAskedToTravelOn()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 1;
+        Visit();
+        var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("MarketScreen")!.Object.Find("farm")!);
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        hand.Click(place);
+        while (ScreensManager.Instance.CurrentScreen.Value!.Name != "GameScreen") _game.Host.Step(1, 0.02);
+        // Until the farm is seen.
+        _game.Host.Step(15, 0.02);
+        hand.Press(place, 0.02);
+        hand.Release(place, 0.02);
+        _game.Host.Step(10);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
+    }
+
     [Fact]
     public void WhoHasWonEverythingIsCongratulated()
     {

@@ -161,8 +161,13 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     }
 
     /// <summary>Leads the player back to the farm from a place outside its own levels.</summary>
-    public void BackToMainLevel() =>
-        ShowTransitionTask(() => CreateMainLevel(StartLevelType.ReturnInCommon), TransitionType.Black);
+    public void BackToMainLevel() => ShowTransitionTask(
+        async () =>
+        {
+            await CreateMainLevel(StartLevelType.ReturnInCommon);
+            // Where the player pressed to come back, the farm has the button for journeys.
+            ScreensManager.Instance.BlockUiFor("back_to_farm");
+        }, TransitionType.Black);
 
     private static async Task Run(Func<Task> work, PopupBase? cover)
     {
