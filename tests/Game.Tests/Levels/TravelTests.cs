@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Farmstead.Cafe;
+using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -11,6 +12,7 @@ using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Settings;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -439,6 +441,26 @@ public sealed class TravelTests
             StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.Manager.ChangeState));
         LocationTransferManager.Instance.TransferStart();
         Assert.Equal([(1, LocationChangeState.All)], saved);
+    }
+
+    [Fact]
+    public void WhoeverWasHiredCountsThoughTheirParcelIsStillClosed()
+    {
+        using var place = new VisitedPlace(5);
+        for (var day = 0; day < 14 && Find() is null; day++)
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
+            place.Step(2);
+        }
+        var mission = Find()!;
+        var level = VisitedPlace.Level;
+        level.BoostersController.BoosterInfos.First(static upgrade => upgrade.ImplData is AddEmployeeUpgradeData).IsPurchased.Value = true;
+        Assert.Equal((1, TaskState.Progress), (level.Employees.Sum(static staff => staff.BoxController.Count), mission.TaskState));
+        LocationTransferManager.Instance.TransferStart();
+        Assert.Equal(TaskState.ReadyToCollect, mission.TaskState);
+
+        static DailyMissionEntity? Find() =>
+            DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is HireEmployeeTaskImpl);
     }
 
     private static bool IsAlive(WeakReference thing)

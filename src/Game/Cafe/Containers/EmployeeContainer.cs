@@ -85,6 +85,14 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
         return new CreateEmployeeResult(box, null);
     }
 
+    /// <summary>
+    /// Opens the parcels of hired people before the player travels on: until then, goals and missions do not count them.
+    /// </summary>
+    public void OpenParcels()
+    {
+        while (_isOpenBoxInDailyMissions && _boxController.Count > 0) _boxController.Boxes[0].Open();
+    }
+
     protected virtual void BoxOpened()
     {
         if (_isOpenBoxInDailyMissions) TasksManager.Instance.AddProgress<HireEmployeeTaskImpl>(1);

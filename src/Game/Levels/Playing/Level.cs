@@ -229,6 +229,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public void PrepareForTransfer(LocationChangeType changeType)
     {
         IsSaveAvailable = false;
+        foreach (var staff in Employees) staff.OpenParcels();
         var next = new LevelSaveData();
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         next.Manager.GiftForLeftCoins = FindGiftForLeftCoins(LevelCurrencyHandler.Instance.Balance);
