@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
-using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
