@@ -35,17 +35,27 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
     /// <summary>The object below which the story at the start of the game is shown.</summary>
     [Authored] private SceneObject _introRoot = null!;
 
+    private IntroBehaviour? _intro;
+
     public ResourceAssetLink IntroAsset => _introAsset;
+
+    /// <summary>Puts the story in front of the level, once it is loaded.</summary>
+    public void CoverLevel()
+    {
+        if (_intro is not null || _introAsset.GetLoadedAssetAs<IntroBehaviour>() is not { } template) return;
+        SwitchToIntro(true);
+        _intro = template.Instantiate(_introRoot);
+    }
 
     protected override void ProcessStepImpl(Action callback)
     {
-        if (_introAsset.GetLoadedAssetAs<IntroBehaviour>() is not { } template)
+        CoverLevel();
+        if (_intro is null)
         {
             callback();
             return;
         }
-        SwitchToIntro(true);
-        template.Instantiate(_introRoot).Play(() =>
+        _intro.Play(() =>
         {
             IntroLoadingVerificationImpl.MarkComplete();
             callback();

@@ -159,12 +159,14 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     }
 
     /// <summary>
-    /// Takes away what the player has seen while the game loaded: not one picture shows it together with the level.
+    /// Takes away what the player has seen while the game loaded: not one picture shows it together with the level, nor the
+    /// level before the story.
     /// </summary>
     private void ClearView()
     {
         if (_scenery is not null) _scenery.Active = false;
         _currentLoadingContainer.TryHideLoadingScreen();
+        if (_currentLoadingContainer.TryGetStep<GameIntroLoadingStep>(out var story)) story.CoverLevel();
     }
 
     private IEnumerator Launch(Action callback)
