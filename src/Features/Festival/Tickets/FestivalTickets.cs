@@ -45,7 +45,7 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
     public TicketEntityExt TicketEntityExt => ticketEntityExt;
 
     /// <summary>Whether the player has ever had a ticket for this festival.</summary>
-    public bool IsKnown => saveData.IsKnown;
+    public ChangeableValue<bool> IsKnown { get; } = new(saveData.IsKnown);
 
     /// <summary>Tells the statistics of all festival tickets that were gained in a frame.</summary>
     public void SendAnalyticsChangeBatched(TicketChangeAnalyticsSender.Data data) =>
@@ -53,7 +53,7 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
 
     protected override void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo)
     {
-        saveData.IsKnown |= delta > 0;
+        IsKnown.Value = saveData.IsKnown |= delta > 0;
         if (delta < 0) ReportChange(ChangeEvent, delta, changeInfo);
         else _gains.Enqueue(new TicketChangeAnalyticsSender.Data(this, delta, changeInfo));
     }
@@ -102,7 +102,7 @@ public sealed class KnownTicketCondition : OneCommonConditionBase
 {
     [Authored] private FestivalTicketReward _ticket = null!;
 
-    public override IConditionController ConditionController => _ticket.Handler;
+    public override IConditionController ConditionController => _ticket.Handler.IsKnown;
 
-    protected override bool IsSuccessImpl => _ticket.Handler.IsKnown;
+    protected override bool IsSuccessImpl => _ticket.Handler.IsKnown.Value;
 }

@@ -86,7 +86,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             IsAutoOpen = Array.Exists(packs, static opened => opened.Pack?.GetExt<AutoOpenPackConfigExt>() is not null),
         };
         var popup = ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(config.TicketPacksPopupAsset, info);
-        foreach (var ticket in tickets) ticket.Reward.Collect(ticket.CollectInfo);
+        foreach (var ticket in tickets) ticket.Reward.CollectSilent(ticket.CollectInfo);
         return popup;
     }
 
