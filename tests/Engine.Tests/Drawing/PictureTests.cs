@@ -89,6 +89,17 @@ public sealed class PictureTests : IDisposable
         char ColorAt(int x) => pixels.GetPixel(x, 960) switch { { Red: > 200 } => 'R', { Green: > 200 } => 'G', _ => '.' };
     }
 
+    /// <summary>The screen begins half a pixel off in such a window.</summary>
+    [Fact]
+    public void AFilledWindowIsFilledToItsLastPixel()
+    {
+        _game.Host.Screen.Fit(new Vector2(1280, 720));
+        var cover = new SceneObject("cover", _canvas).Add<Image>();
+        cover.FillsWindow = true;
+        cover.Rectangle.SetSize(new Vector2(1080, 1920));
+        AssertPixels((0, 0), ("#FFFFFF", 0, 360), ("#FFFFFF", 1279, 360));
+    }
+
     [Fact]
     public void ThePivotOfAFileIsAPointOfItsDrawing()
     {

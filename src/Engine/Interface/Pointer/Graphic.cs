@@ -23,7 +23,8 @@ public abstract class Graphic : Drawable
         get
         {
             var area = Rectangle.Area;
-            var beside = FillsWindow ? Screen.Beside : 0;
+            // One pixel more: a graphic at rest is moved onto whole pixels, which could bare the edge of the window.
+            var beside = FillsWindow ? Screen.Beside + 1 / Screen.Scale : 0;
             return new Area(area.Min.X - beside, area.Min.Y, area.Width + 2 * beside, area.Height);
         }
     }
