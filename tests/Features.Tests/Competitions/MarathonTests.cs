@@ -122,6 +122,7 @@ public sealed class MarathonTests : IDisposable
         Pass(TimeSpan.FromHours(1), restarts: false);
         Visit();
         ToastManager.Instance.OtherSpeakers.Clear();
+        Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
         ChestsHandler.TellWhereChestsWait();
         _game.Host.Step(5);
         Assert.Equal(Texts.Get("chest_waits_in_clothes"), ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().Single().Text);

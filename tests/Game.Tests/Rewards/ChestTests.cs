@@ -115,6 +115,24 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
     }
 
+    /// <summary>Once however many wait, and not at all when none does any more by the time that it could be read.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANoticeSaysWhereClosedChestsWait(bool isOpened)
+    {
+        ToastManager.Instance.OtherSpeakers.Clear();
+        Chests.AddResource(Find("Wooden"), Won);
+        Buy("Wooden");
+        ChestsHandler.TellWhereChestsWait();
+        if (isOpened) for (var i = 0; i < 2; i++) Chests.RemoveResource(Find("Wooden"), Won);
+        Popup.CloseInteract();
+        _game.Host.Step(20);
+        Assert.Equal(!isOpened, ToastManager.IsNoticeShown);
+        _game.Host.Step(30);
+        Assert.False(ToastManager.IsNoticeShown);
+    }
+
     /// <summary>Its content is the player's: nobody has to come back for the others.</summary>
     [Fact]
     public void WhoeverClosesAnOpenChestGoesOnToTheNext()

@@ -16,6 +16,12 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 {
     private const string ChestEvent = "chest";
 
+    /// <summary>Says where chests wait. All that the player has left closed share one notice, so that it comes once.</summary>
+    private readonly TextualToastInfo _notice = new()
+    {
+        Write = WriteNotice, Holds = static () => Instance.HasAnyChest, DelayToHide = 3, WaitsForCalm = true,
+    };
+
     /// <summary>Raised when the player has opened a chest and has what lay in it.</summary>
     public event Action? OnChestOpened;
 
@@ -61,16 +67,8 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
     }
 
-    /// <summary>
-    /// Tells the player where chests wait, as soon as they can read it. A screen without a button for them still leads to the
-    /// wardrobe, which has one.
-    /// </summary>
-    public static void TellWhereChestsWait()
-    {
-        var text = LocalGameManager.Instance.CurrentScreen is { } screen && !screen.TryGetExt<ChestCounterLevelScreenExt>(out _)
-            ? "chest_waits_in_clothes" : "chest_waits";
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = text, DelayToHide = 3, WaitsForCalm = true });
-    }
+    /// <summary>Tells the player where chests wait, as soon as they can read it, unless all are open by then.</summary>
+    public static void TellWhereChestsWait() => ToastManager.Instance.ShowToast(Instance._notice);
 
     /// <summary>The player's closed chest that came last.</summary>
     public LocalChestInfo GetLastChestInfo()
@@ -140,6 +138,11 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         base.RefreshHandlerImpl();
         Count.Value = SaveData.Purchased.Count;
     }
+
+    /// <summary>A screen without a button for chests still leads to the wardrobe, which has one.</summary>
+    private static string WriteNotice() => Texts.Get(
+        LocalGameManager.Instance.CurrentScreen is { } screen && !screen.TryGetExt<ChestCounterLevelScreenExt>(out _)
+            ? "chest_waits_in_clothes" : "chest_waits");
 
     /// <summary>
     /// Finds what lies in a chest. Drawn at the first look, it stays the same ever after: nobody gets more by closing the chest
