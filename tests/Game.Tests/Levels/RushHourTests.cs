@@ -13,10 +13,12 @@ public sealed class RushHourTests
         game.Host.Step(5);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         var help = ProduceSpeedProfitService.Instance;
+        // What the player wears makes boosts last longer.
+        ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
         RaiseTo(0.8f);
         Assert.False(help.IsActive.Value);
         RaiseTo(0.9f);
-        Assert.Equal((true, 120), (help.IsActive.Value, Math.Round(help.TimeLeft.Value)));
+        Assert.Equal((true, 180), (help.IsActive.Value, Math.Round(help.TimeLeft.Value)));
 
         help.DeactivateTime();
         RaiseTo(0.95f);

@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -66,6 +67,15 @@ public sealed class RewardListTests : IDisposable
         longer.RemoveValue("hat", "skins");
         Assert.Equal([60, 10], list.Rewards.Select(r => r.Value));
         list.Dispose();
+    }
+
+    [Fact]
+    public void BoostsFromAnimalsAndBoxesGrowWithWhatThePlayerWears()
+    {
+        ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
+        Assert.Equal(135, Content.Load<FeedableAnimalConfig>("Characters/Feeding/Goat")!.CreateFeedReward().Value);
+        var boxes = Content.Load<ChestRoomSettings>("ChestRoom/Settings")!.GetRewards(withBest: false, 200, "").Rewards;
+        Assert.Equal([450], boxes.Where(static r => r.Reward is IDurationExtendReward).Select(static r => r.Value).Distinct());
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>The reward for feeding the animal now.</summary>
     public CommonRewardEntity CreateFeedReward()
     {
-        var reward = new CommonRewardEntity(FeedReward);
+        var reward = LocalUtils.CreateLocalReward(FeedReward);
         if (reward.Reward is LevelCurrencyReward)
             reward.Value = Math.Round(reward.Value * ProfitService.Instance.GiftIncome.Value);
         return reward;

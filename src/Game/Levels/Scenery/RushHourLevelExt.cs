@@ -37,7 +37,7 @@ public sealed class RushHourLevelExt : LocalLevelExt
         var saved = LocalLevel.SaveData;
         if (saved.HadRushHour || progress < _progress || progress >= 1) return;
         saved.HadRushHour = true;
-        new CommonRewardEntity(_help).Collect(Purpose);
+        LocalUtils.CreateLocalReward(_help).Collect(Purpose);
         LocalLevel.CheerAll();
         _impact.Impact();
         ToastManager.Instance.ShowToast(new TextualToastInfo

@@ -53,7 +53,7 @@ public sealed class ChestRoomSettings : ConfigAsset
         var rewards = new List<CommonRewardEntity>();
         if (best is not null) rewards.Add(best);
         while (rewards.Count < count && _defaultRewards.GetRandomElement() is { } reward)
-            rewards.Add(new CommonRewardEntity(reward));
+            rewards.Add(LocalUtils.CreateLocalReward(reward));
         return new ChestRoomRewardsReturnData(rewards, best);
     }
 
