@@ -336,6 +336,26 @@ public sealed class BarnWindowTests
         Assert.Equal((!isForSale, isForSale), (goat.ProgressToNext.Value < 1, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>()));
     }
 
+    [Fact]
+    public void StampsStayForSaleUntilThereAreEnough()
+    {
+        using var shopper = new Shopper();
+        var pie = Barn.Entities["card_apple_pie"];
+        Barn.AddCard(new BarnCardCollectData(2, pie.Reward), Change);
+        // One more than the smaller pack holds is missing.
+        BarnUpgradeCurrencyHandler.Instance.SetResource(pie.UpgradeValue.Value - 61, Change);
+        PremiumMoneyHandler.Instance.SetResource(100, Change);
+        pie.ShowCardPopup();
+        shopper.Step(1);
+        shopper.Press(Shopper.Popup<CardPopup>().Object.Find("upgrade")!);
+        foreach (var isLeft in new[] { true, false })
+        {
+            shopper.Step(1);
+            shopper.Press(Shopper.Popup<SpendBuyPopup>().Object.GetBelow<MultiStateUiController>()[0].Object);
+            Assert.Equal(isLeft, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>());
+        }
+    }
+
     /// <summary>Also when the card comes while the window is open.</summary>
     [Fact]
     public void OnlyACardThatWasFoundCanBeMadeBetter()

@@ -14,6 +14,9 @@ public sealed class SpendBuyPopupShowInfo : PopupShowInfo
 
     /// <summary>The place where the player lacked money, for the statistics.</summary>
     public string AnalyticsSource { get; set; } = "";
+
+    /// <summary>Whether the player has enough by now. Until then the popup stays after a purchase.</summary>
+    public Func<bool> IsEnough { get; set; } = static () => true;
 }
 
 /// <summary>A popup that sells what helps a player whose money was not enough for a price.</summary>
@@ -50,7 +53,7 @@ public sealed class SpendBuyPopup : PopupBase
 
     private void OnPurchased(ShopUiElement element)
     {
-        if (_shouldCloseOnSuccessBuy) ClosePopup();
+        if (_shouldCloseOnSuccessBuy && ShowData is SpendBuyPopupShowInfo info && info.IsEnough()) ClosePopup();
     }
 }
 
@@ -74,6 +77,7 @@ public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
         Configs = ShopElements,
         Tag = _viewTag,
         AnalyticsSource = _analyticsSource,
+        IsEnough = () => SpendComponent.SpendSettings?.CanSpendValue(SpendComponent.SpendValue) != false,
     });
 
     protected override void TargetFailSpendImpl(double target)
