@@ -39,6 +39,19 @@ public sealed class UpgradeTests : IDisposable
         void Apply(string config, UpgradeImplData data) => Content.Load<UpgradeConfig>(config)!.UpgradeImpl.Apply(level, data);
     }
 
+    [Fact]
+    public void WhomAnUpgradeShowsComesWithItInWhateverOrderTheyAreBought()
+    {
+        var cooks = Shopper.Level.MainContainer!.ContainersEnumerable<ChefsContainer>().First();
+        foreach (var upgrade in Upgrades.BoosterInfos.Where(static upgrade => upgrade.Id.StartsWith("cook_", StringComparison.Ordinal)).Reverse())
+        {
+            var shown = ((AddEmployeeUpgradeImpl)upgrade.Config.UpgradeImpl).FindSkin(upgrade);
+            Upgrades.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
+            cooks.BoxController.OpenAllBoxes();
+            Assert.Equal(shown, ((SimpleSkeletalCharacterVisual)cooks[cooks.Count - 1].VisualController).Skin);
+        }
+    }
+
     /// <summary>The bar stays in sight below the window.</summary>
     [Fact]
     public void FromTheUpgradesOnePressLeadsToTheWardrobe()

@@ -65,6 +65,10 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     public string? FindComingSkin(int others) =>
         GetExt<SkinCharacterContainerExt>()?.FindComing(_boxController.Count + others, Level);
 
+    /// <summary>Lets the next person to be hired be the one who would come after so many others.</summary>
+    public void BringForward(int others) =>
+        GetExt<SkinCharacterContainerExt>()?.BringForward(_boxController.Count, others, Level);
+
     public CreateEmployeeResult CreateEmployee() => CreateEmployee(_defaultSpawnData);
 
     public CreateEmployeeResult CreateEmployee(ContainerSpawnData? spawnData) =>

@@ -58,11 +58,20 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     /// <summary>
     /// What the next figure of this group will wear when so many others have come; none where too few looks are free.
     /// </summary>
-    public string? FindComing(int others, Level level)
+    public string? FindComing(int others, Level level) =>
+        FindTurns(level).Select(turn => _currentSkins[turn]).ElementAtOrDefault(others);
+
+    /// <summary>
+    /// Gives the look that would come so many figures later to the one that comes after so many others. Those between go on in
+    /// their order.
+    /// </summary>
+    public void BringForward(int others, int later, Level level)
     {
-        if (_currentSkins.Count == 0) Rebuild();
-        return Enumerable.Range(_skinIndex + 1, _currentSkins.Count).Select(turn => _currentSkins[turn % _currentSkins.Count])
-            .Where(skin => IsFree(skin, level)).ElementAtOrDefault(others);
+        var turns = FindTurns(level).Skip(others).Take(later + 1).ToList();
+        if (turns.Count <= later) return;
+        var skin = _currentSkins[turns[later]];
+        for (var i = later; i > 0; i--) _currentSkins[turns[i]] = _currentSkins[turns[i - 1]];
+        _currentSkins[turns[0]] = skin;
     }
 
     public override void CharacterPreInit(ISpecificContainer container, Character character)
@@ -82,6 +91,14 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     {
         base.DisposeImpl();
         _currentSkins.Clear();
+    }
+
+    /// <summary>Finds the places of all free looks in the list, in the order in which they come.</summary>
+    private IEnumerable<int> FindTurns(Level level)
+    {
+        if (_currentSkins.Count == 0) Rebuild();
+        return Enumerable.Range(_skinIndex + 1, _currentSkins.Count).Select(turn => turn % _currentSkins.Count)
+            .Where(turn => IsFree(_currentSkins[turn], level));
     }
 
     /// <summary>A figure with a look of its own takes nobody's turn when skins are dealt out.</summary>

@@ -76,19 +76,22 @@ public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
 
     public override string AnalyticsId => _analyticsId;
 
-    public override string? FindSkin(LevelBoosterInfo info)
-    {
-        if (info.ImplData is not AddEmployeeUpgradeData { Container: EmployeeContainer container }) return null;
-        var others = info.UpgradesController.BoosterInfos.TakeWhile(other => other != info)
-            .Where(static other => !other.IsPurchased.Value && other.Config.UpgradeImpl is AddDefaultEmployeeUpgradeImpl)
-            .Select(static other => other.ImplData).OfType<AddEmployeeUpgradeData>();
-        return container.FindComingSkin(others.Where(data => data.Container == container).Sum(static data => data.Count));
-    }
+    public override string? FindSkin(LevelBoosterInfo info) =>
+        info.ImplData is AddEmployeeUpgradeData { Container: EmployeeContainer container } data
+            ? container.FindComingSkin(CountOthers(info.UpgradesController, data)) : null;
 
     protected override void ApplyCharacterDataForContainer(EmployeeContainer container, AddEmployeeUpgradeData data)
     {
+        container.BringForward(CountOthers(container.Level.BoostersController, data));
         for (var i = 0; i < data.Count; i++) container.CreateEmployee();
     }
+
+    /// <summary>How many people of the same kind the upgrades before this one offer and the player has not hired.</summary>
+    private static int CountOthers(LevelBoostersController upgrades, AddEmployeeUpgradeData data) =>
+        upgrades.BoosterInfos.TakeWhile(other => other.ImplData != data)
+            .Where(static other => !other.IsPurchased.Value && other.Config.UpgradeImpl is AddDefaultEmployeeUpgradeImpl)
+            .Select(static other => other.ImplData).OfType<AddEmployeeUpgradeData>()
+            .Where(other => other.Container == data.Container).Sum(static other => other.Count);
 }
 
 /// <summary>An upgrade that hires somebody with a name.</summary>
