@@ -10,13 +10,16 @@ public sealed class TimeTextTests
     public void HoursAreNeverTakenForMinutes()
     {
         using var game = new StartedGame();
-        (string Duration, string Text, string Named)[] cases =
+        (string Duration, string Text, string Named, string Short)[] cases =
         [
-            ("1.06:59:00", "1d 6h", "1d 6h"), ("19:55:30", "19h 55m", "19h 55m"), ("3:00:20", "3h", "3h"), ("0:25:40", "25:40", "25m"), ("0:00:08", "0:08", "1m"),
+            ("1.22:59:00", "1d 22h", "1d 22h", "2d"), ("1.06:59:00", "1d 6h", "1d 6h", "1d"), ("19:55:30", "19h 55m", "19h 55m", "20h"), ("3:00:20", "3h", "3h", "3h"),
+            ("0:25:40", "25:40", "25m", "26m"), ("0:00:08", "0:08", "1m", "1m"),
         ];
-        foreach (var (duration, text, named) in cases) Assert.Equal((text, named), (Write(duration, false), Write(duration, true)));
+        foreach (var (duration, text, named, brief) in cases)
+        {
+            var time = TimeSpan.Parse(duration, CultureInfo.InvariantCulture);
+            TimeVisualizeInfo[] formats = [new() { IsCommonFormat = true }, new() { IsCommonFormat = true, ShouldAddTimeName = true }, new() { IsShortFormat = true }];
+            Assert.Equal([text, named, brief], formats.Select(format => TimeSpanUtils.TimeToString(time, format)));
+        }
     }
-
-    private static string Write(string duration, bool isNamed) =>
-        TimeSpanUtils.TimeToString(TimeSpan.Parse(duration, CultureInfo.InvariantCulture), new TimeVisualizeInfo { IsCommonFormat = true, ShouldAddTimeName = isNamed });
 }

@@ -16,6 +16,7 @@ public static class TimeSpanUtils
     /// <summary>Writes a duration with the units of the settings, or with those that suit it.</summary>
     public static string TimeToString(TimeSpan span, TimeVisualizeInfo info) =>
         info.IsCommonFormat ? WriteCommon(span, info.ShouldAddTimeName)
+        : info.IsShortFormat ? WriteShort(span, info.MinAutomaticFormat)
         : Write(span, info, info.IsAutomaticFormat ? FindFormat(span, info) : info.Format);
 
     /// <summary>
@@ -67,6 +68,12 @@ public static class TimeSpanUtils
             ? Write(span, Named, span.Minutes > 0 ? TimeSpanType.Hours | TimeSpanType.Minutes : TimeSpanType.Hours)
         : namesMinutes ? Write(span, Named, TimeSpanType.Minutes)
         : Write(span, Ticking, TimeSpanType.Minutes | TimeSpanType.Seconds);
+
+    private static string WriteShort(TimeSpan span, TimeSpanType smallest)
+    {
+        var unit = Array.Find(Units, unit => unit == smallest || Total(span, unit) >= 1);
+        return Write(Length(unit) * Math.Round(Total(span, unit)), Named, unit);
+    }
 
     private static string Write(TimeSpan span, TimeVisualizeInfo info, TimeSpanType format)
     {

@@ -30,6 +30,12 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     public bool IsCommonFormat { get; set; }
 
     /// <summary>
+    /// Whether a duration is written with one rounded unit, where there is no room for two: 2d, 19h, 25m. Minutes are the
+    /// smallest, unless the settings name seconds as the largest unit of a short duration.
+    /// </summary>
+    public bool IsShortFormat { get; set; }
+
+    /// <summary>
     /// The units of time that appear in a duration's text. The largest one shows the whole duration, the others what is left of
     /// it.
     /// </summary>
