@@ -45,7 +45,8 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         if (Entity.Value is not { } ladder) return;
         _popup = ScreensManager.Instance.ShowPopup<LadderRewardsPopup>(
             ladder.Config.Popup, new LadderRewardsPopupShowInfo { Entity = ladder });
-        _popup?.OnHide += OnPopupHide;
+        // The next ladder is there before whatever has waited for the window to close.
+        _popup?.OnStartHide += OnPopupHide;
         IsNotification.Value = false;
     }
 
