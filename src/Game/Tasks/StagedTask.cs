@@ -93,9 +93,6 @@ public abstract class StagedTask : ITaskEntity, IFollower
     }
 
     /// <summary>Gives the reward of the task's current stage, if that is done.</summary>
-    /// <param name="placement">Where the player takes the reward, for the statistics.</param>
-    public bool TryCollect(string placement) => TryCollect(new ResourceChangeInfo(placement));
-
     /// <param name="change">Where and why the player takes the reward; none when somebody else has given it.</param>
     public bool TryCollect(ResourceChangeInfo? change)
     {

@@ -108,7 +108,7 @@ public sealed class MarathonTests : IDisposable
         task.SetProgress(task.Target);
         _game.Host.Step(11);
         Assert.Equal(MarathonEntityState.ReadyToCollect, Marathon.State.Value);
-        if (takesIt) task.TryCollect("test");
+        if (takesIt) task.TryCollect(ResourceChangeInfo.EmptyCollect);
         Return();
         if (!takesIt) Assert.Equal(Texts.Get("market_left"), FindPayout()?.Object.Find("text")!.Get<Text>()!.Value);
         ReadEverything();
@@ -252,7 +252,7 @@ public sealed class MarathonTests : IDisposable
         {
             Assert.False(praise.Active);
             task.SetProgress(task.MaxTarget);
-            while (Marathon.TasksController.HasUncollectedMission) task.TryCollect("test");
+            while (Marathon.TasksController.HasUncollectedMission) task.TryCollect(ResourceChangeInfo.EmptyCollect);
         }
         Assert.True(praise.Active);
     }

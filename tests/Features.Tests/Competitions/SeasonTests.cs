@@ -42,12 +42,12 @@ public sealed class SeasonTests
         mission.SetProgress(1);
         Assert.Equal((TaskState.ReadyToCollect, first), (mission.TaskState, mission.CurrentProgress));
         var points = mission.RewardEntity.Value;
-        Assert.True(mission.TryCollect("test"));
-        Assert.False(mission.TryCollect("test"));
+        Assert.True(mission.TryCollect(ResourceChangeInfo.EmptyCollect));
+        Assert.False(mission.TryCollect(ResourceChangeInfo.EmptyCollect));
         Assert.Equal((TaskState.Progress, second, 2, (float)points), (mission.TaskState, mission.Target, mission.CurrentProgress, Season.SaveData.CurrentProgress.Value));
         mission.SetProgress(int.MaxValue);
-        Assert.True(mission.TryCollect("test"));
-        Assert.Equal((TaskState.Completed, false), (mission.TaskState, mission.TryCollect("test")));
+        Assert.True(mission.TryCollect(ResourceChangeInfo.EmptyCollect));
+        Assert.Equal((TaskState.Completed, false), (mission.TaskState, mission.TryCollect(ResourceChangeInfo.EmptyCollect)));
     }
 
     [Fact]
@@ -310,7 +310,7 @@ public sealed class SeasonTests
                 while (isCollected(place) && mission.TaskState == TaskState.ReadyToCollect)
                 {
                     Earn(mission.RewardEntity.Value);
-                    mission.TryCollect("test");
+                    mission.TryCollect(ResourceChangeInfo.EmptyCollect);
                     if (mission.TaskState == TaskState.Completed) _done++;
                 }
             }

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -90,7 +91,8 @@ public sealed class TasksPopup : PopupBase
         if (MissionsMarathonManager.Instance.Entity.Value is not { } marathon) return;
         var tasks = marathon.TasksController;
         tasks.ShowTasks();
-        _rows.Show(tasks.CurrentMissions, this);
+        _rows.Show(
+            tasks.CurrentMissions, this, new ResourceChangeInfo(Placement, MissionsUiElement.CollectPurpose, "free"));
         _progress.Follow(this, marathon);
         foreach (var task in tasks.CurrentMissions)
         {

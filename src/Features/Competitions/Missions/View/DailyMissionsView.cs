@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
@@ -42,7 +43,8 @@ public sealed class DailyMissionsView : Component, IScreenComponent
         ScreensManager.Instance.BlockUiFor("missions_take_all");
     }
 
-    private void CreateRows() => _rows.Show(Manager.CurrentMissions, VisualRoot);
+    private void CreateRows() =>
+        _rows.Show(Manager.CurrentMissions, VisualRoot, new ResourceChangeInfo(MissionsUiElement.CollectPurpose));
 
     private void WriteTime(TimeSpan left) => _timerText.SetTime(left, _timerInfo);
 }

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.States;
 using Farmstead.Tasks;
@@ -13,8 +14,8 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class MissionsUiElement : Component, IFollower
 {
-    /// <summary>What the statistics call the place where missions are collected.</summary>
-    public const string CollectPlacement = "mission_button";
+    /// <summary>What the statistics call the button that collects a mission's reward.</summary>
+    public const string CollectPurpose = "mission_button";
 
     [Authored] private Image _iconImage = null!;
     [Authored] private TextUniversal _nameText = null!;
@@ -52,6 +53,7 @@ public sealed class MissionsUiElement : Component, IFollower
     private const float CalmOfOthers = 1.6f;
 
     private ICanvasVisual _visualRoot = null!;
+    private ResourceChangeInfo _change;
     private Tween? _calm;
 
     /// <summary>Raised when the mission's reward is being taken.</summary>
@@ -63,9 +65,10 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The button that a player presses for the mission's reward.</summary>
     public Button CollectButton => _collectButton;
 
-    public void Initialize(StagedTask mission, ICanvasVisual visualRoot)
+    /// <param name="change">Where and why the player takes the mission's reward, for the statistics.</param>
+    public void Initialize(StagedTask mission, ICanvasVisual visualRoot, ResourceChangeInfo change)
     {
-        (Entity, _visualRoot) = (mission, visualRoot);
+        (Entity, _visualRoot, _change) = (mission, visualRoot, change);
         _iconImage.Sprite = mission.Icon;
         mission.OnCollectedEvent += Refresh;
         this.AtEnd(() => mission.OnCollectedEvent -= Refresh);
@@ -98,7 +101,7 @@ public sealed class MissionsUiElement : Component, IFollower
         // The reward's flight starts before the reward is given: the counter waits for what flies to it.
         Entity.RewardEntity.TryPlayAnimation(
             RewardAnimationInfo.None, new CurrencyAnimationSpawnInfo(_rewardImage.Transform.Position, null));
-        Entity.TryCollect(CollectPlacement);
+        Entity.TryCollect(_change);
         _feast.Impact();
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -16,14 +17,15 @@ public sealed class TaskRows
     public MissionsUiElement Row { get; set; } = null!;
 
     /// <summary>Fills the list with the given missions, in place of those that it has shown.</summary>
-    public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot)
+    /// <param name="change">Where and why the player takes the missions' rewards, for the statistics.</param>
+    public void Show(IEnumerable<StagedTask> missions, ICanvasVisual visualRoot, ResourceChangeInfo change)
     {
         Clear();
         foreach (var mission in missions.OrderBy(static mission => Place(mission.TaskState)))
         {
             var row = PoolUtils.GetFromPool(Row, Root);
             _rows.Add(row);
-            row.Initialize(mission, visualRoot);
+            row.Initialize(mission, visualRoot, change);
             row.OnCollect += CalmOthers;
         }
     }
