@@ -156,6 +156,18 @@ public sealed class ChestRoomTests
         }
     }
 
+    /// <summary>Then money lies under the glass: one ticket would be no prize, twelve are.</summary>
+    [Fact]
+    public void WhoeverHasAllClothesOfTheRoomReadsHowMuchTheBestPrizeIs()
+    {
+        using var shopper = new Shopper();
+        Manager.OpenChestRoom();
+        for (; Manager.BestReward!.Reward is ISkinReward; Manager.OpenChestRoom()) Manager.BestReward.Collect(ResourceChangeInfo.EmptyCollect);
+        Enter(shopper, keys: 3);
+        var amount = Room.Object.Find("best")!.GetBelow<TextUniversal>().Single();
+        Assert.Equal((true, Manager.BestReward!.ValueText), (amount.Object.ActiveInHierarchy, amount.Text));
+    }
+
     [Fact]
     public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
     {

@@ -68,6 +68,10 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         ApplyRewarded(reward);
     }
 
+    /// <summary>How much of a reward the player is told; empty for a single thing.</summary>
+    internal static string AmountOf(CommonRewardEntity reward) =>
+        reward.Reward is not ISkinReward && reward.Value > 1 ? reward.ValueText : "";
+
     protected virtual void SetClosed()
     {
         IsOpened = false;
@@ -80,9 +84,9 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         IsOpened = true;
         _image.Sprite = reward.UiInfo(null).SpriteFor(reward.Value);
         _rewardTypeInfos.Find(info => info.RewardType == reward.Reward.RewardType)?.OpenSound.Impact();
-        var isCounted = reward.Reward is not ISkinReward && reward.Value > 1;
-        _currencyRewardSwitcher.SwitchActivity(isCounted);
-        if (isCounted) _text.SetText(reward.ValueText, false);
+        var amount = AmountOf(reward);
+        _currencyRewardSwitcher.SwitchActivity(amount.Length > 0);
+        _text.SetText(amount, false);
         reward.TryPlayAnimation(
             RewardAnimationInfo.None,
             new CurrencyAnimationSpawnInfo(Transform.Position, reward) 

@@ -11,6 +11,9 @@ public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
 
+    /// <summary>The text that says how much the best prize of the chest room is, where that is money.</summary>
+    [Authored] private TextUniversal _bestRewardText = null!;
+
     /// <summary>The objects that take the place of the best prize once the player has found it.</summary>
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
@@ -82,9 +85,8 @@ public abstract class ChestRoomScreenBase : PopupBase
         Manager.OpenChestRoom();
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
         _noRewardContinueElementsSwitcher.SwitchActivity(false);
-        _bestRewardImage.Object.Active = Manager.BestReward is not null;
         _bestFoundSwitcher.SwitchActivity(false);
-        _bestRewardImage.Sprite = Manager.BestReward?.UiInfo(null).Sprite;
+        ShowBest(Manager.BestReward);
         RefreshKeys(isRebuilt: true);
     }
 
@@ -132,6 +134,14 @@ public abstract class ChestRoomScreenBase : PopupBase
         this.Hear(_continueButton, CloseChestRoom);
         this.Hear(_noThanksButton, CloseChestRoom);
         this.Hear(_rewardedKeysButton, Manager.AddSlots);
+    }
+
+    private void ShowBest(CommonRewardEntity? best)
+    {
+        _bestRewardImage.Object.Active = best is not null;
+        if (best is null) return;
+        _bestRewardImage.Sprite = best.UiInfo(null).SpriteFor(best.Value);
+        _bestRewardText.SetText(ChestRoomElementBase.AmountOf(best), false);
     }
 
     private void Open(ChestRoomElementBase element)
