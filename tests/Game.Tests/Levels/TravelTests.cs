@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Farmstead.Cafe;
+using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.Configs;
 using Farmstead.Core;
@@ -12,6 +13,7 @@ using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Settings;
+using Farmstead.Start;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -111,6 +113,31 @@ public sealed class TravelTests
         journey.Step(9);
         journey.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    /// <summary>Something else may have waited for the feast to end, or have been earned in the last moment.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NothingCoversTheCardsThatCameWithTheGreeting(bool isOnTheWay)
+    {
+        using var journey = new Journey(LastMeadow);
+        journey.FinishLevel();
+        Journey.Level!.SaveData.AddTips(Content.Load<CardPackReward>("Barn/Packs/Pack")!.Id, 1);
+        var steps = LocalGameManager.Instance.GameSequential;
+        var prize = new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<BoostersPopup>());
+        steps.IsShowOn.SetValue("feast", true);
+        if (!isOnTheWay) steps.Add(prize);
+        journey.Pay();
+        if (isOnTheWay) steps.Add(prize);
+        steps.IsShowOn.SetValue("feast", false);
+        journey.Step(10);
+        journey.Press(nameof(BuildingWelcomePopup), "go");
+        journey.Step(3);
+        Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>(), ScreensManager.Instance.IsPopupShowed<BoostersPopup>()));
+        ScreensManager.Instance.CloseAllPopups();
+        journey.Step(2);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<BoostersPopup>());
     }
 
     /// <summary>By half at most, however many they are; the window says so before.</summary>

@@ -80,9 +80,16 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
 
+        var isArrival = change.LevelChangeType != LocationChangeType.None && Main.Provider!.Save.CompletedLevelsCount.Value > 0;
         Main.Provider!.StartLevel();
         (change.LevelChangeType, change.ChangeState) = (LocationChangeType.None, LocationChangeState.None);
         Main.IsWelcome.Value = false;
+        if (isArrival)
+        {
+            // What waits does not cover the cards that came among the gifts. They open at the end of this frame.
+            yield return null;
+            while (ScreensManager.Instance.IsScreenCovered) yield return null;
+        }
         IsOfflineShowed = Main.OfflineRewardEntity?.CanShowPopup == true;
         if (info.Sequence.ProcessRoutine() is { } sequence) yield return sequence;
         yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
