@@ -32,7 +32,7 @@ public sealed class LocalAccountsUiElement : AuthUiElement
             row.Show(account, isCurrent: account == Local.Accounts.Current, Press);
             _rows.Add(row);
         }
-        this.Hear(_newButton, () => ScreensManager.Instance.ShowPopup(_newPopup, new AccountPopupShowInfo { SignIn = ChangeTo }));
+        this.Hear(_newButton, () => ScreensManager.Instance.ShowPopup(_newPopup, new AccountPopupShowInfo { SignIn = Add }));
     }
 
     protected override void HideImpl() => PoolUtils.ReturnAll(_rows, static row => row.Hide());
@@ -44,6 +44,13 @@ public sealed class LocalAccountsUiElement : AuthUiElement
         else if (Local.Accounts.Current is null)
             ScreensManager.Instance.ShowPopup(_farmPopup, new AccountFarmPopupShowInfo { Account = account, SignIn = SignIn });
         else ScreensManager.Instance.ShowPopup(_signInPopup, new AccountPopupShowInfo { SignIn = ChangeTo, Account = account });
+    }
+
+    /// <summary>A new account is in the list at once: the player may be refused there, and try again later.</summary>
+    private void Add(LocalAccount account)
+    {
+        ChangeTo(account);
+        Container.Refresh();
     }
 
     private void ChangeTo(LocalAccount account) => SignIn(account, keepsFarm: false);
