@@ -305,7 +305,10 @@ public sealed class CustomScrollRect
 
     public void OnScroll(PointerRecord pointer)
     {
-        if (!_fullScreenScroll) ProcessScroll(pointer);
+        if (_fullScreenScroll) return;
+        // The wheel takes over a list that still glides, as a finger does.
+        StopMovement();
+        ProcessScroll(pointer);
     }
 
     /// <summary>Scrolls the list by one step of the mouse wheel.</summary>

@@ -74,6 +74,11 @@ public sealed class ScrollRectTests : IDisposable
         _scroll.Velocity = new Vector2(0, 500);
         _hand.Press(Middle);
         Assert.Equal(default, _scroll.Velocity);
+
+        _scroll.Velocity = new Vector2(0, 500);
+        _game.Host.Input.Scroll(new Vector2(0, 1));
+        _game.Step();
+        Assert.Equal(default, _scroll.Velocity);
     }
 
     [Fact]
