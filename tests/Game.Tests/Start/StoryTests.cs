@@ -1,4 +1,5 @@
 using Farmstead.Consent;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Start;
 using Farmstead.Ui;
@@ -17,9 +18,10 @@ public sealed class StoryTests
         var hand = new Hand(game.Host, bringsEvents: false);
         hand.Click(game.WaitFor("accept"));
         Assert.False(MainGameEntryPoint.IsCreated);
-        // The farm stands behind the story, out of sight and out of reach.
-        var skip = game.WaitFor("skip");
+        // From its first picture on, the farm stands behind the story, out of sight and out of reach.
+        while (Scenes.FindAll<Level>().Count == 0) game.Host.Step();
         Assert.Equal((true, false), (ScreensManager.Instance.IsUiBlocked, Shopper.Level.CameraController!.IsRunning));
+        var skip = game.WaitFor("skip");
         var place = Hand.MiddleOf(skip);
         hand.Click(place);
         game.WaitForFarm();
