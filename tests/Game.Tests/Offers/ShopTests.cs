@@ -2,6 +2,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -42,6 +43,18 @@ public sealed class ShopTests
         using var next = new StartedGame(disk: disk.Restart());
         Assert.Equal((15, 5, 2), (PremiumMoneyHandler.Instance.Balance, Tickets, ProfitService.Instance.IncomeBooster.Value));
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
+    }
+
+    /// <summary>The player sees that it has come.</summary>
+    [Fact]
+    public void WhatIsForSaleFliesToACounter()
+    {
+        using var shopper = new Shopper();
+        Doors.Open("Barn");
+        OpenShop(shopper, gems: 0);
+        var rewards = Shop.GetBelow<ShopUiElement>().SelectMany(static thing => thing.Element.Exts.GetExt<RewardElementExt>()!.Rewards.Entities).ToList();
+        Assert.Equal(4, rewards.Count);
+        Assert.All(rewards, static reward => Assert.True(ScreensManager.Instance.CurrenciesController.HasCounter(reward.SourceReward.Reward)));
     }
 
     /// <summary>Where the present was there is a price at once.</summary>
