@@ -10,6 +10,9 @@ public sealed class CustomScrollRect
     public const int AxisX = 0;
     public const int AxisY = 1;
 
+    /// <summary>The speed, in units a second, above which the player sees that a list still glides.</summary>
+    private const float FastGlide = 200;
+
     [Authored] private MovementType _movementType = MovementType.Elastic;
 
     /// <summary>The rectangle through which a scrolled list is seen; left out, that of the list's own object.</summary>
@@ -283,7 +286,10 @@ public sealed class CustomScrollRect
 
     public void OnDragPrepare(PointerRecord pointer)
     {
-        if (pointer.Button == PointerButton.Left) Velocity = default;
+        if (pointer.Button != PointerButton.Left) return;
+        // A press on a list that still runs is there to stop it: what happens to pass under the finger must not be bought.
+        if (Velocity.Length() > FastGlide) pointer.MayClick = false;
+        Velocity = default;
     }
 
     public void OnDragStart(PointerRecord pointer)
@@ -408,6 +414,8 @@ public sealed class CustomScrollRect
         {
             wayBack = _measures.FindWayBack(position - Content!.AnchoredPosition);
             position += wayBack;
+            // At its end such a list stands still.
+            Velocity = new Vector2(wayBack.X == 0 ? Velocity.X : 0, wayBack.Y == 0 ? Velocity.Y : 0);
         }
         SetContentAnchoredPosition(position);
         OnPositionChangeEvent?.Invoke();

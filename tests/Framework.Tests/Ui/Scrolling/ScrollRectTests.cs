@@ -82,7 +82,7 @@ public sealed class ScrollRectTests : IDisposable
     }
 
     [Fact]
-    public void AButtonInTheListIsClickedButNotByADrag()
+    public void AButtonInTheListIsClickedButNotByADragNorByThePressThatStopsTheList()
     {
         var row = Hand.MakeArea("row", _content.Object, new Vector2(300, 100));
         row.Rectangle!.AnchorMin = row.Rectangle.AnchorMax = new Vector2(0.5f, 1);
@@ -95,6 +95,8 @@ public sealed class ScrollRectTests : IDisposable
         Drag(30);
         Assert.Equal(1, clicks);
         Assert.Equal(30, _content.AnchoredPosition.Y);
+        _hand.Click(row);
+        Assert.Equal((1, default), (clicks, _scroll.Velocity));
         _hand.Click(row);
         Assert.Equal(2, clicks);
     }
