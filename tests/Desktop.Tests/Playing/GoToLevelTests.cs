@@ -16,8 +16,12 @@ public sealed class GoToLevelTests : IDisposable
     {
         using var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path);
         game.GoToLevel(5);
-        var tutorials = LevelsManager.Instance.GetCurrentLevel<Level>()!.LocalProvider!.TutorialController!.Exts;
+        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var tutorials = level.LocalProvider!.TutorialController!.Exts;
         Assert.Equal(["first_ladder", "first_talent", "first_festival"], tutorials.Where(static lesson => !lesson.IsCompleted).Select(static lesson => lesson.Tutorial.Key));
+        // The lesson on upgrades keeps the view where it is.
+        game.Wait(5);
+        Assert.True(level.LocalCameraController.CanDragCamera);
     }
 
     [Fact]

@@ -22,6 +22,13 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
         Level!.LocalCameraController.CanDragCamera = false;
     }
 
+    protected override void InitializeCompletedTutorial()
+    {
+        base.InitializeCompletedTutorial();
+        // It may have counted as done only after the level was prepared for it.
+        Level!.LocalCameraController.CanDragCamera = true;
+    }
+
     protected override void ClearData()
     {
         base.ClearData();
