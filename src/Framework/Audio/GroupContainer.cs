@@ -52,6 +52,9 @@ public sealed class GroupContainer
 
     public bool IsAudioEnabled => _blockKeys.Count == 0;
 
+    /// <summary>All sound sources of the mixer group, also those that play nothing now.</summary>
+    public IReadOnlyList<AudioSystemSource> Sources => _pool.Sources;
+
     public AudioGroupCreateInfo? CreateInfo => Manager.Config.GroupCreateInfo(Group);
 
     public AudioSystemSource? Play(AudioSystemUnit? unit, out AudioPlayResult result)

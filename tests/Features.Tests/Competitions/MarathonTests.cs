@@ -92,6 +92,17 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal((500, -1), (LevelCurrencyHandler.Instance.Balance, Level.StationsController.Stations[0].CurrentLevel.Value));
     }
 
+    /// <summary>The window that leads there plays the same tune, which ends with the window.</summary>
+    [Fact]
+    public void TheSquareHasMusicForAsLongAsThePlayerStays()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        _game.Host.Step(400);
+        var music = Level.LevelMusic!;
+        Assert.Equal(("Market", true, true), (music.Unit!.Name, music.IsPlaying, music.Volumes.Multiplication > 0.3f));
+    }
+
     /// <summary>The time runs out on the square, with a reward that the player then takes there by hand, or leaves behind.</summary>
     [Theory]
     [InlineData(true)]

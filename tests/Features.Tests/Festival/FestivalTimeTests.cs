@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Audio;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
@@ -58,6 +59,27 @@ public sealed class FestivalTimeTests
             game.Host.Step(seconds * 10);
             return plate.Transform.LocalScale.X > 0;
         }));
+    }
+
+    /// <summary>A window's music takes the place of the festival's, even if both have the same tune.</summary>
+    [Theory]
+    [InlineData("Race/RaceLesson", "Race")]
+    [InlineData("Market/Crowds", "Festival")]
+    public void OneTunePlaysAtATime(string window, string tune)
+    {
+        using var game = new StartedGame();
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(9));
+        game.Host.Step(10);
+        Assert.Equal("Festival", Heard());
+        var popup = ScreensManager.Instance.ShowPopup(Content.Load<SceneObject>("Popups/" + window)!.Get<PopupBase>()!)!;
+        game.Host.Step(20);
+        Assert.Equal(tune, Heard());
+        popup.ClosePopup();
+        game.Host.Step(400);
+        Assert.Equal("Festival", Heard());
+
+        static string Heard() => string.Join(", ", LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelMusic!.Group.Sources
+            .Where(static music => music.IsPlaying && music.Volumes.Multiplication > 0).Select(static music => music.Unit!.Name));
     }
 
     [Fact]

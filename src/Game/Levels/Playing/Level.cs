@@ -250,8 +250,11 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     }
 
     /// <summary>Begins the level's music, unless it plays already.</summary>
-    public void PlayMusic() =>
-        LevelMusic = _levelMusic is null ? null : AudioSystemManager.Instance.PlayExisted(_levelMusic);
+    public void PlayMusic()
+    {
+        LevelMusic = AudioSystemManager.Instance.PlayExisted(_levelMusic);
+        if (LevelMusic is not null) WindowMusic.LeaveToLevel(LevelMusic);
+    }
 
     public override T? GetWorldObjectConnector<T>(string type) where T : class =>
         Object.GetBelow<TransformWocConnector>().Find(connector => connector.Type == type) as T;

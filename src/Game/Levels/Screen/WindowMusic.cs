@@ -5,11 +5,15 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// A window's own music, behind which that of the level steps back. It goes on in the next window that has the same.
+/// A window's own music, behind which all music of the level steps back. It goes on in the next window that has the same.
 /// </summary>
 public sealed class WindowMusic : Component, IScreenComponent
 {
+    /// <summary>The volume of music that a window has brought, which only such music has.</summary>
     private const string Volume = "Window";
+
+    /// <summary>The volume of the level's music while windows with other music are open.</summary>
+    private const string LevelVolume = "BehindWindow";
 
     /// <summary>Seconds for which the music of a closed window goes on, soon unheard: another window may take it over.</summary>
     private const float Patience = 30;
@@ -26,28 +30,47 @@ public sealed class WindowMusic : Component, IScreenComponent
 
     public void Show()
     {
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelMusic;
         Open.Value.Add(this);
-        Fade(level, 0);
-        Fade(AudioSystemManager.Instance.PlayExisted(_music), 1);
+        // The level may play the same already, as during a festival: that neither begins nor ends with the window.
+        if (!AudioSystemManager.Instance.TryGetExisted(_music, out var music) || IsOfWindow(music))
+            Fade(AudioSystemManager.Instance.PlayExisted(_music), Volume, 1);
+        FadeLevel();
         this.AtEnd(() =>
         {
             // A window that was destroyed while it was open has never closed.
             Open.Value.RemoveAll(window => window == this || !window.Exists());
-            if (!Open.Value.Exists(other => other._music == _music)) Leave();
-            if (Open.Value.Count == 0) Fade(level, 1);
+            if (!IsOpen(_music)) Leave();
+            FadeLevel();
         });
     }
 
-    private void Fade(AudioSystemSource? music, float volume)
+    /// <summary>Leaves a window's music to a level that has the same: otherwise it would end soon after the window.</summary>
+    public static void LeaveToLevel(AudioSystemSource music)
     {
-        if (music?.Volumes.TryGetValue(Volume, out _) == false) music.Volumes.SetValue(Volume, 1);
-        music?.ApplyVolume(new ApplyVolumeInfo(Volume, volume, _fadeDuration));
+        if (IsOfWindow(music)) music.ApplyVolume(new ApplyVolumeInfo(Volume, 1, 0.8f, Callback: () => music.Volumes.RemoveValue(Volume)));
+    }
+
+    private static bool IsOpen(AudioSystemUnit? music) => Open.Value.Exists(window => window._music == music);
+
+    private static bool IsOfWindow(AudioSystemSource music) => music.Volumes.TryGetValue(Volume, out _);
+
+    /// <summary>Lets the level be heard only where no window has other music. Besides its own tune it may play that of a festival.</summary>
+    private void FadeLevel()
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelMusic is not { } level) return;
+        foreach (var music in level.Group.Sources)
+            if (!music.IsFree && !IsOfWindow(music)) Fade(music, LevelVolume, Open.Value.Count == 0 || IsOpen(music.Unit) ? 1 : 0);
+    }
+
+    private void Fade(AudioSystemSource? music, string key, float volume)
+    {
+        if (music?.Volumes.TryGetValue(key, out _) == false) music.Volumes.SetValue(key, 1);
+        music?.ApplyVolume(new ApplyVolumeInfo(key, volume, _fadeDuration));
     }
 
     private void Leave()
     {
-        if (!AudioSystemManager.Instance.TryGetExisted(_music, out var music)) return;
+        if (!AudioSystemManager.Instance.TryGetExisted(_music, out var music) || !IsOfWindow(music)) return;
         var fall = new Curve(new CurveKey(0, 0), new CurveKey(_music.StopDuration / Patience, 1), new CurveKey(1, 1));
         music.ApplyVolume(new ApplyVolumeInfo(Volume, 0, Patience, fall, () => AudioUtils.Stop(music)));
     }
