@@ -1,5 +1,4 @@
 using System.Globalization;
-using Farmstead.Audio;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
