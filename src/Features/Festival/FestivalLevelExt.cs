@@ -22,8 +22,6 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     /// </summary>
     [Authored] public MinMaxFloat BalloonLane { get; private set; } = new(0.45f, 0.55f);
 
-    private AudioSystemSource? _playing;
-
     public void FillRewards(CommonRewardsList rewards)
     {
         foreach (var entity in FestivalManager.Instance.Entities)
@@ -68,12 +66,12 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
         _decoration?.Active = isOn;
         LocalLevel.LevelMusic?.Volumes.SetValue(VolumeKey, isOn ? 0 : 1);
         if (!isOn) StopMusic();
-        else _playing ??= AudioUtils.Play(_music);
+        else LocalLevel.MusicInstead ??= AudioUtils.Play(_music);
     }
 
     private void StopMusic()
     {
-        AudioUtils.Stop(_playing);
-        _playing = null;
+        AudioUtils.Stop(LocalLevel.MusicInstead);
+        LocalLevel.MusicInstead = null;
     }
 }

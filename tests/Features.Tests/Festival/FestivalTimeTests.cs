@@ -76,9 +76,18 @@ public sealed class FestivalTimeTests
         popup.ClosePopup();
         game.Host.Step(400);
         Assert.Equal("Festival", Heard());
+    }
 
-        static string Heard() => string.Join(", ", LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelMusic!.Group.Sources
-            .Where(static music => music.IsPlaying && music.Volumes.Multiplication > 0).Select(static music => music.Unit!.Name));
+    /// <summary>Three friends play there to whoever arrives. Then the festival goes on.</summary>
+    [Fact]
+    public void TheBandOnTheBeachPlaysAlone()
+    {
+        using var game = new StartedGame();
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(9));
+        game.GoTo(8);
+        Assert.Equal("Band", Heard());
+        game.Host.Step(400);
+        Assert.Equal("Festival", Heard());
     }
 
     [Fact]
@@ -285,6 +294,10 @@ public sealed class FestivalTimeTests
             }
         Assert.True(seen > 10, $"{seen}");
     }
+
+    /// <summary>The names of all tunes that the player hears now.</summary>
+    private static string Heard() => string.Join(", ", LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelMusic!.Group.Sources
+        .Where(static music => music.IsPlaying && music.Volumes.Multiplication > 0).Select(static music => music.Unit!.Name));
 
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
     private static int Buy(FestivalEntity festival, int times)

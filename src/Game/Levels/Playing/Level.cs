@@ -122,6 +122,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public AudioSystemSource? LevelMusic { get; private set; }
 
+    /// <summary>The music that plays in place of the level's own for a while, such as that of a festival.</summary>
+    public AudioSystemSource? MusicInstead { get; set; }
+
     public bool IsInitialized { get; private set; }
 
     /// <summary>The player has just come to this level, or begins it for the first time.</summary>

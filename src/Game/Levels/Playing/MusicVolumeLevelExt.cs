@@ -38,6 +38,8 @@ public sealed class MusicVolumeLevelExt : LocalLevelExt
             isHeard = true;
             quietest = Math.Min(quietest, sound.Volume);
         }
-        music.Volumes.SetValue(_key, _gameMusicCurve.Evaluate(isHeard ? quietest : 0));
+        var volume = _gameMusicCurve.Evaluate(isHeard ? quietest : 0);
+        music.Volumes.SetValue(_key, volume);
+        LocalLevel.MusicInstead?.Volumes.SetValue(_key, volume);
     }
 }
