@@ -68,6 +68,8 @@ internal static class Lifecycle
     {
         if (doomed.IsDestroyed) return;
         Mark(doomed);
+        // This frame's picture is drawn before its destroyed objects are cleared away.
+        DrawOrder.Touch();
         EngineHost.Current.Doomed.Add(doomed);
     }
 

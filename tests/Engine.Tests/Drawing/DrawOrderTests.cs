@@ -60,6 +60,8 @@ public sealed class DrawOrderTests : IDisposable
         Assert.Equal("tree money bar title", Order());
 
         screen.Enabled = true;
+        Assert.Equal("tree money bar title map sparks", Order());
+
         popup.Object.Destroy();
         Assert.Equal("tree money bar map sparks", Order());
     }
