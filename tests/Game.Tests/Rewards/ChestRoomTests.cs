@@ -106,7 +106,7 @@ public sealed class ChestRoomTests
     }
 
     [Fact]
-    public void WhoeverLeavesPaidBoxesClosedHasWhatLiesInThem()
+    public void WhoeverLeavesPaidBoxesClosedSeesWhatLiesInThem()
     {
         using var shopper = new Shopper();
         Enter(shopper, keys: 3);
@@ -118,6 +118,8 @@ public sealed class ChestRoomTests
         shopper.PressBack();
         shopper.Step(2);
         Assert.Equal((9, 0), (count, KeysCurrencyHandler.Instance.Balance));
+        Assert.All(Room.ChestRoomElements, static box => Assert.True(box.IsOpened));
+        shopper.PressBack();
         Assert.True(ScreensManager.Instance.IsPopupShowed<ProgressSkinPopup>());
     }
 

@@ -47,7 +47,7 @@ public class PopupBase : CanvasVisualBase
     public void ClosePopup() => ScreensManager.HidePopup(this);
 
     /// <summary>Closes the popup, for a close button and the back key.</summary>
-    public void CloseInteract()
+    public virtual void CloseInteract()
     {
         Guard(CloseButtonClicked);
         Raise(OnClosedViaButton);

@@ -38,9 +38,10 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    private bool IsOpened
+    public bool IsOpened
     {
-        set
+        get => !_button.Interactable;
+        private set
         {
             _button.Interactable = !value;
             _openedElementsSwitcher.SwitchActivity(value);

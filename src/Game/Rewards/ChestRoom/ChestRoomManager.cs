@@ -54,9 +54,10 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
     /// <summary>Whether no key that was paid for this visit to the chest room comes back.</summary>
-    public bool AreKeysUsedUp => _save.UnusedKeys <= 0 || HasAddedSlots;
+    public bool AreKeysUsedUp => _save.UnusedKeys <= 0;
 
-    private bool HasAddedSlots => CurrentChestData?.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
+    /// <summary>Whether the player has paid for further boxes on this visit to the chest room.</summary>
+    public bool HasAddedSlots => CurrentChestData?.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
 
     /// <summary>Whether the player has the keys for a visit to the chest room.</summary>
     public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
@@ -152,7 +153,8 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     }
 
     /// <summary>
-    /// An advert or a ticket was given for further boxes of the chest room: whoever leaves them closed has what lies in them.
+    /// An advert or a ticket was given for further boxes of the chest room: when something else closes the room before they are
+    /// open, the player still has what lies in them.
     /// </summary>
     private void TakeAddedRewards()
     {

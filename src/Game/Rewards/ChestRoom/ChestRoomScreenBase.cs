@@ -71,6 +71,15 @@ public abstract class ChestRoomScreenBase : PopupBase
         _addKeysText?.SetText(_addKeysTextFormat, Manager.ChestRoomSettings.OpenSlotsCountPerAttempt);
     }
 
+    /// <summary>
+    /// Whoever leaves boxes of the chest room closed that were paid for sees them open first: what lies in them is given.
+    /// </summary>
+    public override void CloseInteract()
+    {
+        if (!Manager.HasAddedSlots || KeysLeft == 0) base.CloseInteract();
+        else foreach (var box in _chestRoomElements.FindAll(static box => !box.IsOpened)) Open(box);
+    }
+
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
@@ -104,7 +113,6 @@ public abstract class ChestRoomScreenBase : PopupBase
         if (ShowData is not null) Manager.FinishChestRoom();
     }
 
-    /// <summary>A visit to the chest room counts also when boxes that were added stay closed.</summary>
     protected override void CloseButtonClicked()
     {
         base.CloseButtonClicked();
