@@ -12,6 +12,9 @@ public interface ICharacterSkinsHandler : ISkinHandler
     /// <summary>Whether there is something better to wear of this kind of clothing.</summary>
     ChangeableValue<bool> CanNotifyButton { get; }
 
+    /// <summary>The piece of clothing that earns most; none when that is worn.</summary>
+    LocalCharacterSkinExt? Best { get; }
+
     /// <summary>The drawings for pieces of this kind of clothing, also those that the player does not have.</summary>
     IReadOnlyList<BlueprintSkinExt> Blueprints { get; }
 
@@ -30,6 +33,8 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
     public ChangeableValue<bool> CanNotifySection { get; } = new();
 
     public ChangeableValue<bool> CanNotifyButton { get; } = new();
+
+    public LocalCharacterSkinExt? Best { get; private set; }
 
     public IReadOnlyList<BlueprintSkinExt> Blueprints { get; private set; } = [];
 
@@ -55,14 +60,14 @@ public abstract class CharacterSkinsHandler<TSelf> : SkinsResourcesHandler<TSelf
         if (UsedLocal is not { } worn) return;
         var pieces = PurchasedSkinEntities.Values.SelectMany(static alike => alike)
             .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!).ToList();
-        var best = FindBest(pieces);
+        Best = FindBest(pieces);
         foreach (var piece in pieces)
         {
-            piece.CanNotify.Value = piece == best;
+            piece.CanNotify.Value = piece == Best;
             piece.CanUpgrade.Value = piece == worn && new UpgradeMaterial(worn).IsEnough;
         }
-        CanNotifyButton.Value = best is not null;
-        CanNotifySection.Value = best is not null || Blueprints.Any(static blueprint => blueprint.CanCreateNew);
+        CanNotifyButton.Value = Best is not null;
+        CanNotifySection.Value = Best is not null || Blueprints.Any(static blueprint => blueprint.CanCreateNew);
     }
 
     /// <summary>

@@ -67,7 +67,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     }
 }
 
-/// <summary>Shows an object for clothes that earn more than what Robin wears.</summary>
+/// <summary>Shows an object for clothes that are worth putting on.</summary>
 public sealed class BetterItemRewardUiExt : RewardUiExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
@@ -76,6 +76,6 @@ public sealed class BetterItemRewardUiExt : RewardUiExt
     {
         base.InitializeImpl();
         _switchable.SwitchActivity(
-            RewardView.Reward is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBetter(piece) is not null);
+            RewardView.Reward is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBest(piece) is not null);
     }
 }

@@ -116,6 +116,15 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 
+    /// <summary>
+    /// The newest piece of some clothing that the player has, if it is worth putting on: it would raise the income, and nothing
+    /// else in the wardrobe would raise it more.
+    /// </summary>
+    public SkinRewardEntity? FindBest(IItemSkinReward reward) =>
+        FindBetter(reward) is { } newest && (((ICharacterSkinsHandler)reward.SkinHandler).Best is not { } best
+            || KitsController.FindIncomeChange(newest.Exts.GetExt<LocalCharacterSkinExt>()!) >= KitsController.FindIncomeChange(best))
+            ? newest : null;
+
     /// <summary>Whether Robin would put the piece of clothing on without being asked.</summary>
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
@@ -150,10 +159,15 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     private void FillWhenEmpty(ICharacterSkinsHandler handler)
     {
         var conditions = handler.Config.FillConditions;
-        // Only the new piece of clothing is tried on: what the player has taken off stays off.
+        var filledInFrame = -1L;
+        // Only the new piece of clothing is tried on: what the player has taken off stays off. Of several that come at once, as
+        // from a chest, Robin keeps the best one on.
         handler.OnAddNewSkin += piece =>
         {
-            if (CommonConditionsUtils.IsConditionsSuccess(conditions)) Fill(handler, [piece]);
+            if (!CommonConditionsUtils.IsConditionsSuccess(conditions)) return;
+            if (filledInFrame == Clock.Frame) WearIfBetter(piece.Reward);
+            else Fill(handler, [piece]);
+            if (piece.IsUsed) filledInFrame = Clock.Frame;
         };
         if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
             this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() =>

@@ -447,17 +447,39 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(hat, Hats.UsedSkinEntity!.Id);
     }
 
-    /// <summary>Only the first piece is no choice. As long as it is there to learn with, it waits for the player.</summary>
+    /// <summary>
+    /// Only what comes first is no choice, and of two pieces that come at once the better one. As long as it is there to learn with,
+    /// it waits for the player.
+    /// </summary>
     [Theory]
-    [InlineData(true, "blue_cap")]
-    [InlineData(false, "straw_hat")]
-    public void AnEmptyPlaceIsFilled(bool knowsHow, string hat)
+    [InlineData(true, 1, "blue_cap")]
+    [InlineData(true, 0, "top_hat")]
+    [InlineData(false, 0, "straw_hat")]
+    public void AnEmptyPlaceIsFilled(bool knowsHow, double secondsBetween, string hat)
     {
         var lessons = CommonTutorialManager.Instance;
         var lesson = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstClothes")!;
         lessons.SetTutorialAvailable(lesson, !knowsHow);
-        foreach (var piece in (string[])["BlueCap", "TopHat"]) Piece(piece).Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var piece in (string[])["BlueCap", "TopHat"])
+        {
+            Piece(piece).Collect(ResourceChangeInfo.EmptyCollect);
+            _shopper.Step(secondsBetween);
+        }
         Assert.Equal(hat, Hats.UsedSkinEntity!.Id);
+    }
+
+    /// <summary>Nobody puts on what is worse than another piece in the wardrobe.</summary>
+    [Theory]
+    [InlineData("HardHat", "TopHat", true)]
+    [InlineData("TopHat", "HardHat", false)]
+    [InlineData("TopHat", "TopHat", true)]
+    public void OnlyTheBestFindIsOffered(string owned, string found, bool isOffered)
+    {
+        Give("BlueCap", owned);
+        Hats.Use("blue_cap", 0);
+        _shopper.Step(0.1);
+        Piece(found).Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(isOffered, LocalSkinsHandler.Instance.FindBest((IItemSkinReward)Piece(found)) is not null);
     }
 
     [Fact]

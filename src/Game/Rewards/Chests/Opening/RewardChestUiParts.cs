@@ -44,7 +44,7 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>The objects that are on while something in the chest earns more than what is worn.</summary>
+    /// <summary>The objects that are on while something in the chest is worth putting on.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>The text that says which clothes from the chest Robin has put on.</summary>
@@ -60,9 +60,8 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     {
         // Robin wears one piece of clothing of each kind.
         _better = Main.Rewards.Select(static found => found.Reward).OfType<IItemSkinReward>()
-            .Select(LocalSkinsHandler.Instance.FindBetter).OfType<SkinRewardEntity>().GroupBy(static piece => piece.Reward.SkinType)
-            .Select(static kind => kind.MaxBy(static piece =>
-                LocalSkinsHandler.Instance.KitsController.FindIncomeChange(piece.Exts.GetExt<LocalCharacterSkinExt>()!))!).ToList();
+            .Select(LocalSkinsHandler.Instance.FindBest).OfType<SkinRewardEntity>()
+            .DistinctBy(static piece => piece.Reward.SkinType).ToList();
         _switcher.SwitchActivity(_better.Count > 0);
         _text.SetText(_textFormat, string.Join(", ", _better.Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name))));
     }
