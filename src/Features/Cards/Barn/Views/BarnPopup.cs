@@ -112,10 +112,13 @@ public abstract class BarnPopupExt : OwnedPart<BarnPopup>
     public BarnPopup Controller => Owner;
 }
 
-/// <summary>Writes what all cards together add to a number of the economy.</summary>
+/// <summary>
+/// Writes what all cards together add to one number of the economy, or to another one as long as they add nothing to that.
+/// </summary>
 public sealed class TotalProfitBarnPopupExt : BarnPopupExt
 {
     [Authored] private ItemProfitConfig _config = null!;
+    [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _text = null!;
 
     /// <summary>
@@ -128,23 +131,21 @@ public sealed class TotalProfitBarnPopupExt : BarnPopupExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        foreach (var profit in BarnCardsManager.Instance.AllBarnProfits)
-        {
-            if (profit.Config == _config) this.Follow(profit.OnVoidRefreshed, () => Write(profit));
-            else this.Hear(profit.OnVoidRefreshed, CountOthers);
-        }
-        CountOthers();
+        foreach (var profit in BarnCardsManager.Instance.AllBarnProfits) this.Hear(profit.OnVoidRefreshed, Write);
+        Write();
     }
 
     private static float AddedTo(LevelProfitImpl profit) =>
         profit.TryGetGroup(BarnCardsManager.Key, out var cards) ? profit.ValueForIds(cards) : 0;
 
-    private void Write(LevelProfitImpl income) => _text.SetText("+{0}", _config.ValueConvert.GetUiValue(AddedTo(income)));
-
-    private void CountOthers()
+    private void Write()
     {
-        var count = BarnCardsManager.Instance.AllBarnProfits.Count(profit => profit.Config != _config && AddedTo(profit) != 0);
-        if (count > 0) _others.SetText(_othersFormat, count);
+        var raised = BarnCardsManager.Instance.AllBarnProfits.FindAll(static profit => AddedTo(profit) != 0);
+        var shown = raised.Find(profit => profit.Config == _config) ?? raised.FirstOrDefault();
+        var config = shown?.Config ?? _config;
+        if (config.TryGetExt<PictureProfitConfigExt>(out var look)) _picture.Sprite = look.Picture;
+        _text.SetText("+{0}", config.ValueConvert.GetUiValue(shown is null ? 0 : AddedTo(shown)));
+        if (raised.Count > 1) _others.SetText(_othersFormat, raised.Count - 1);
         else _others.SetText("", false);
     }
 }
