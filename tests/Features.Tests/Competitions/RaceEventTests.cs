@@ -447,6 +447,20 @@ public sealed class RaceEventTests : IDisposable
     }
 
     [Theory]
+    [InlineData(10, 0)]
+    [InlineData(5, 1)]
+    public void TheEndIsOnlySpokenOfNearIt(int left, float alpha)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(11);
+        Catch(Race.Info.TargetValue - left);
+        _game.Host.Step(5);
+        Assert.Equal(alpha, ScreensManager.Instance.CurrentScreen.Value!.Object.Find("calls")!.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Theory]
     [InlineData("opened")]
     [InlineData("finished")]
     public void WhatIsCalledOutMakesWayForOtherNewsInItsPlace(string news)

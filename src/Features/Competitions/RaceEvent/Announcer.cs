@@ -57,7 +57,8 @@ public sealed class ReachTargetData : AnnouncerData
     {
         follower.Hear(race.Player.MemberData.CurrentProgress, () =>
         {
-            if (_leftCount.Contains(Left())) call(new AnnouncerCall(this, () => Left()));
+            // A short race begins with as few missing fish as a long one ends with.
+            if (_leftCount.Contains(Left()) && Left() <= race.Info.TargetValue / 2) call(new AnnouncerCall(this, () => Left()));
         });
 
         int Left() => race.Info.TargetValue - race.Player.ValueProgress;
