@@ -46,7 +46,7 @@ public sealed class TravelTests
         Assert.Equal((next.Name, 0), (Journey.Level!.Name, ScreensManager.Instance.NestingIndex.Value));
         journey.Step(2);
         Assert.True(ScreensManager.Instance.IsPopupShowed(welcome));
-        Assert.False(Journey.Level.LaunchController.IsComplete);
+        Assert.Equal((false, true), (Journey.Level.LaunchController.IsComplete, Journey.Level.LevelMusic?.IsPlaying));
         journey.Press(welcome.Name, "go");
         Assert.True(PremiumMoneyHandler.Instance.Balance > gems);
         // The view comes down to the café.

@@ -71,6 +71,8 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
         if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0)
         {
+            // The greeting would be silent: the level itself begins after it.
+            Main.PlayMusic();
             ScreensManager.Instance.BlockUiFor(nameof(FirstLook), FirstLook);
             yield return Wait.RealSeconds(FirstLook);
             var promise = change.ChangeState.HasFlag(LocationChangeState.GetReward) ? new LevelPromise(Main, change) : null;
