@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -268,6 +269,22 @@ public sealed class MarathonTests : IDisposable
         Assert.True(praise.Active);
     }
 
+    /// <summary>At once and long enough, with the number written as in the player's language.</summary>
+    [Fact]
+    public void WhoeverReturnsReadsWhatTheFarmHasEarned()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Texts.Language = "es";
+        Visit();
+        StovanicSave.Instance.GetData<MissionsMarathonSaveData>()!.FarmCoins = 5_650_000;
+        Press("MarketScreen", "farm", frames: 15);
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.EndsWith(" 5,65M", ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().Single().Value);
+            _game.Host.Step(15);
+        }
+    }
+
     private static string See() => $"{Marathon.State.Value} {Math.Ceiling(Marathon.Timer.Value.TotalMinutes)}m";
 
     /// <summary>What the farm has earned meanwhile, and what was won on the square.</summary>
@@ -295,10 +312,10 @@ public sealed class MarathonTests : IDisposable
         Press("MarketScreen", "farm");
     }
 
-    private void Press(string screen, string name)
+    private void Press(string screen, string name, int frames = 60)
     {
         new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!);
-        _game.Host.Step(60);
+        _game.Host.Step(frames);
     }
 
     private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);

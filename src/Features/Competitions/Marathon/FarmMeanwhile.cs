@@ -55,6 +55,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
             Write = () => string.Format(StringUtils.EnglishCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
+            DelayToHide = 3,
             WaitsForCalm = true,
         });
     }

@@ -82,7 +82,14 @@ public sealed class NewsMainViewExt : FestivalMainViewExt
     /// <summary>The time before the festival's end at which the warning begins.</summary>
     [Authored] private TimeInfo _timeToLast;
 
-    public void Tell() => _plate.Tell();
+    /// <summary>
+    /// Shows the plate of the festivals for a while. While none runs there is nothing on it, and other news need not wait.
+    /// </summary>
+    public void Tell()
+    {
+        if (Manager.Entities.Any(static entity => entity.ActivateExt.IsActive.Value)) _plate.Tell();
+        else _plate.End();
+    }
 
     protected override void InitializeImpl()
     {

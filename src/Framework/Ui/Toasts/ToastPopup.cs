@@ -138,7 +138,7 @@ public sealed class ToastUiElement : Component
     {
         _own ??= new ToastExtendedTextInfo { TextColor = _text.Color, FontSize = _text.Size };
         var look = toast.ExtendedTextInfo ?? _own;
-        _text.Value = toast.Write?.Invoke() ?? Texts.Get(toast.Text);
+        _text.Value = DecimalMark.Apply(toast.Write?.Invoke() ?? Texts.Get(toast.Text));
         _text.Color = look.TextColor;
         _text.Size = look.FontSize > 0 ? look.FontSize : _own.FontSize;
         Animator?.Rebind();
