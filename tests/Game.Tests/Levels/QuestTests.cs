@@ -350,6 +350,9 @@ public sealed class QuestTests
 
         hand.Click(panel.ActionButton.Object);
         Assert.Equal((LevelQuestState.ReadyToCollect, 1, name), (Current.State.Value, cafe.Find<WaitersContainer>().Count, title.Text));
+        // A double press: the goal is reached, but not seen to be.
+        hand.Click(panel.ActionButton.Object);
+        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>
-    /// Seconds in which a press on a new goal does nothing yet: it was still meant for the last goal's reward.
+    /// Seconds in which a press on a goal does nothing: on a new one it was still meant for the last goal's reward, and after a
+    /// press that helped, the second one of a double press would help with what is done already.
     /// </summary>
     private const float Calm = 0.7f;
 
@@ -92,7 +93,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         this.Hear(_actionButton, OnActionClicked);
         if (isAnimated) _showHide.Show();
         else _showHide.ForceShow();
-        _calm = isAnimated ? Tween.Wait(Calm, () => _calm = null).InRealTime() : null;
+        _calm = null;
+        if (isAnimated) KeepCalm();
     }
 
     public void Dispose()
@@ -167,10 +169,15 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         var quest = Quest!;
         switch (quest.AnimatedState.Value)
         {
-            case LevelQuestState.Progress when _calm is null: quest.Config.Action.Interact(quest.Controller.Main, quest); break;
+            case LevelQuestState.Progress when _calm is null:
+                KeepCalm();
+                quest.Config.Action.Interact(quest.Controller.Main, quest);
+                break;
             case LevelQuestState.ReadyToCollect: Collect(quest); break;
         }
     }
+
+    private void KeepCalm() => _calm = Tween.Wait(Calm, () => _calm = null).InRealTime();
 
     private void Collect(LevelQuestEntity quest)
     {
