@@ -123,6 +123,21 @@ public sealed class OfferTests
         }
     }
 
+    [Theory]
+    [InlineData(-15)]
+    [InlineData(-240)]
+    public void AClockThatWasSetBackMakesNobodyWaitLongerForTheNextBargain(int hours)
+    {
+        using var game = new StartedGame();
+        var list = List("list", Repeatable("a")).With("commonCooldown", new TimeInfo(0, 20, 0, 0));
+        Assert.True(list.Container.TryGetAvailableOffer(out _));
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
+        Assert.Equal(TimeSpan.FromHours(20), list.Container.TimeToNext);
+        Assert.False(list.Container.TryGetAvailableOffer(out _));
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(20));
+        Assert.True(list.Container.TryGetAvailableOffer(out _));
+    }
+
     /// <summary>One has a condition more where its window would open by itself, the other rests for an hour after each showing.</summary>
     [Fact]
     public void AnOfferThatMayNotComeNowLeavesItsTurnToTheNext()

@@ -50,7 +50,16 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     public ConditionsContainer Conditions { get; } = new(config.CommonConditions);
 
     /// <summary>The time until this list of shop offers may make another one; nothing or less when it may now.</summary>
-    public TimeSpan TimeToNext => _save.LastShowDate + config.CommonCooldown.Time - CommonDateManager.Instance.Now;
+    public TimeSpan TimeToNext
+    {
+        get
+        {
+            var now = CommonDateManager.Instance.Now;
+            // A clock that was set back makes the wait for the next offer no longer than usual.
+            if (_save.LastShowDate > now) _save.LastShowDate = now;
+            return _save.LastShowDate + config.CommonCooldown.Time - now;
+        }
+    }
 
     /// <param name="offer">The offer that was found; it counts as shown from now on.</param>
     /// <param name="conditionTag">One of <see cref="ConditionTag"/>: which conditions count; empty for none.</param>
@@ -58,14 +67,13 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
     public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "", bool isUnasked = false)
     {
         offer = null;
-        var dates = CommonDateManager.Instance;
-        if (!Conditions.IsConditionsSuccess() || !dates.IsWaitOver(_save.LastShowDate, config.CommonCooldown.Time)) return false;
+        if (!Conditions.IsConditionsSuccess() || TimeToNext > TimeSpan.Zero) return false;
         Arrange();
         offer = (config.ExtractType.HasFlag(ContainerExtractType.OrderOut) ? _order.AsEnumerable().Reverse() : _order)
             .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity)
             .FirstOrDefault(entity => entity.CanShow.Value && (!isUnasked || entity.CanPay));
         if (offer is null) return false;
-        _save.LastShowDate = offer.SaveData.LastShowDate = dates.Now;
+        _save.LastShowDate = offer.SaveData.LastShowDate = CommonDateManager.Instance.Now;
         return true;
     }
 
