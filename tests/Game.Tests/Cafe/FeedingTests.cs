@@ -94,6 +94,9 @@ public sealed class FeedingTests
         journey.LeaveFor("00:10:00");
         rooster.Main.Refresh();
         Assert.Equal((true, true), (rooster.CanGetReward.Value, rooster.Main.InfoController.CurrentInfo is FeedAnimalInfo));
+        journey.LeaveFor("-1.00:00:00");
+        rooster.Main.Refresh();
+        Assert.True(rooster.CanGetReward.Value);
     }
 
     [Fact]
@@ -107,7 +110,10 @@ public sealed class FeedingTests
         Assert.Equal((1, FeedableCookState.Cooking, false), (food.Balance, food.CurrentCookInfo.Value!.CookState.Value, manager.HasNotificator.Value));
         journey.LeaveFor((food.Config.CookDuration.Time / 2).ToString());
         Assert.Equal(0.5, food.CurrentCookInfo.Value.CookProgress, 0.01);
-        food.SetCookReady();
+        journey.LeaveFor(food.Config.CookDuration.Time.ToString());
+        Assert.True(manager.HasNotificator.Value);
+        // What is ready stays so, whatever happens to the clock.
+        journey.LeaveFor("-1.00:00:00");
         Assert.True(manager.HasNotificator.Value);
     }
 

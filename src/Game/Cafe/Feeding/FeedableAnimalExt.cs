@@ -97,6 +97,8 @@ public sealed class FeedableAnimalExt : AnimalExtension
         if (Main.SaveData.LastActivatedDate > now) Main.SaveData.LastActivatedDate = now;
         HungerTimeLeft.Value = Main.SaveData.LastActivatedDate + _config.FeedDuration.Time - now;
         CanGetReward.Value = HungerTimeLeft.Value <= TimeSpan.Zero;
+        // Nor does a hungry one become full by it.
+        if (CanGetReward.Value) Main.SaveData.LastActivatedDate = DateTime.MinValue;
     }
 
     public override void Click()

@@ -57,6 +57,8 @@ public sealed class FeedableCookInfo(IFeedableCurrencyHandler handler) : IFollow
         var finish = handler.FeedableSaveData.FinishCookDate;
         finish.Value = dates.LimitWait(finish.Value, handler.Config.CookDuration.Time);
         TimeLeftCook.Value = finish.Value - dates.Now;
+        // Food that is ready stays so when the clock is set back.
+        if (TimeLeftCook.Value <= TimeSpan.Zero) handler.SetCookReady();
     }
 
     public void SetDuration(TimeSpan duration) => _fullDuration = duration;
