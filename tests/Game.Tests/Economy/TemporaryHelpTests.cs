@@ -64,6 +64,8 @@ public sealed class TemporaryHelpTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         Assert.False(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
+        MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
     }
 
     /// <summary>Nothing can be cooked before.</summary>
