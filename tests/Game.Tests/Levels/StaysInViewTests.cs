@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -40,6 +41,26 @@ public sealed class StaysInViewTests
         var way = Vector3.Abs(numbers[0].Transform.Position - numbers[1].Transform.Position) * ScreenMetrics.UnitsPerLevelUnit;
         var text = numbers[0].Get<Text>()!;
         Assert.True(way.X >= text.PreferredWidth - 1 || way.Y >= text.Size * 0.7f, $"{way}");
+    }
+
+    /// <summary>They make room for the buttons at the edges, but not so much that the neighbour seems to be meant.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(11)]
+    [InlineData(22)]
+    public void WordsAboutANewStallStayWithIt(int place)
+    {
+        using var game = new StartedGame();
+        game.GoTo(place);
+        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+        {
+            station.Upgrade(default);
+            game.Host.Step(5);
+            station.BoxController.OpenAllBoxes();
+            game.Host.Step(5);
+            var words = GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Last();
+            Assert.Equal(station.StallArea.Center.X, words.Transform.Position.X, station.StallArea.Width / 3);
+        }
     }
 
     [Theory]

@@ -18,6 +18,9 @@ public sealed class StationFeedback
     /// <summary>How far the words about a delivery to the station reach up from their place.</summary>
     private const float NoteHeight = 0.35f;
 
+    /// <summary>How far the words about a delivery to the station reach to each side.</summary>
+    private const float NoteHalfWidth = 1.2f;
+
     /// <summary>How the station springs up when the player builds it.</summary>
     [Authored] private DynamicUiElementsSequence? _buildSequence;
 
@@ -92,6 +95,10 @@ public sealed class StationFeedback
         // new stall.
         var (stall, depth) = (station.StallArea, station.Transform.Position.Z);
         var place = LevelEdges.KeepBelowGoal(new Vector3(stall.Center.X, stall.Max.Y + AboveRoof, depth), NoteHeight);
+        // Between the buttons there is no room for words above a stall at the edge: they would stand over its neighbour. They lie on
+        // the stall itself then.
+        var seen = LevelEdges.KeepSeen(place, NoteHalfWidth + LevelEdges.FindButtons(place.Y + NoteHeight));
+        if (Math.Abs(seen.X - place.X) > stall.Width / 4) place.Y = stall.Center.Y;
         LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
             .SetResultText(station.EntitiesCount == 1 ? _firstSpotText : _spotText);
     }
