@@ -95,6 +95,8 @@ public sealed class LadderRewardsTests
         var all = Shopper.Popup<LadderRewardsPopup>().Object.Find("all")!;
         shopper.Press(all);
         Assert.Equal((7, "apples 2", false), (Gems, See(), all.Active));
+        // Coins on a step grow with the income: what was taken no longer says how much.
+        Assert.Equal([false, false, true], ((int[])[1, 2, 3]).Select(static step => Shopper.Popup<LadderRewardsPopup>().Object.Find($"step{step}")!.Find("amount")!.ActiveInHierarchy));
     }
 
     /// <summary>None of today's ladders has more steps than there is room for.</summary>

@@ -38,7 +38,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
         step.Rewards.HoldFor(this);
         _rewardsSpawner.Spawn(step.Rewards, popup);
         step.UnlockInfo.FullInitState(_multiButton);
-        this.Follow(step.State, state => _statesSwitcher.ApplyState(state));
+        this.Follow(step.State, ShowState);
         this.Hear(_multiButton, Collect);
         this.Hear(_lockedButton, _popup.FocusOnAvailable);
     }
@@ -53,10 +53,28 @@ public sealed class RewardInfoUiElement : Component, IFollower
         Info = null;
     }
 
+    private void ShowState(RewardInfoState state)
+    {
+        _statesSwitcher.ApplyState(state);
+        foreach (var view in _rewardsSpawner.RewardsUis)
+            view.GetExt<StepRewardUiExt>()?.ShowAmount(state != RewardInfoState.Collected);
+    }
+
     private void Collect()
     {
         var changeInfo = _multiButton.ChangeInfo with { Purpose = $"reward{Info!.Index}" };
         _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
         ChestsHandler.Instance.AllShow.ShowGifts(() => Info.Collect(changeInfo));
     }
+}
+
+/// <summary>
+/// Shows how much lies on a step of the ladder until it is taken. Coins there grow with the income: later they would be more than
+/// the player got.
+/// </summary>
+public sealed class StepRewardUiExt : RewardUiExt
+{
+    [Authored] private SceneObject _amount = null!;
+
+    public void ShowAmount(bool isShown) => _amount.Active = isShown;
 }
