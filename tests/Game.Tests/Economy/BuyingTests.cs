@@ -188,6 +188,15 @@ public sealed class BuyingTests
             (ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>(), ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
+    /// <summary>Its window would cover the feast.</summary>
+    [Fact]
+    public void ADoublePressBuildsAStallAndDoesNotOpenIt()
+    {
+        using var shopper = new Shopper();
+        for (var press = 0; press < 2; press++) shopper.Hold(Shopper.Station("milk"), 0.1);
+        Assert.Equal((1, 0), (Stations.BuiltCount, ScreensManager.Instance.ShowedPopupsCount));
+    }
+
     [Fact]
     public void AHeldButtonBuysLevelAfterLevel()
     {
