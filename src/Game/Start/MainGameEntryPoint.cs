@@ -24,8 +24,6 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     /// <summary>The game's services that are only started when the debug menu was asked for.</summary>
     [Authored] private GameInitializeSettings? _debugSettings;
 
-    private bool _isAutoLoad;
-
     /// <summary>Raised when everything is loaded and the player may play.</summary>
     public event Action? OnGameFullLoadedEvent;
 
@@ -37,6 +35,12 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
             : base.InitializeSettings;
 
     public bool IsLaunched { get; private set; }
+
+    /// <summary>
+    /// Whether the player may play in the very frame in which everything is loaded. The first picture of the level then shows
+    /// the greeting already. Off where something comes in between, such as the story.
+    /// </summary>
+    public bool LaunchesAtOnce { private get; set; }
 
     public override void Initialize()
     {
@@ -68,17 +72,17 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     {
         CreateInitializeEntity();
         if (LoadingGameEntryPoint.IsCreated) return;
-        _isAutoLoad = true;
+        LaunchesAtOnce = true;
         StartLoading(null);
     }
 
     protected override void FinishLoadEntities()
     {
         base.FinishLoadEntities();
-        if (_isAutoLoad) GameFinishInitialize();
         AnalyticsManager.Instance.RegisterGlobalExt(this);
         AnalyticsManager.Instance.RegisterGlobalExt(AuthService.Instance);
         ProfileStart.Begin();
         ServiceSettings.ReportUnknown();
+        if (LaunchesAtOnce) GameFinishInitialize();
     }
 }

@@ -457,6 +457,18 @@ public sealed class OfflineTests
         Assert.Equal((1, null), (Level.StationsController.BuiltCount, Popup));
     }
 
+    /// <summary>Else buttons and staff are seen for a moment, and go again for the greeting.</summary>
+    [Fact]
+    public void TheFirstPictureOfTheFarmHasTheGreetingAlready()
+    {
+        using var game = Start();
+        game.Host.Time.Advance(TimeSpan.FromHours(1));
+        _ = GameManager.TryRestartGame();
+        while (GameManager.IsRestart) game.Host.Step();
+        while (Scenes.FindAll<Level>().Count == 0) game.Host.Step();
+        Assert.NotNull(Popup);
+    }
+
     private static void Leave(VisitedPlace place)
     {
         place.Host.Host.Application.SetPaused(true);

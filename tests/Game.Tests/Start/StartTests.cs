@@ -78,8 +78,8 @@ public sealed class StartTests : IDisposable
         _game.Host.Scenes.Load(0);
         while (!LoadingGameEntryPoint.IsCreated) _game.Step();
         LoadingGameEntryPoint.Instance.OnGameLoading += _ => throw new InvalidOperationException("bar");
-        while (!MainGameEntryPoint.IsCreated) _game.Step();
-        MainGameEntryPoint.Instance.OnGameFullLoadedEvent += () => throw new InvalidOperationException("banner");
+        MainGameEntryPoint.AddCreateListener(static () =>
+            MainGameEntryPoint.Instance.OnGameFullLoadedEvent += static () => throw new InvalidOperationException("banner"));
         _game.Step(20);
 
         Assert.True(MainGameEntryPoint.Instance.IsLaunched);

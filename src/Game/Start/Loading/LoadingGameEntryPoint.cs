@@ -153,6 +153,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         game.AddMainSceneLoadingInfo(Clock.RealTime - startTime);
         game.OnLoadedEvent += ClearView;
         game.OnLoadedEvent += callback;
+        game.LaunchesAtOnce = !_currentLoadingContainer.TryGetStep<GameIntroLoadingStep>(out _);
         RecalculateProgressWeight(game.LoadingWeight, 1);
         game.StartLoading(EntityFinishLoading);
         Listeners.Tell(OnSceneLoaded, this);
@@ -174,7 +175,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         if (_canvas?.Get<Raycaster>() is { } raycaster) raycaster.Enabled = false;
         if (_camera is not null) _camera.Object.Active = false;
         _currentLoadingContainer.Dispose();
-        MainGameEntryPoint.Instance.GameFinishInitialize();
+        if (MainGameEntryPoint.Instance is { IsLaunched: false } game) game.GameFinishInitialize();
         yield return Scenes.Unload(_currentScene);
         callback();
         DestroyInstance();
