@@ -36,6 +36,8 @@ public sealed class BalloonTests
         hand.Click(place);
         hand.Click(place);
         Assert.Equal((gems + 4, false), (PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
+        // The first balloon brings something great, which is said.
+        Assert.Single(ScreensManager.Instance.Object.GetBelow<RewardLabelView>());
         shopper.Step(1);
         hand.Click(place);
         Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());

@@ -66,10 +66,11 @@ public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMini
         view.Root.Position = position;
         view.Initialize(
             new CommonRewardEntity(config.IsSpawnTargetRewardView ? given.FirstReward ?? source : source), MainScreen, null);
-        if (view.GetExt<TextRewardUiExt>()?.RewardText is { } text)
+        Color? greatColor = config.IsTopRarity ? ShowWords(balloon.ConfigExt, position) : null;
+        if (view.GetExt<ValueRewardUiExt>()?.Text is { } text)
         {
             _defaultTextColor ??= text.Color;
-            text.Color = config.IsTopRarity ? ShowWords(balloon.ConfigExt, position) : _defaultTextColor.Value;
+            text.Color = greatColor ?? _defaultTextColor.Value;
         }
         if (view.GetExt<AnimateManualRewardUiExt>() is { } animation)
             animation.PlayShowAnimation(shown => shown.PlayHideAnimation(_ => Return(view)));
@@ -82,6 +83,10 @@ public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMini
         _labelViews.Add(label);
         label.Object.MoveToFront();
         label.Transform.Position = position;
+        // Balloons fly so near to the edge that words in their middle would be cut off there.
+        var place = label.Object.Rectangle!;
+        var room = (_spawnRoot.Size.X - place.Size.X) / 2;
+        place.AnchoredPosition = place.AnchoredPosition with { X = Math.Clamp(place.AnchoredPosition.X, -room, room) };
         label.OnComplete += Return;
         label.Initialize();
         return label.Color;

@@ -36,6 +36,8 @@ public sealed class ValueRewardUiExt : RewardUiExt
     [Authored] private TextUniversal _text = null!;
     [Authored] private string _textFormat = "{0}";
 
+    public TextUniversal Text => _text;
+
     public override void Refresh() => _text.SetText(_textFormat, StringUtils.BigNumberToString(RewardView.RewardEntity.Value));
 }
 
