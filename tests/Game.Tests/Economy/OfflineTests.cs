@@ -336,10 +336,11 @@ public sealed class OfflineTests
 
     /// <summary>At most two hours count, of each.</summary>
     [Theory]
-    [InlineData("0:30:00", "0:20:00", 50)]
-    [InlineData("0:30:00", "9:00:00", 150)]
-    [InlineData("9:00:00", "3:00:00", 240)]
-    public void WhatWasNotTakenIsPaidWithTheNextTimeAway(string first, string second, int minutes)
+    [InlineData("0:30:00", "0:20:00", 50, false)]
+    [InlineData("1:50:00", "1:50:00", 220, false)]
+    [InlineData("0:30:00", "9:00:00", 150, true)]
+    [InlineData("9:00:00", "3:00:00", 240, true)]
+    public void WhatWasNotTakenIsPaidWithTheNextTimeAway(string first, string second, int minutes, bool tellsLimit)
     {
         using var game = Start();
         var reward = Level.OfflineRewardEntity!;
@@ -349,7 +350,8 @@ public sealed class OfflineTests
         reward.UnlockPopupShow(1, tryShow: true);
         Assert.NotNull(Popup);
         game.LeaveFor(second);
-        Popup!.CloseInteract();
+        Assert.Equal(tellsLimit, Popup!.Object.Find("limit")!.ActiveInHierarchy);
+        Popup.CloseInteract();
         game.Host.Step(20);
         Assert.Equal(minutes * MilkInMinute, Purse);
     }

@@ -61,7 +61,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     /// <summary>How the longest time away that counts is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
 
-    /// <summary>The switch that is on when the player was away for much longer than the longest time that is paid.</summary>
+    /// <summary>The switch that is on when the player was away for much longer than is paid.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
     /// <summary>The switch that is on when the player has left by day.</summary>
@@ -77,7 +77,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         WriteAbsence(info.Absence);
         var needsHint = longest - usual < 1 && CommonConditionsUtils.IsConditionsSuccess(_longerConditions);
         _limitText?.SetTime(needsHint ? _longerTextFormat : _limitTextFormat, TimeSpan.FromMinutes(usual), _maxTimeText);
-        _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > longest + Trifle);
+        _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > info.MinutesOffline + Trifle);
         if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
         var now = CommonDateManager.Instance.LocalNow;
         _leftByDaySwitcher?.SwitchActivity(IsDay(now - info.Absence));
