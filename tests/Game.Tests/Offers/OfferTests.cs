@@ -5,6 +5,7 @@ using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Settings;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
@@ -259,6 +260,29 @@ public sealed class OfferTests
         shopper.Step(2);
         Assert.Equal((10, 1, false), (PremiumMoneyHandler.Instance.Balance, ChestsHandler.Instance.Count.Value, Offer("DailyChest").CanShow.Value));
         Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
+    }
+
+    /// <summary>The shop often opens while a gift is on the screen, which is a good moment to end the game.</summary>
+    [Fact]
+    public void APresentWhoseWindowDidNotComeInTimeComesAtTheNextStart()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Shopper(disk))
+        {
+            OffersManager.Instance.SaveData.FirstShowOnAvailableOffers["opening"].CanOnceShow = true;
+            ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+            Doors.OpenAll();
+            shopper.Step(2);
+            Assert.Equal((true, false), (Offer("Opening").CanShow.Value, Window.IsActive));
+            shopper.Host.Host.Application.Quit();
+        }
+        foreach (var comes in (bool[])[true, false])
+        {
+            using var next = new StartedGame(disk: disk = disk.Restart(), isBeginner: true);
+            next.Host.Step(50);
+            Assert.Equal(comes, Window.IsActive);
+            next.Host.Host.Application.Quit();
+        }
     }
 
     [Fact]

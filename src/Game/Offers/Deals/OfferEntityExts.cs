@@ -179,18 +179,28 @@ public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : Enti
     }
 }
 
-/// <summary>Opens an offer's window when it first can be had.</summary>
+/// <summary>
+/// Opens an offer's window when it first can be had; at the next start, if the game was closed before the window's turn came.
+/// </summary>
 public sealed class FirstShowOnAvailableExt(FirstShowOnAvailableConfigExt config) : EntityExt
 {
+    private FirstShowOnAvailableSaveData _save = null!;
+
+    public override void MarkShowed() => _save.CanOnceShow = false;
+
+    protected override void CreateImpl()
+    {
+        base.CreateImpl();
+        _save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        var save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
         this.Follow(Entity.CanShow, canShow =>
         {
-            if (!canShow || !save.CanOnceShow) return;
-            save.CanOnceShow = false;
-            ShowSoon(config.LockDelayOnShow);
+            if (canShow && _save.CanOnceShow && !LocalGameManager.Instance.GameSequential.Contains(Entity.ShowPopupSequential))
+                ShowSoon(config.LockDelayOnShow);
         });
     }
 }
