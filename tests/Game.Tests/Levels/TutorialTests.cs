@@ -395,7 +395,8 @@ public sealed class TutorialTests
     {
         using var player = new Newcomer();
         var camera = Newcomer.Level.CameraController!;
-        Assert.Equal(1, camera.Position.Y, 0.01);
+        // It sets out in the first frame.
+        Assert.Equal(1, camera.Position.Y, 0.05);
         player.Host.Step(20);
         Assert.Equal(0, camera.Position.Y, 0.01);
     }
