@@ -55,6 +55,23 @@ public sealed class LevelViewTests : IDisposable
         Assert.Equal((2, 2), (gate.Taps, holds));
     }
 
+    [Fact]
+    public void TheSecondPressOnAWindowThatClosesReachesNothingBehindIt()
+    {
+        var stall = MakeTarget("stall", depth: -1);
+        var window = Hand.MakeCanvas();
+        Hand.MakeArea("button", window, new Vector2(200));
+        _game.Host.Step();
+        _hand.Click(Middle);
+        window.Destroy();
+        _hand.Click(Middle);
+        Assert.Equal(0, stall.Taps);
+
+        _game.Host.Step(5);
+        _hand.Click(Middle);
+        Assert.Equal(1, stall.Taps);
+    }
+
     /// <summary>It covers the lower edge of the level.</summary>
     [Fact]
     public void WithAStripOfAdvertsOneCanScrollOnByItsHeight()

@@ -20,6 +20,7 @@ public sealed class LevelClickListener : LevelController
     private int _mask;
     private bool _isDown;
     private bool _isValid;
+    private bool _isOnInterface;
     private bool _isHoldStarted;
     private Vector2 _lastPoint;
     private float _clickDistance;
@@ -58,7 +59,8 @@ public sealed class LevelClickListener : LevelController
         {
             _isDown = true;
             _lastPoint = point;
-            if (PointerHits.IsOverInterface(point, out _)) return;
+            _isOnInterface = PointerHits.IsOverInterface(point, out _);
+            if (_isOnInterface) return;
             _clickTime = Clock.Time;
             _isValid = true;
             _pressed = (FindTarget(point) as Component)?.Get<IPressComponent>();
@@ -79,17 +81,22 @@ public sealed class LevelClickListener : LevelController
         (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
         if (_pressed.Exists()) _pressed.ButtonUp();
         _pressed = null;
+        if (_isOnInterface) RememberTap(null, _lastPoint);
         if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _)) Tap(_lastPoint);
     }
 
     private void Tap(Vector2 point)
     {
-        // A parcel that is tapped twice is gone after the first tap: the second one is not meant for the stall behind it.
+        // A parcel that is tapped twice is gone after the first tap, and so may be the window whose button is pressed twice: the
+        // second tap is not meant for the stall behind it.
         var isSecond = Clock.UnscaledTime - _tapTime < DoubleTap && Vector2.Distance(point, _tapPoint) < ClickOffset;
-        if ((isSecond && _tapped is { IsRunning: false }) || FindTarget(point) is not { } target) return;
-        (_tapped, _tapPoint, _tapTime) = (target as Component, point, Clock.UnscaledTime);
+        if ((isSecond && _tapped is not { IsRunning: true }) || FindTarget(point) is not { } target) return;
+        RememberTap(target as Component, point);
         target.ProcessInputClick();
     }
+
+    private void RememberTap(Component? tapped, Vector2 point) =>
+        (_tapped, _tapPoint, _tapTime) = (tapped, point, Clock.UnscaledTime);
 
     /// <summary>
     /// Finds the thing that answers a tap. While a station's popup is open only stations do, which open theirs instead.
