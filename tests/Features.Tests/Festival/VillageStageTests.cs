@@ -142,6 +142,21 @@ public sealed class VillageStageTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
     }
 
+    /// <summary>Helpers pass before stalls on their way.</summary>
+    [Fact]
+    public void OnlyWhoHammersAnswersATap()
+    {
+        using var place = new VisitedPlace(Beach);
+        var helpers = VisitedPlace.Level.Object.GetBelow<FestivalHelpersContainer>().Single();
+        place.StepUntil(() => helpers.CharactersEnumerable.Any(), "Nobody comes to help.", 60);
+        var body = helpers.CharactersEnumerable.First().Get<BoxCollider>()!;
+        Assert.False(body.Enabled);
+        place.StepUntil(() => body.Enabled, "Nobody hammers.", 60);
+        place.Click(Hand.PointOf(body.Transform.Position + new Vector3(0, 0.9f, 0)));
+        place.Step(1);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
+    }
+
     /// <summary>Earlier versions had one for all places: the first place with a stage goes on from there.</summary>
     [Fact]
     public void TheStageOfAnEarlierVersionIsTakenOverOnce()

@@ -27,8 +27,10 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     public void StartBuilding(Action callback)
     {
         var info = Customer.Character.InfoController;
+        Customer.Character.SwitchCollider(true);
         info.ShowInfo(_buildingInfo).Setup(() =>
         {
+            Customer.Character.SwitchCollider(false);
             info.HideCurrentAnimatedSilent();
             callback();
         });
@@ -37,6 +39,8 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        // On the way they pass before stalls, and a tap there means the stall.
+        Customer.Character.SwitchCollider(false);
         Customer.Character.CharacterComponent?.OnClicked += Explain;
     }
 
