@@ -35,6 +35,25 @@ public sealed class RenewalTests
     }
 
     [Fact]
+    public void TheOfferWaitsForATreasureThatIsSoonGone()
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk");
+        var (balloons, treasures) =
+            (FestivalManager.Instance.GetEntity("balloons"), FestivalManager.Instance.GetEntity("treasures"));
+        treasures.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(150);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        var hunt = Shopper.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers[0];
+        balloons.ActivateExt.AddTime(TimeSpan.FromSeconds(47));
+        hunt.CurrentInfo.Value!.View!.ProcessInputClick();
+        shopper.Step(12);
+        Assert.Equal((false, false), (IsOffered, hunt.IsFinished.Value));
+        shopper.Step(8);
+        Assert.Equal((true, true), (IsOffered, hunt.IsFinished.Value));
+    }
+
+    [Fact]
     public void NobodyPaysForFestivalsThatHaveEnded()
     {
         using var shopper = new Shopper();

@@ -13,6 +13,9 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 {
     private const string RewardPurpose = "found_treasures";
 
+    /// <summary>The key under which the treasure hunt lets windows wait.</summary>
+    private const string Key = "treasure_hunt";
+
     private readonly List<TreasureInfo> _treasures = [];
     private IngameDirectionHelper? _directionHelper;
 
@@ -73,6 +76,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
         this.Hear(CanChangeVisual, RefreshVisualIndex);
         this.Hear(CanChangeVisual, TryFinish);
         this.Hear(IsFinished, TryFinish);
+        LetWindowsWait();
         TrySpawnTreasure();
         _directionHelper = new IngameDirectionHelper(this);
         _directionHelper.Initialize();
@@ -90,6 +94,14 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
         _directionHelper?.Dispose();
         foreach (var treasure in _treasures) treasure.Dispose();
         _treasures.Clear();
+    }
+
+    /// <summary>No window comes by itself over a treasure that is soon gone. The first one of the hunt has time.</summary>
+    private void LetWindowsWait()
+    {
+        var shows = LocalGameManager.Instance.GameSequential.IsShowOn;
+        this.Follow(StreakIndex, found => shows.SetValue(Key, found > 0));
+        this.AtEnd(() => shows.SetValue(Key, false));
     }
 
     private TreasureInfo CreateTreasure(StreakConfig streak)
