@@ -243,7 +243,10 @@ public sealed class OfferTests
         Assert.False(Window.IsActive);
     }
 
-    /// <summary>Where one reads what the bargain's chest can hold, it costs as much as the bargain, and is gone with it.</summary>
+    /// <summary>
+    /// Where one reads what the bargain's chest can hold, it costs as much as the bargain, and is gone with it. Of the chest that
+    /// is a surprise there is nothing to read.
+    /// </summary>
     [Fact]
     public void AChestOnOfferCanBeBoughtWhereOneReadsAboutIt()
     {
@@ -255,6 +258,8 @@ public sealed class OfferTests
         var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
         shopper.Press(shop.Object.Find("offersTab")!);
         shopper.Step(2);
+        var present = shop.Object.GetBelow<OfferView>().Single(static view => view.OfferEntity == Offer("Opening"));
+        Assert.False(present.Object.Find("info")!.Active);
         shopper.Press(shop.Object.Find("daily")!.Find("info")!);
         shopper.Press(Shopper.Popup<RandomRarityChestInfoPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
         shopper.Step(2);

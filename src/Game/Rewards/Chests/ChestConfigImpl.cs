@@ -31,6 +31,9 @@ public abstract class ChestConfigImpl
     /// <summary>The number of things in the chest in words, where luck decides about the last ones.</summary>
     public virtual string CountText => $"{RewardsCount}";
 
+    /// <summary>Whether there is anything to tell of what such a chest can hold; else it is a surprise.</summary>
+    public virtual bool CanTell => true;
+
     /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>
     public abstract ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase);
 
@@ -97,6 +100,8 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
         _rewards.ConvertAll(static reward => new CommonRewardEntity(reward, 1));
 
     public override int RewardsCount => _rewards.Count;
+
+    public override bool CanTell => false;
 
     public override ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase) => null;
 

@@ -65,13 +65,14 @@ public sealed class ChestOfferViewExt : OfferViewExt
 {
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>The objects that are on where the offer holds a chest.</summary>
+    /// <summary>The objects that are on where the offer holds a chest of which there is something to tell.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         var chest = Offer.Rewards.FirstReward?.Reward as LocalChestReward;
+        if (chest is { Impl.CanTell: false }) chest = null;
         _switcher?.SwitchActivity(chest is not null);
         if (chest is not null) this.Hear(_infoButton, () => Tell(chest));
     }
