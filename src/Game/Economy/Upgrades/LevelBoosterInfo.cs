@@ -53,7 +53,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>The discount on all upgrades.</summary>
     public LevelProfitImpl SaleProfit { get; private set; } = null!;
 
-    /// <summary>How many upgrades of the same class stand before this one in the level's list.</summary>
+    /// <summary>How many upgrades of the same config stand before this one in the level's list: each has the next name.</summary>
     public int TypeIndex { get; private set; }
 
     /// <summary>The number of the upgrade in the level's list of upgrades.</summary>

@@ -109,10 +109,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         for (var i = 0; i < _boosterInfos.Count; i++)
         {
             var info = _boosterInfos[i];
-            var type = info.Config.UpgradeImpl.GetType();
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
-            info.Initialize(
-                _boosterInfos.Take(i).Count(other => other.Config.UpgradeImpl.GetType() == type), i, _spendInfo, this);
+            info.Initialize(_boosterInfos.Take(i).Count(other => other.Config == info.Config), i, _spendInfo, this);
             info.SetPrice(Main.Setup.UpgradesPriceCf * GrowthAt(i) * Main.CoinScale * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
