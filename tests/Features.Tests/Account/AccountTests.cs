@@ -116,6 +116,23 @@ public sealed class AccountTests
         Assert.Single(Accounts.List());
     }
 
+    /// <summary>The button that signs out soon signs in again, in the same place.</summary>
+    [Fact]
+    public void ADoubleClickOnSignOutOnlySignsOut()
+    {
+        using var game = Open(_desk);
+        SignIn(game, Accounts.Create("Clover"));
+        var hand = new Hand(game.Host, bringsEvents: false);
+        var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
+        game.Host.Step(10);
+        var row = accounts.Object.GetBelow<LocalAccountRow>().Single().Object;
+        hand.Click(row.Find("sign")!);
+        for (var i = 0; i < 20 && row.Find("now")!.ActiveInHierarchy; i++) game.Host.Step();
+        hand.Click(row.Find("sign")!);
+        game.Host.Step(5);
+        Assert.Equal(accounts, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().First());
+    }
+
     [Fact]
     public void WhoeverSignsOutLeavesTheFarmInTheAccount()
     {
