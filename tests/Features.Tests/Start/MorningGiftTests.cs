@@ -78,7 +78,10 @@ public sealed class MorningGiftTests : IDisposable
             foreach (var day in config.RewardInfos)
             {
                 _game = _game.Pass(TimeSpan.FromDays(1), restarts: day == config.RewardInfos[0]);
-                WaitingGifts.Find()!.TakeAll("");
+                var words = MorningGiftPopup.TryShow()!.Object.GetBelow<Text>();
+                _game.Host.Step(1);
+                Assert.All(words.Where(static text => text.Object.ActiveInHierarchy), static text => Assert.True(text.IsWhole, text.Words));
+                ScreensManager.Instance.CloseAllPopups();
                 Assert.False(DailyRewardsManager.Instance.HasNotificator.Value);
             }
             Assert.All(DailyRewardsManager.Instance.MainController.Entities, static day => Assert.Equal(DailyRewardState.Completed, day.State.Value));
