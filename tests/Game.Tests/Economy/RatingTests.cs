@@ -75,6 +75,10 @@ public sealed class RatingTests : IDisposable
         _shopper.Step(1);
         Assert.Equal((110, false), (PremiumMoneyHandler.Instance.Balance, offer.Active));
         Assert.True(panel.Size.Y < height);
+        // The time above the money is that of the boost which ends first.
+        var day = Find(nameof(ProfitRatingPopup), "day");
+        Assert.StartsWith("23h ", day.GetBelow<Text>()[0].Words, StringComparison.Ordinal);
+        Assert.True(day.GetBelow<Text>()[0].IsWhole);
         _shopper.Press(Find(nameof(ProfitRatingPopup), "close"));
         var left = ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<Text>()[0];
         Assert.StartsWith("23h ", left.Words, StringComparison.Ordinal);
@@ -82,7 +86,7 @@ public sealed class RatingTests : IDisposable
         _shopper.LeaveFor("1.00:00");
         ScreensManager.Instance.CloseAllPopupsForce();
         ScreensManager.Instance.ShowPopup<ProfitRatingPopup>();
-        Assert.True(Find(nameof(ProfitRatingPopup), "double").Active);
+        Assert.Equal((true, false), (Find(nameof(ProfitRatingPopup), "double").Active, day.ActiveInHierarchy));
     }
 
     private static SceneObject Find(string screen, string name) => ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!;

@@ -12,6 +12,9 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
 
     public ForeverBoosterConfig ForeverConfig { get; } = config;
 
+    /// <summary>Whether the boost runs, but will end with its trial.</summary>
+    public bool IsOnlyTried => IsTrialActive.Value && !Controller.SaveData.HasBoosterForever.Value;
+
     public override string Key => ForeverKey;
 
     public override ChangeableValue<bool> IsActive { get; } = new();
@@ -63,6 +66,16 @@ public sealed class HasLastingBoostCondition : OneCommonConditionBase
     public override IConditionController ConditionController => Booster;
 
     protected override bool IsSuccessImpl => Booster.IsActive.Value;
+
+    private static ForeverBoosterController Booster => ProfitService.Instance.IncomeBoosterController.ForeverBooster;
+}
+
+/// <summary>A condition that holds while a player tries the lasting boost who does not have it for good.</summary>
+public sealed class HasTrialBoostCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => Booster;
+
+    protected override bool IsSuccessImpl => Booster.IsOnlyTried;
 
     private static ForeverBoosterController Booster => ProfitService.Instance.IncomeBoosterController.ForeverBooster;
 }
