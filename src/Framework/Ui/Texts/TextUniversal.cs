@@ -88,11 +88,11 @@ public sealed class TextUniversal : Component
     }
 
     /// <summary>Writes a span of time, such as what is left of something.</summary>
-    public void SetTime(TimeSpan time, TimeVisualizeInfo format) => SetText(TimeSpanUtils.TimeToString(time, format), false);
+    public void SetTime(TimeSpan time, TimeVisualizeInfo format) => SetTime("{0}", time, format);
 
     /// <summary>Fills a span of time into the words around it, which have {0} for it.</summary>
     public void SetTime(string words, TimeSpan time, TimeVisualizeInfo format) =>
-        SetText(words, TimeSpanUtils.TimeToString(time, format));
+        SetText(words, new WrittenTime(time, format));
 
     /// <summary>Fills values into a format. The format and all values that are texts are translated first.</summary>
     public void SetText(string format, params object?[]? values)
@@ -201,5 +201,11 @@ public sealed class TextUniversal : Component
             var other => other,
         };
         turned.Align = (turned.Align & TextAlign.Rows) | side;
+    }
+
+    /// <summary>A span of time in a text. Its units have other names after a change of the language.</summary>
+    private sealed record WrittenTime(TimeSpan Time, TimeVisualizeInfo Format)
+    {
+        public override string ToString() => TimeSpanUtils.TimeToString(Time, Format);
     }
 }

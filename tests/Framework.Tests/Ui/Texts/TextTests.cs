@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Framework.Tests.Ui;
@@ -6,10 +7,16 @@ namespace Farmstead.Framework.Tests.Ui;
 [Collection(RunningGame.Name)]
 public sealed class TextTests : IDisposable
 {
+    private static readonly TimeVisualizeInfo Minutes = new()
+    {
+        Format = TimeSpanType.Minutes,
+        OverrideData = [new() { Type = TimeSpanType.Minutes, ShouldAddTimeName = true, TimeNameText = "minutes" }],
+    };
+
     private readonly TestContent _content = new TestContent()
-        .With("Texts/en/Farm.jsonc", """{ "decimal_mark": ".", "milk": "Milk", "costs": "{0} for {1}", "broken": "{0} of {7}" }""")
-        .With("Texts/es/Farm.jsonc", """{ "decimal_mark": ",", "milk": "Leche", "costs": "{1}: {0}", "broken": "{0}" }""")
-        .With("Texts/ar/Farm.jsonc", """{ "decimal_mark": ".", "milk": "حليب", "costs": "{0}", "broken": "{0}" }""");
+        .With("Texts/en/Farm.jsonc", """{ "decimal_mark": ".", "milk": "Milk", "minutes": "m", "costs": "{0} for {1}", "broken": "{0} of {7}" }""")
+        .With("Texts/es/Farm.jsonc", """{ "decimal_mark": ",", "milk": "Leche", "minutes": "min", "costs": "{1}: {0}", "broken": "{0}" }""")
+        .With("Texts/ar/Farm.jsonc", """{ "decimal_mark": ".", "milk": "حليب", "minutes": "د", "costs": "{0}", "broken": "{0}" }""");
 
     private readonly TestHost _game;
     private readonly SceneObject _label;
@@ -31,6 +38,7 @@ public sealed class TextTests : IDisposable
         { "values, of which texts are translated", t => t.SetText("costs", "milk", 5), "Milk for 5", "5: Leche" },
         { "values in a list", t => t.SetText("costs", [new object[] { "milk", 0.5 }]), "Milk for 0.5", "0,5: Leche" },
         { "a number with its mark", t => t.SetText("1.5M in 0.1.0", false), "1.5M in 0.1.0", "1,5M in 0.1.0" },
+        { "a time, whose units have names", t => t.SetTime(TimeSpan.FromMinutes(30), Minutes), "30m", "30min" },
         { "a default that comes back", t => t.With("defaultText", "milk").SetText("5", true), "5", "Leche" },
     };
 
