@@ -136,6 +136,21 @@ public sealed class RaceEventTests : IDisposable
     }
 
     /// <summary>Nobody has caught enough in time, so not even the first one goes on.</summary>
+    [Theory]
+    [InlineData(1, "race_out")]
+    [InlineData(3, "race_final_words")]
+    public void NobodyWhoLosesTheFinalReadsOfANextStage(int stage, string expected)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        while (Event.State is not ProgressState || Event.CurrentStage < stage - 1) Play();
+        Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromSeconds(3);
+        _game.Host.Step(80);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        var words = ScreensManager.Instance.GetExistedScreen("RaceResult")!.Object.Find("outcome")!;
+        Assert.Equal(Texts.Get(expected), words.Get<TextUniversal>()!.Text);
+    }
+
     [Fact]
     public void AStageThatTimeEndsIsNotShownAsWon()
     {

@@ -122,26 +122,30 @@ public sealed class PlaceViewExt : RegularViewExt
 
     [Authored(Text = true)] private string _timeUpOutcome = "race_time_up_words";
 
+    /// <summary>Words for a player whom somebody beats in the last stage, after which there is none to go on to.</summary>
+    [Authored(Text = true)] private string _finalOutcome = "race_final_words";
+
     public override void Show(RegularView view, RegularEntity entity)
     {
         if (entity.Competition.Value is not { } race) return;
-        if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race));
+        if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race, entity));
         // The words say what one sees: the boats may still have to get to where the catch has brought them.
         else view.Follow(_lake.ShownPlace, place =>
         {
             if (place < 0) ShowEmpty(race.Player.ValueProgress > 0 ? _settingOffWords : _emptyWords);
-            else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race);
+            else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race, entity);
         });
     }
 
-    private void Show(PlaceViewInfo place, Competition race)
+    private void Show(PlaceViewInfo place, Competition race, RegularEntity entity)
     {
         var hasWinner = race.HasWinner.Value;
         var result = race.Player.ValueProgress > 0 ? place.Result : _emptyResult;
+        var outcome = entity.IsLastStage && !race.IsPlayerWinner ? _finalOutcome : place.Outcome;
         _medal?.Sprite = place.Sprite;
         _nameText?.SetText(place.Name, true);
         _resultText?.SetText(hasWinner ? result : _timeUpResult, true);
-        _outcomeText?.SetText(hasWinner ? place.Outcome : _timeUpOutcome, true);
+        _outcomeText?.SetText(hasWinner ? outcome : _timeUpOutcome, true);
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
     }
 
