@@ -142,6 +142,17 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         Assert.Equal((fromSettings, "1010000000"), (asking.IsCompleted, UserConsentManager.Instance.Forms.Purposes));
     }
 
+    /// <summary>Such as the coins of a time away, while the window was minimised.</summary>
+    [Fact]
+    public void TheQuestionKeepsItsTitleWhenAWindowOpensBelow()
+    {
+        UserConsentManager.Instance.ShowCmpFromSettings().Forget();
+        _game.Step(5);
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        _game.Step(20);
+        Assert.Equal(1, Find<ConsentFormWindow>()!.Object.GetBelow<TitleRibbon>().Single().Get<CanvasGroup>()!.Alpha);
+    }
+
     /// <summary>An outside service that is not ready yet is told the newest answer as soon as it is.</summary>
     [Fact]
     public void AnswersReachAServiceThatStartsLate()

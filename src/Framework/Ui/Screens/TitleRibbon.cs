@@ -22,6 +22,8 @@ public sealed class TitleRibbon : Component, IScreenComponent
     {
         var screens = ScreensManager.Instance;
         (_isCovered, _look.Alpha) = (false, 1);
+        // Windows that stand on their own, such as those for consent, lie above all others.
+        if (!screens.AllVisualsIEnumeratorFromTop().Contains(VisualRoot.CanvasBehaviour)) return;
         screens.OnAnyShowHide += Refresh;
         this.AtEnd(() =>
         {
