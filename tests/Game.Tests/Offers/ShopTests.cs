@@ -90,14 +90,17 @@ public sealed class ShopTests
         Assert.Equal(100 - 2 * price, PremiumMoneyHandler.Instance.Balance);
     }
 
-    /// <summary>Also when the lesson about it has been left for good.</summary>
+    /// <summary>Also when the lesson about it has been left for good, which makes it no bigger.</summary>
     [Fact]
     public void ThePresentWaitsWhereTheShopOpensUntilItIsTaken()
     {
         using var shopper = new Shopper();
         var lesson = ShopManager.Instance.Config.ShopTutorial!;
+        var exchange = Content.Load<CurrencyExchangeConfig>("Shop/Goods/Coins")!;
         CommonTutorialManager.Instance.SetTutorialAvailable(lesson, true);
+        var present = exchange.ResultMultiplierInfo;
         CommonTutorialManager.Instance.CompleteTutorial(lesson, shouldHide: true);
+        Assert.Same(present, exchange.ResultMultiplierInfo);
         OpenShop(shopper, gems: 65);
         foreach (var (tab, gems) in new[] { ("coins", 65), ("gifts", 65) })
         {
@@ -108,6 +111,7 @@ public sealed class ShopTests
             if (tab == "coins") shopper.Press(Shop.Find("exchange")!.Find("buy")!);
             Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
         }
+        Assert.NotSame(present, exchange.ResultMultiplierInfo);
     }
 
     /// <summary>Wherever it was left: what a hand remembers is there, and a hand that was too quick pays nothing.</summary>

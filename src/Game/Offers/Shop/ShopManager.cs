@@ -135,3 +135,11 @@ public sealed class ShopManagerLockedShopListener : IConditionController
 
     public event Action? OnConditionRefresh;
 }
+
+/// <summary>Holds until the player has taken the shop's first free coins.</summary>
+public sealed class ShopPresentCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => ShopManager.Instance.IsDefaultSectionNotification;
+
+    protected override bool IsSuccessImpl => ShopManager.Instance.HasPresent;
+}
