@@ -121,6 +121,19 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void AGoalThatIsReachedAsksForNoStallAnyMore()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [ { "id": "eggs", "questConfig": "@Quests/Income/Eggs", "target": 1, "reward": "@Economy/Rewards/Gems" } ]
+            """);
+        var title = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().Object.Find("title")!.Get<TextUniversal>()!;
+        Assert.Equal("Build first: Egg stall", title.Text);
+        Goals.AddProgress<StationIncomeIncreaseQuestImpl>(1, "eggs");
+        cafe.Wait(2);
+        Assert.Equal((LevelQuestState.ReadyToCollect, "Egg stall: earn more"), (Current.AnimatedState.Value, title.Text));
+    }
+
+    [Fact]
     public void AGoalThatWasPutAsideComesForwardWhenItIsReached()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """

@@ -120,7 +120,9 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     private void WriteName()
     {
         if (Quest!.Box.Value is not null) _questNameText.SetText(Quest.Config.BoxName, true);
-        else if (Quest.Config.Impl.FindMissingStation(Quest.Controller.Main) is { } plot)
+        // Upgrades can be bought before their station: a goal that is reached asks for no station any more.
+        else if (Quest.AnimatedState.Value == LevelQuestState.Progress
+            && Quest.Config.Impl.FindMissingStation(Quest.Controller.Main) is { } plot)
             _questNameText.SetText("quest_build_first", plot.StationConfig.Name);
         else _questNameText.SetText(Quest.Config.Name, Quest.NameValue);
     }
@@ -137,6 +139,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     private void AnimateState(LevelQuestState state)
     {
         ApplyState(state);
+        WriteName();
         if (state == LevelQuestState.ReadyToCollect) _completeAnimation.Show();
     }
 
