@@ -176,6 +176,16 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void WhoBuysHelpReadsHowLongItLasts()
+    {
+        using var shopper = new Shopper();
+        OpenShop(shopper, gems: 60);
+        shopper.Press(Shop.Find("offersTab")!);
+        var help = Shop.Find("daily")!.GetBelow<OfferView>()[1];
+        Assert.Contains(help.OfferEntity.Rewards.Rewards[0].ValueText, help.Object.Find("words")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void ItOpensWhenAllStallsStand()
     {
         using var shopper = new Shopper();

@@ -209,7 +209,8 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
         base.InitializeImpl();
         if (Offer.Config.GetExt<IllustrationOfferConfigExt>() is not { } look) return;
         _illustration.Sprite = look.Illustration;
-        _text.SetText(look.Words, true);
+        // Help for a time lasts longer for whoever wears the right things: the words may name how much there is of each thing.
+        _text.SetText(look.Words, [.. Offer.Rewards.Rewards.Select(static reward => reward.ValueText)]);
     }
 }
 
