@@ -46,11 +46,11 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     {
         _timeBoosterController = (SimpleTimeBoosterController)_config.Controller!;
         _valueText.SetText(_valueTextFormat, MathF.Round(_config.Value).ToString("0", StringUtils.EnglishCulture));
+        _durationText.SetTime(_config.Duration.Time, _timerVisualizeInfo);
     }
 
     public void Show()
     {
-        _durationText.SetTime(_config.Duration.Time, _timerVisualizeInfo);
         _spendButton.PurposeExt = Id;
         _spendButton.SpendImpl!.SetSpendInfo(_config.SpendInfo, true);
         this.Hear(_spendButton, Purchase);
