@@ -46,14 +46,16 @@ public sealed class ClosedParcelTests
     {
         var canCookElsewhere = Stations.Any(static other => other.EntitiesCount > 0);
         station.Upgrade(default);
-        for (var time = 0; time < 80 && station.EntitiesCount == 0; time++)
+        for (var time = 0; time < 80; time++)
         {
             game.Host.Step();
+            // A guest may come in the very step in which it opens.
+            if (station.EntitiesCount > 0) return;
             var isOrdered = Level.Object.GetBelow<CustomerContainer>().SelectMany(static guests => guests.ImplsEnumerable<CustomerImpl>())
                 .Any(guest => guest.OrderExt?.OrderData.Value?.OrderStationConfig == station.StationConfig);
             Assert.False(canCookElsewhere && isOrdered, $"{Level.Name}: {station.Object.Name} cannot cook yet.");
         }
-        Assert.True(station.EntitiesCount > 0, $"{Level.Name}: the parcel of {station.Object.Name} stays closed.");
+        Assert.Fail($"{Level.Name}: the parcel of {station.Object.Name} stays closed.");
     }
 
     private static int CountServed(StartedGame game, int seconds)
