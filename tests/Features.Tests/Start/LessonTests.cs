@@ -10,6 +10,7 @@ using Farmstead.Services;
 using Farmstead.Settings;
 using Farmstead.Cafe;
 using Farmstead.Skins;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Start;
@@ -197,6 +198,27 @@ public sealed class LessonTests
             Manager.CompleteTutorial(lesson, shouldHide: true);
         }
         Assert.True(seen > 5 * lessons.Count && faults.Count == 0, $"{seen} presses during lessons\n" + string.Join("\n", faults));
+    }
+
+    /// <summary>What waits meanwhile, such as the gift for a new stall, comes when the player is back on the farm.</summary>
+    [Fact]
+    public void NothingCoversTheWindowToWhichALessonHasLed()
+    {
+        using var journey = Arrive();
+        journey.Sell();
+        var lesson = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!;
+        Teach(journey, lesson);
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => Screens.ShowPopup<CommonSettingsPopup>()));
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        for (var i = 0; i < 5 && Manager.IsCurrent(lesson) && Newcomer.Hint is { } hint; i++)
+        {
+            hand.Click(hint);
+            journey.Step(3);
+        }
+        Assert.Equal((false, true, false), (Manager.IsCurrent(lesson), Screens.IsPopupShowed<PerksPopup>(), Screens.IsPopupShowed<CommonSettingsPopup>()));
+        Screens.CloseAllPopups();
+        journey.Step(1);
+        Assert.True(Screens.IsPopupShowed<CommonSettingsPopup>());
     }
 
     /// <summary>The light is round and larger than what it is meant for.</summary>

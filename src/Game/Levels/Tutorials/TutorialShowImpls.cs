@@ -1,6 +1,7 @@
 using System.Collections;
 using Farmstead.Core;
 using Farmstead.Start;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -43,12 +44,14 @@ public sealed class SequenceTutorialShowImpl : TutorialShowImpl
     }
 }
 
-/// <summary>The step that shows a tutorial and lasts until it is over.</summary>
+/// <summary>The step that shows a tutorial and lasts until it is over and the player is back on the farm.</summary>
 public sealed class ShowTutorialResultSequentialExecutor(ShowTutorialResult tutorialResult) : ISequentialExec
 {
     public IEnumerator ProcessRoutine()
     {
         CommonTutorialManager.Instance.ProcessShowTutorial(tutorialResult);
         yield return tutorialResult.CompleteWaiter;
+        // The window to which the tutorial has led, such as the shop, is not covered by the next step.
+        while (ScreensManager.Instance.NestingIndex.Value > 0) yield return null;
     }
 }
