@@ -187,4 +187,14 @@ public sealed class InventoryItemPopup : PopupBase
 }
 
 /// <summary>Lists all bonuses that the worn clothes bring together.</summary>
-public sealed class InventoryFullProfitPopup : TotalProfitsPopup;
+public sealed class InventoryFullProfitPopup : TotalProfitsPopup
+{
+    /// <summary>The note about the colour of what sets bring, seen while the worn clothes make up any.</summary>
+    [Authored] private SceneObject _setsNote = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        _setsNote.Active = LocalSkinsHandler.Instance.KitsController.KitProfits.Values.Any(static profit => profit.Value > 0);
+    }
+}
