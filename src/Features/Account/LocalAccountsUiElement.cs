@@ -7,11 +7,6 @@ namespace Farmstead.Account;
 /// <summary>Lists the accounts on this computer, and makes new accounts.</summary>
 public sealed class LocalAccountsUiElement : AuthUiElement
 {
-    /// <summary>
-    /// Seconds after signing out in which a press signs nobody in: it is the second one of the double press that signed out.
-    /// </summary>
-    private const double SecondPress = 0.5;
-
     [Authored] private LocalAccountRow _rowTemplate = null!;
     [Authored] private SceneObject _rowsRoot = null!;
     [Authored] private Button _newButton = null!;
@@ -26,7 +21,6 @@ public sealed class LocalAccountsUiElement : AuthUiElement
     [Authored] private AccountFarmPopup _farmPopup = null!;
 
     private readonly List<LocalAccountRow> _rows = [];
-    private double _signedOutAt = double.NegativeInfinity;
 
     private static LocalAuthProvider Local => LocalAuthProvider.Instance;
 
@@ -45,7 +39,6 @@ public sealed class LocalAccountsUiElement : AuthUiElement
 
     private void Press(LocalAccount account)
     {
-        if (Clock.UnscaledTime - _signedOutAt < SecondPress) return;
         if (account == Local.Accounts!.Current) SignOut().Forget();
         else if (SavedFarm.Find(account) is null) ChangeTo(account);
         else if (Local.Accounts.Current is null)
@@ -71,7 +64,8 @@ public sealed class LocalAccountsUiElement : AuthUiElement
     private async Task SignOut()
     {
         await AuthService.Instance.SignOut();
-        _signedOutAt = Clock.UnscaledTime;
+        // The same button signs in again now.
+        DoublePress.ChangeThing();
         Container.Refresh();
     }
 }

@@ -83,6 +83,23 @@ public sealed class PointerTests : IDisposable
         Assert.Contains($"button click {count}", Take());
     }
 
+    [Fact]
+    public void TheSecondOfTwoQuickPressesReachesNothingThatCameUnderTheFinger()
+    {
+        Watch(_button);
+        for (var i = 0; i < 3; i++) _hand.Click(OnButton);
+        Assert.Equal(3, Clicks("button"));
+        Watch(Hand.MakeArea("window", _canvas, new Vector2(600)));
+        _game.Step();
+        _hand.Click(OnButton);
+        Assert.Equal(0, Clicks("window"));
+        _game.Step(5);
+        _hand.Click(OnButton);
+        Assert.Equal(1, Clicks("window"));
+
+        int Clicks(string name) => Take().Count(line => line.StartsWith($"{name} click"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -60,7 +60,8 @@ public sealed class LevelViewTests : IDisposable
     {
         var stall = MakeTarget("stall", depth: -1);
         var window = Hand.MakeCanvas();
-        Hand.MakeArea("button", window, new Vector2(200));
+        window.Get<Canvas>()!.SortingOrder = 100;
+        Hand.MakeArea("button", window, new Vector2(200)).Add<Button>();
         _game.Host.Step();
         _hand.Click(Middle);
         window.Destroy();

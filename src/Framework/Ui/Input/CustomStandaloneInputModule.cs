@@ -165,6 +165,8 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         var touched = pointer.Hit.Object;
         var clicked = EventDispatch.FindHandler<IPointerClick>(touched);
         pressed ??= clicked;
+        // What only listens lies over the level, which asks itself.
+        if (clicked is { Layer: not Layers.IgnoreRaycast } && !DoublePress.IsMeantFor(clicked, pointer.Position)) clicked = null;
         var now = Clock.UnscaledTime;
         var isRepeated = pressed == pointer.LastPressed && now - pointer.ClickTime < DoubleClickTime;
         pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;

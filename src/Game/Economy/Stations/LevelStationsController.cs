@@ -5,6 +5,7 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
+using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
@@ -31,17 +32,11 @@ public sealed class LevelStationsController : LevelController
     /// <summary>How many times as much an advert makes of the gift for a new station.</summary>
     [Authored] private int _successOpenMultiplier = 3;
 
-    /// <summary>
-    /// Seconds in which a press on a new station opens nothing: it is the second one of the double press that built it.
-    /// </summary>
-    private const double SecondPress = 0.5;
-
     private readonly List<StationContainer> _builtStations = [];
     private readonly List<StationContainer> _notMaxStations = [];
     private readonly List<double> _incomes = [];
     private readonly IntValuesList _progresses = new();
     private readonly Dictionary<string, object> _analyticsParams = [];
-    private double _lastBuildTime;
     private BestStation? _best;
     private ProfitService _profits = null!;
     private ProduceSpeedProfitService _produceSpeed = null!;
@@ -210,8 +205,7 @@ public sealed class LevelStationsController : LevelController
             station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
         else if (station.State == StationState.Foundation)
             Main.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
-        else if (station != _builtStations[^1] || Clock.UnscaledTime - _lastBuildTime > SecondPress)
-            Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
+        else Main.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(station);
     }
 
     private void OnCreateEntity(StationEntity entity)
@@ -223,7 +217,7 @@ public sealed class LevelStationsController : LevelController
     private void OnStationBuilt(StationContainer station)
     {
         _builtStations.Add(station);
-        _lastBuildTime = Clock.UnscaledTime;
+        DoublePress.ChangeThing();
         RefreshIncome();
         Main.QuestsController.SetProgress<StationBuyQuestImpl>(1, station.StationConfig.Id);
         Main.QuestsController.SetProgress<BuyNStationsQuestImpl>(_builtStations.Count);

@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -11,24 +12,18 @@ public sealed class LevelClickListener : LevelController
     /// <summary>The way of the pointer up to which a press is a tap, in units of the screen.</summary>
     public const float ClickOffset = 50;
 
-    /// <summary>Seconds within which a second tap at the same place belongs to the first one.</summary>
-    private const double DoubleTap = 0.4;
-
     /// <summary>The layers of the level's things that can be tapped; left out, all.</summary>
     [Authored] private List<string> _clickMask = [];
 
     private int _mask;
     private bool _isDown;
     private bool _isValid;
-    private bool _isOnInterface;
+    private bool _isMeant;
     private bool _isHoldStarted;
     private Vector2 _lastPoint;
     private float _clickDistance;
     private double _clickTime;
     private IPressComponent? _pressed;
-    private Component? _tapped;
-    private Vector2 _tapPoint;
-    private double _tapTime;
     private LevelLocation? _ground;
 
     /// <summary>Raised when the player holds or drags the level, with the point of the screen.</summary>
@@ -59,11 +54,12 @@ public sealed class LevelClickListener : LevelController
         {
             _isDown = true;
             _lastPoint = point;
-            _isOnInterface = PointerHits.IsOverInterface(point, out _);
-            if (_isOnInterface) return;
+            if (PointerHits.IsOverInterface(point, out _)) return;
             _clickTime = Clock.Time;
             _isValid = true;
-            _pressed = (FindTarget(point) as Component)?.Get<IPressComponent>();
+            var target = FindTarget(point);
+            _isMeant = target is null || DoublePress.IsMeantFor(target, point);
+            _pressed = (target as Component)?.Get<IPressComponent>();
             _pressed?.ButtonDown();
         }
         if (_isValid && !_isHoldStarted && (Clock.Time - _clickTime >= DurationForHold || IsHold))
@@ -77,26 +73,12 @@ public sealed class LevelClickListener : LevelController
 
     private void Release()
     {
-        var isClick = _isValid && !IsHold;
+        var isClick = _isValid && _isMeant && !IsHold;
         (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
         if (_pressed.Exists()) _pressed.ButtonUp();
         _pressed = null;
-        if (_isOnInterface) RememberTap(null, _lastPoint);
-        if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _)) Tap(_lastPoint);
+        if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _)) FindTarget(_lastPoint)?.ProcessInputClick();
     }
-
-    private void Tap(Vector2 point)
-    {
-        // A parcel that is tapped twice is gone after the first tap, and so may be the window whose button is pressed twice: the
-        // second tap is not meant for the stall behind it.
-        var isSecond = Clock.UnscaledTime - _tapTime < DoubleTap && Vector2.Distance(point, _tapPoint) < ClickOffset;
-        if ((isSecond && _tapped is not { IsRunning: true }) || FindTarget(point) is not { } target) return;
-        RememberTap(target as Component, point);
-        target.ProcessInputClick();
-    }
-
-    private void RememberTap(Component? tapped, Vector2 point) =>
-        (_tapped, _tapPoint, _tapTime) = (tapped, point, Clock.UnscaledTime);
 
     /// <summary>
     /// Finds the thing that answers a tap. While a station's popup is open only stations do, which open theirs instead.

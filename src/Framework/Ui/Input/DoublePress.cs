@@ -1,0 +1,41 @@
+namespace Farmstead.Ui;
+
+/// <summary>
+/// Keeps the second of two quick presses from what the first one brought under the finger, such as a stall behind a window that
+/// closed. The same thing may be pressed as quickly as one likes.
+/// </summary>
+public static class DoublePress
+{
+    /// <summary>Seconds after a press in which the next one may be the second of a double press.</summary>
+    private const double Pause = 0.24;
+
+    /// <summary>How far apart both presses of a double press may be, in units of the screen.</summary>
+    private const float Distance = 50;
+
+    private static readonly PerHost<Last> State = new();
+
+    /// <summary>Whether a press that begins now is meant for the thing that it meets. To be asked once for each press.</summary>
+    public static bool IsMeantFor(object thing, Vector2 point)
+    {
+        var last = State.Value;
+        var isSecond = Clock.UnscaledTime - Math.Max(Input.LastPressed, last.ChangeTime) < Pause
+            && Vector2.Distance(point, last.Point) < Distance;
+        var isMeant = !isSecond || thing == last.Thing;
+        (last.Thing, last.Point) = (thing, point);
+        return isMeant;
+    }
+
+    /// <summary>
+    /// Says that the thing that was pressed last does something else from now on: a second press is not meant for that.
+    /// </summary>
+    public static void ChangeThing() => (State.Value.Thing, State.Value.ChangeTime) = (null, Clock.UnscaledTime);
+
+    private sealed class Last
+    {
+        public object? Thing { get; set; }
+
+        public Vector2 Point { get; set; }
+
+        public double ChangeTime { get; set; } = double.NegativeInfinity;
+    }
+}
