@@ -53,6 +53,11 @@ public sealed class MorningGiftTests : IDisposable
         gems = Gems;
         _game.Host.Step(40);
         Assert.Null(Morning);
+        // The chests among the gifts are still closed.
+        ScreensManager.Instance.CloseAllPopups();
+        ToastManager.Instance.OtherSpeakers.Clear();
+        _game.Host.Step(20);
+        Assert.Equal(Texts.Get("chest_waits"), ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().Single().Text);
         _game.LeaveFor("00:20");
         Welcome();
         Assert.Equal((null, gems), (Morning, Gems));

@@ -105,6 +105,8 @@ public sealed class MorningGiftPopup : PopupBase
         foreach (var row in _rows) row.HoldStores();
         gifts.TakeAll(Placement);
         gifts.LetGo();
+        if (gifts.All.Any(static gift => gift.Rewards.Any(static reward => reward.Reward is LocalChestReward)))
+            ChestsHandler.TellWhereChestsWait();
         StovanicSave.Instance.SaveSoon();
     }
 
