@@ -45,11 +45,13 @@ public sealed class KitsController
     /// </summary>
     public bool IsAnalyticsEnabled { get; set; }
 
+    /// <summary>How much all worn clothes add to the income, with all that sets bring.</summary>
+    public float Income => IncomeOf(FindOutfit().Values);
+
     /// <summary>By how much the income changes when these pieces of clothing are worn, with all that sets bring.</summary>
     public float FindIncomeChange(params IEnumerable<LocalCharacterSkinExt> pieces)
     {
-        var outfit = _skinsHandler.Slots.Values.Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
-            .ToDictionary(static piece => piece.LocalReward.SkinKey);
+        var outfit = FindOutfit();
         var before = IncomeOf(outfit.Values);
         foreach (var piece in pieces) outfit[piece.LocalReward.SkinKey] = piece;
         // Rounded, since a piece of clothing that is as good must not look worse by the last digit.
@@ -107,6 +109,11 @@ public sealed class KitsController
         foreach (var step in set.Profits) _kitProfits.TryAdd(step.ProfitInfo.Config, new SetProfitInfo(step.ProfitInfo.Config));
         return kit;
     }
+
+    /// <summary>The worn clothes, by where they are worn.</summary>
+    private Dictionary<string, LocalCharacterSkinExt> FindOutfit() => _skinsHandler.Slots.Values
+        .Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
+        .ToDictionary(static piece => piece.LocalReward.SkinKey);
 
     private float IncomeOf(IReadOnlyCollection<LocalCharacterSkinExt> outfit) => _incomeChannel is not { } channel
         ? 0

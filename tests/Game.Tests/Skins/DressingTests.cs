@@ -534,6 +534,24 @@ public sealed class DressingTests : IDisposable
         }
     }
 
+    /// <summary>In the numbers of the sign beside Robin.</summary>
+    [Fact]
+    public void WhoeverWouldEarnLessIsToldWhatIsLeft()
+    {
+        Give("TopHat", "Beret");
+        Hats.Use("top_hat", 0);
+        Open();
+        var before = Sign();
+        PressCell("beret");
+        var popup = Shopper.Popup<InventoryItemPopup>();
+        var words = popup.Object.Find("broken")!.Get<TextUniversal>()!.Text;
+        _shopper.Press(popup.WearButton.Object);
+        _shopper.Step(2);
+        Assert.Equal($"Income {Sign()} instead of {before}", words);
+
+        static string Sign() => Wardrobe.Object.Find("income")!.Find("more")!.Get<TextUniversal>()!.Text;
+    }
+
     private static int Count => Hats.PurchasedSkinEntities.Values.SelectMany(static alike => alike).Count(static piece => !piece.Reward.IsDefault);
 
     /// <summary>Robin takes off again what he puts on by himself.</summary>

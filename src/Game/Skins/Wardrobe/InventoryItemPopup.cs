@@ -57,7 +57,7 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
     /// <summary>
-    /// The text of a loss by the piece of clothing: {0} is how much less income there would be, with all that is worn.
+    /// The text of a loss by the piece of clothing: {0} is what all worn clothes would add to the income, {1} what they add now.
     /// </summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
@@ -175,8 +175,11 @@ public sealed class InventoryItemPopup : PopupBase
             var set = LocalSkinsHandler.Instance.Slots[piece.LocalReward.SkinKey].SkinInfo!.Set!;
             _brokenSetText.SetText(_brokenSetFormat, set.SetName, lost.ValueConvert.GetUiValue(step.Value), lost.TextFormat);
         }
-        else _brokenSetText.SetText(
-            _lossFormat, ProfitService.Instance.IncomeProfit.Config.ValueConvert.GetUiValue(Math.Abs(income)));
+        else
+        {
+            var convert = ProfitService.Instance.IncomeProfit.Config.ValueConvert;
+            _brokenSetText.SetText(_lossFormat, convert.GetUiValue(kits.Income + income), convert.GetUiValue(kits.Income));
+        }
     }
 
     private void CloseAfter(Action action)

@@ -31,11 +31,16 @@ public sealed class InventoryKitUiElement : Component, IFollower
     /// <summary>The text that tells what putting on the set of clothes would do to the income.</summary>
     [Authored] private TextUniversal? _changeText;
 
-    /// <summary>The text of a gain by the set of clothes: {0} is how much more income there would be.</summary>
+    /// <summary>
+    /// The text of a gain by the set of clothes: {0} is what all worn clothes would add to the income, {1} what they add now.
+    /// </summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
-    /// <summary>The text of a loss by the set of clothes: {0} is how much less income there would be.</summary>
+    /// <summary>The text of a loss by the set of clothes, with the same numbers as that of a gain.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
+
+    /// <summary>The text of a set of clothes that would leave the income as it is.</summary>
+    [Authored(Text = true)] private string _sameText = "=";
 
     [Authored] private RarityUiElementBase? _rarityUiElement;
 
@@ -129,9 +134,10 @@ public sealed class InventoryKitUiElement : Component, IFollower
             _mainProfitText?.SetText(
                 _mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MainProfit),
                 best.ValueConvert.GetUiValue(kit.MaxMainProfit));
+        var (income, convert) = (LocalSkinsHandler.Instance.KitsController.Income, ProfitService.Instance.IncomeProfit.Config.ValueConvert);
         _changeText?.SetText(
-            kit.IncomeChange < 0 ? _lossFormat : _gainFormat,
-            ProfitService.Instance.IncomeProfit.Config.ValueConvert.GetUiValue(Math.Abs(kit.IncomeChange)));
+            kit.IncomeChange switch { < 0 => _lossFormat, > 0 => _gainFormat, _ => _sameText },
+            convert.GetUiValue(income + kit.IncomeChange), convert.GetUiValue(income));
         foreach (var step in _profitsUi) step.Refresh(worn);
         _stateSwitcher.ApplyState(
             kit.ContainsCount < kit.MinItemsCount ? SetState.None : worn < kit.ContainsCount ? SetState.CanUse : SetState.Using);
