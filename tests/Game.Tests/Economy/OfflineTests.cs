@@ -135,6 +135,19 @@ public sealed class OfflineTests
         Assert.Contains(named, Level.StationsController.Stations.Select(static station => Texts.Get(station.StationConfig.Name)));
     }
 
+    /// <summary>Half a night with one stall pays an upgrade, but the button that sells them only comes later.</summary>
+    [Fact]
+    public void TheGreetingNamesNoUpgradeBeforeOneCanBuyAny()
+    {
+        using var game = Start();
+        CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstUpgrade")!, true);
+        LevelCurrencyHandler.Instance.SetResource(0, MoneyGame.Change);
+        var cheapest = Level.BoostersController.BoosterInfos.Min(static info => info.ResultPrice.Value);
+        Config.With("incomeMultiplier", 1.3 * cheapest / (120 * MilkInMinute));
+        game.LeaveFor("2:00:00");
+        Assert.Equal(Texts.Get("eggs_stall"), Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text);
+    }
+
     [Theory]
     [InlineData("collect", 1)]
     [InlineData("back key", 1)]

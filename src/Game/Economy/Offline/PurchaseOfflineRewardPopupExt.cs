@@ -49,6 +49,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>The switch that is on while there is anything left to buy in the level.</summary>
     [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
 
+    /// <summary>The conditions that must hold for the greeting to name upgrades.</summary>
+    [Authored] private List<CommonConditionBase> _upgradeConditions = [];
+
     private OfflineRewardScreenShowInfo _info = null!;
 
     /// <summary>The thing for sale that the greeting after an absence has named, where the player can pay it.</summary>
@@ -126,6 +129,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                 yield return new Wish(
                     station.StallSprite, station.BuildPrice, true,
                     text => text.SetText(station.StationConfig.Name, true), station);
+        if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value
                 && level.StationsController.GetStation(upgrade.AnalyticsId) is not { State: StationState.Foundation })
