@@ -124,7 +124,8 @@ public sealed class FestivalTimeTests
         festival.ActivateExt.AddTime(TimeSpan.FromSeconds(20));
         game.Host.Step(10);
         var bonus = festival.Exts.GetExt<ProfitsEntityExt>()!.Profits.Single().Info.Value;
-        purse.AddResource(400 * (1 + bonus), MoneyGame.Change);
+        ProfitService.Instance.OnGuestPaid.Invoke(400 * (1 + bonus));
+        purse.AddResource(1000, MoneyGame.Change);
         purse.RemoveResource(300, MoneyGame.Change);
         var gift = new CommonRewardsList();
         gift.AddReward(new CommonRewardEntity(MoneyGame.Reward("Coins"), 70));

@@ -22,15 +22,14 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
 
     /// <summary>
-    /// The part of all income that comes from the festival. It holds for stalls and gifts alike: gifts pay by what the stalls
-    /// earn.
+    /// The part of what guests pay that comes from the festival. Gifts and the time away pay the same without it.
     /// </summary>
     private double Share
     {
         get
         {
             var income = ProfitService.Instance.AllStationsIncomeMult;
-            return Entity.Exts.GetExt<ProfitsEntityExt>() is { } added ? added.SumFor(income) / income.Value : 0;
+            return income.Values.GetValue(Entity.Id) / income.Value;
         }
     }
 
@@ -44,18 +43,18 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     }
 
     /// <summary>Counts the coins that the festival's game has paid: all of them came in thanks to the festival.</summary>
-    public void CountGift(double coins) => Activity.Brought += coins * (1 - Share);
+    public void CountGift(double coins) => Activity.Brought += coins;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         this.Hear(Entity.ActivateExt.IsActive, SayWhatIsOwed);
-        this.HearBalance(LevelCurrencyHandler.Instance, Count);
+        this.Hear(ProfitService.Instance.OnGuestPaid, Count);
     }
 
-    private void Count(CurrencyUpdateData change)
+    private void Count(double coins)
     {
-        if (Entity.ActivateExt.IsActive.Value) Activity.Brought += Math.Max(0, change.newBalance - change.oldBalance) * Share;
+        if (Entity.ActivateExt.IsActive.Value) Activity.Brought += coins * Share;
     }
 
     private PopupBase? SayGoodbye()

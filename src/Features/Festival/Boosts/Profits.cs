@@ -22,15 +22,6 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
 
     public IReadOnlyList<FestivalEntityProfit> Profits => _profits;
 
-    /// <summary>How much the festival adds to one number of the economy, such as the income of all stalls.</summary>
-    public double SumFor(LevelProfitImpl channel)
-    {
-        var sum = 0.0;
-        foreach (var profit in _profits)
-            if (profit.Profit == channel) sum += profit.Info.Value;
-        return sum;
-    }
-
     protected override void InitializeImpl()
     {
         base.InitializeImpl();

@@ -46,6 +46,7 @@ public sealed class LevelEarnings : LevelController
         var stations = _profits.AllStationsIncomeMult;
         _paid += coins * _profits.LastingMultiplier.Value / _profits.IncomeMultiplier.Value
             * stations.LastingValue / stations.Value;
+        _profits.OnGuestPaid.Invoke(coins);
     }
 
     protected override void CreateImpl()

@@ -48,6 +48,9 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>What the level earns by itself in a minute, without boosts.</summary>
     public ChangeableValue<double> EarnedIncome { get; } = new();
 
+    /// <summary>Called with the coins that a guest has just paid for an order, with all bonuses.</summary>
+    public ActionsContainer<double> OnGuestPaid { get; } = new();
+
     /// <summary>What one piece in a gift of coins is worth.</summary>
     public ChangeableValue<double> GiftIncome { get; } = new();
 
