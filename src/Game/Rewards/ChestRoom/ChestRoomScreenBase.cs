@@ -174,6 +174,8 @@ public abstract class ChestRoomScreenBase : PopupBase
     private void OfferKeys()
     {
         _hasRewardContinueElementsSwitcher.SwitchActivity(true);
+        // The last prize is still on its way: it would fly across the letter.
+        _rewardedKeysButton.Get<DelayedShowUiElement>()?.ShowElement();
         _noThanksShowUiElement.ShowElement();
     }
 
