@@ -45,7 +45,8 @@ public sealed class KeptFarmRow : Component, IFollower
 
     public void Show(KeptFarm farm, Action press)
     {
-        _played.Write(_text, SavedFarm.Read(farm.Texts)?.PlayedAt);
+        var saved = SavedFarm.Read(farm.Texts);
+        _played.Write(_text, saved?.PlayedAt, saved?.Level?.LevelInfoExt?.Name ?? "", StringUtils.BigNumberToString(saved?.Coins ?? 0));
         this.Hear(_button, press);
     }
 }

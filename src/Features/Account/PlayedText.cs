@@ -16,7 +16,9 @@ public sealed class PlayedText
     [Authored(Text = true)] private string _daysAgo = "";
 
     /// <param name="moment">The moment in universal time; nothing is written where nobody knows it.</param>
-    public void Write(TextUniversal text, DateTime? moment)
+    /// <param name="place">Where the farm was then, for texts with {1}.</param>
+    /// <param name="coins">How many coins it had then, for texts with {2}.</param>
+    public void Write(TextUniversal text, DateTime? moment, string place = "", string coins = "")
     {
         if (moment is not { } universal)
         {
@@ -25,8 +27,8 @@ public sealed class PlayedText
         }
         var local = universal + (Clock.Now - Clock.UtcNow);
         var days = (Clock.Now.Date - local.Date).Days;
-        if (days > 1) text.SetText(_daysAgo, days);
-        else if (days == 1) text.SetText(_yesterday, useLocalization: true);
-        else text.SetText(_today, local.ToString("HH:mm", CultureInfo.InvariantCulture));
+        if (days > 1) text.SetText(_daysAgo, days, place, coins);
+        else if (days == 1) text.SetText(_yesterday, days, place, coins);
+        else text.SetText(_today, local.ToString("HH:mm", CultureInfo.InvariantCulture), place, coins);
     }
 }
