@@ -161,6 +161,8 @@ public sealed class RegularEntity(
 
     private void RefreshStageTimer()
     {
+        // The clock of a race that is won stands still until the next one.
+        if (Competition.Value is { HasWinner.Value: true } && StageTimer.Value < TimeSpan.MaxValue) return;
         var toWin = Competition.Value is { HasWinner.Value: false } race ? race.TimeToWin : TimeSpan.MaxValue;
         StageTimer.Value = toWin < MainTimer.Value ? toWin : MainTimer.Value;
     }

@@ -56,6 +56,8 @@ public sealed class RaceUiButton : IndicatorUiButton
             entity.State is WaitWelcomeState ? entity.Config.ButtonIllustrationLocked : entity.Config.ButtonIllustration;
         _medal.Object.Active = race is not null;
         _time.Active = timer is not null;
+        // A prize that is won keeps its mark until it is taken.
+        Get<IndicatorComponent>()?.IsLasting = entity.State is WinTimelineState or CollectState or ShowResultState;
         if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.Sprite);
         if (timer is not null)
             _state.Follow(timer, left => _timerText.SetTime(left, _timerInfo));
