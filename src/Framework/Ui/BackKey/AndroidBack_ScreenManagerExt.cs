@@ -99,6 +99,14 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         _tapsClearCoroutine?.Stop();
         _tapsClearCoroutine = DelayManager.Instance.ExecuteInTime(_clearExitTapsDuration, CancelExit);
         var text = string.Format(CultureInfo.InvariantCulture, Texts.Get(_exitText), _tapsCountForExit - _currentTapsCount);
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = text, DelayToHide = _clearExitTapsDuration, IsUrgent = true });
+        ToastManager.Instance.ShowToast(new TextualToastInfo
+        {
+            Text = text,
+            DelayToHide = _clearExitTapsDuration,
+            IsUrgent = true,
+            // It does not lie over a window that opens meanwhile, nor come again afterwards.
+            WaitsForCalm = !ToastManager.Instance.IsOtherSpeaking,
+            Holds = () => _currentTapsCount > 0,
+        });
     }
 }
