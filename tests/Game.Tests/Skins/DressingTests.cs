@@ -187,8 +187,8 @@ public sealed class DressingTests : IDisposable
 
     /// <summary>The least worthy ones go first; the only hat of a set stays. One more top hat would always do.</summary>
     [Theory]
-    [InlineData("1 more needed", "", "BlueCap")]
-    [InlineData("1 more needed", "", "GardenHat", "HarvestCrown")]
+    [InlineData("Find 1 more", "", "BlueCap")]
+    [InlineData("Find 1 more", "", "GardenHat", "HarvestCrown")]
     [InlineData("", "blue_cap garden_hat", "GardenHat", "TopHat", "BlueCap", "GardenHat")]
     [InlineData("", "top_hat", "TopHat", "Beret")]
     public void APieceTakesWhatThePlayerCanDoWithoutOrSaysWhatIsMissing(string missing, string chosen, params string[] others)
