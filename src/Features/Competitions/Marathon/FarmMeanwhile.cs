@@ -18,6 +18,11 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
     /// </summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
 
+    /// <summary>
+    /// Seconds after the return in which the player is told what the farm has earned: later nobody would know what is meant.
+    /// </summary>
+    private const double LatestNews = 5;
+
     private static readonly ResourceChangeInfo Earned = new("market_trip", "farm", "free");
 
     private OfflineRewardConfig? _timeAway;
@@ -52,11 +57,13 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
         saved.FarmCoins = 0;
         if (coins <= 0) return;
         CoinsCurrencyHandler.Instance.AddResource(coins, Earned);
+        var latest = Clock.UnscaledTime + LatestNews;
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
             Write = () => string.Format(StringUtils.EnglishCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
             DelayToHide = 3,
             WaitsForCalm = true,
+            Holds = () => Clock.UnscaledTime < latest,
         });
     }
 }
