@@ -46,6 +46,21 @@ public sealed class GameSequentialTests : IDisposable
         Assert.True(_steps.Contains(kept));
     }
 
+    [Fact]
+    public void GreetingsDoNotCoverAWindowThatWasOpenedWhileTheLevelBegan()
+    {
+        _steps.IsGameStarted.Value = true;
+        _screens.CurrentScreen.Value = new SceneObject("level").Add<FarmScreen>();
+        _steps.SetLevel(new Launch(_steps, _trace));
+        Add("gift");
+        _screens.NestingIndex.Value = 1;
+        _game.Step(6);
+        Assert.Equal(["launch"], _trace);
+        _screens.NestingIndex.Value = 0;
+        _game.Step(6);
+        Assert.Equal(["launch", "gift", "play"], _trace);
+    }
+
     [Theory]
     [InlineData(0, "launch", "launch talk offer play")]
     [InlineData(2, "launch talk", "launch offer play")]

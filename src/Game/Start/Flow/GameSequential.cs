@@ -126,11 +126,12 @@ public sealed class GameSequential : ISequentialLauncher
     }
 
     /// <summary>
-    /// Shows the popups that had to wait until now. Run by the step at the start of the game from which on they may appear.
+    /// Shows the popups that had to wait until now. Run by the step at the start of the game from which on they may appear. A
+    /// window that the player has opened meanwhile, such as the shop, is not covered.
     /// </summary>
     public IEnumerator ProcessProxy()
     {
-        while (IsShowOn.Result) yield return null;
+        while (!CanLaunch.Value) yield return null;
         ProxyLauncher.CanLaunch.Value = true;
         yield return ProxyLauncher.CurrentProcess;
         _isLaunched = true;
