@@ -336,6 +336,23 @@ public sealed class BarnWindowTests
         Assert.Equal((!isForSale, isForSale), (goat.ProgressToNext.Value < 1, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>()));
     }
 
+    /// <summary>The second press would only be told that copies are missing now.</summary>
+    [Fact]
+    public void ADoublePressOnUpgradeOnlyUpgrades()
+    {
+        using var shopper = new Shopper();
+        var goat = Barn.Entities["card_goat"];
+        Barn.AddCard(new BarnCardCollectData(2, goat.Reward), Change);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(1000, Change);
+        goat.ShowCardPopup();
+        shopper.Step(1);
+        var (button, level, refusals) = (Shopper.Popup<CardPopup>().Object.Find("upgrade")!, goat.Progression.CurrentLevel, 0);
+        button.Get<MultiStateUiController>()!.OnFailedEvent += () => refusals++;
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        for (var i = 0; i < 2; i++) hand.Click(button);
+        Assert.Equal((level + 1, 0), (goat.Progression.CurrentLevel, refusals));
+    }
+
     [Fact]
     public void StampsStayForSaleUntilThereAreEnough()
     {

@@ -20,7 +20,14 @@ public sealed class UpgradeMainCardViewExt : BarnCardViewExt
         Card.UpgradeInfo.FullInitState(UpgradeButton);
         this.Follow(Card.UpgradeValue, price => UpgradeButton.SpendImpl!.SetSpendValue(price, false));
         this.Follow(Card.UpgradeAvailable, isAvailable => UpgradeButton.SpendImpl!.CanSpend.SetValue(MainKey, isAvailable));
-        this.Hear(UpgradeButton, Card.UpgradeCardForce);
+        this.Hear(UpgradeButton, Upgrade);
+    }
+
+    private void Upgrade()
+    {
+        Card.UpgradeCardForce();
+        // The same button only says what is missing now.
+        if (!UpgradeButton.SpendImpl!.CanSpend.Result) DoublePress.ChangeThing();
     }
 }
 
