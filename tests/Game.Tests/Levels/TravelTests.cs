@@ -471,6 +471,20 @@ public sealed class TravelTests
     }
 
     [Fact]
+    public void GiftsHaveLandedBeforeThePlaceIsLeft()
+    {
+        using var journey = new Journey();
+        new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 50).TryPlayAnimation(
+            new RewardAnimationInfo(RewardCollectType.Immediate, MoneyGame.Change), CurrencyAnimationSpawnInfo.Default);
+        var air = ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default)!;
+        Assert.NotEmpty(air.Children);
+        var flying = -1;
+        LocalGameManager.Instance.ShowTransition(TransitionType.Black, () => flying = air.Children.Count);
+        journey.Step(0.5);
+        Assert.Equal(0, flying);
+    }
+
+    [Fact]
     public void WhoeverWasHiredCountsThoughTheirParcelIsStillClosed()
     {
         using var place = new VisitedPlace(5);

@@ -157,7 +157,12 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         if (cover is null) Begin();
         else ScreensManager.Instance.ShowPopup(cover, new CommonTransitionPopupShowInfo { ShowCallback = Begin });
 
-        void Begin() => Run(work, cover).Forget();
+        void Begin()
+        {
+            // Gifts on their way to the purse would fly across the cover, and land in the purse of the next place.
+            ScreensManager.Instance.CurrenciesController.LandAll();
+            Run(work, cover).Forget();
+        }
     }
 
     /// <summary>Leads the player back to the farm from a place outside its own levels.</summary>
