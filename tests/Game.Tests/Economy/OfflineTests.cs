@@ -206,20 +206,29 @@ public sealed class OfflineTests
         Assert.Equal(isNight ? second : null, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<LevelStationBuildPopup>().FirstOrDefault()?.Info?.Station);
     }
 
-    /// <summary>Below another window, the stall's would be closed in place of the one that the player sees.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void TheStallOfTheGreetingOpensOnlyForWhoDoesNothingElse(bool isBusy)
+    /// <summary>
+    /// Below another window, the stall's would be closed in place of the one that the player sees; above the unfolded buttons, it
+    /// would take their presses.
+    /// </summary>
+    [Theory, InlineData(""), InlineData("upgrades"), InlineData("buttons")]
+    public void TheStallOfTheGreetingOpensOnlyForWhoDoesNothingElse(string begun)
     {
         using var game = Start();
         LevelCurrencyHandler.Instance.SetResource(1e6, MoneyGame.Change);
         game.LeaveFor("8:00:00");
-        LocalGameManager.Instance.GameSequential.Add(
-            new TracedStep("guest", [], then: isBusy ? () => LocalGameManager.Instance.ShowBoosters() : null));
+        var buttons = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<FoldedButtons>(includeInactive: true).Single();
+        LocalGameManager.Instance.GameSequential.Add(new TracedStep("guest", [], then: begun switch
+        {
+            "upgrades" => () => LocalGameManager.Instance.ShowBoosters(),
+            "buttons" => buttons.Unfold,
+            _ => null,
+        }));
         Popup!.CloseInteract();
         game.Host.Step(2);
         ScreensManager.Instance.GetScreen<MorningGiftPopup>()!.ClosePopup();
         game.Host.Step(40);
-        Assert.Equal((isBusy, !isBusy), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
+        Assert.Equal((begun == "upgrades", begun == "buttons", begun == ""),
+            (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), buttons.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
     [Fact]

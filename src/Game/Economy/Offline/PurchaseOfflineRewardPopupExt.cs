@@ -95,6 +95,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     private static PopupBase? LeadTo(StationContainer stall, double price)
     {
         if (stall.Exists() && !ScreensManager.Instance.IsScreenCovered && !CommonTutorialManager.Instance.IsTeaching
+            && LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<FoldedButtons>() is not { IsUnfolded: true }
             && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
             && LevelCurrencyHandler.Instance.CanSpendValue(price)) QuestAction.Open(level, stall);
         return null;
