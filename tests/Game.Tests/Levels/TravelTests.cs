@@ -68,8 +68,11 @@ public sealed class TravelTests
         ScreensManager.Instance.CloseAllPopups();
         // The stalls are seen first.
         journey.Step(1);
+        LocationTransferManager.OpenWindow();
+        journey.Step(4);
         Assert.False(IsCelebrated());
-        journey.Step(3);
+        ScreensManager.Instance.CloseAllPopups();
+        journey.Step(1);
         Assert.True(IsCelebrated());
         journey.Step(6);
         Assert.False(IsCelebrated());

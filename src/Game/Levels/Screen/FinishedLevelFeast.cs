@@ -103,6 +103,8 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         }
         // The stations are seen first: the plate lies over some of them.
         yield return Wait.Seconds(_admiration);
+        // Whoever knows that the road is open may look at the way on meanwhile.
+        while (ScreensManager.Instance.IsScreenCovered) yield return null;
         _levelName.SetText(level.LocalImpl?.Name ?? "", true);
         _words.SetText(level.ChangeLocationReady.Value ? _openText : _savingText, true);
         _plate.Tell();
