@@ -40,8 +40,13 @@ public sealed class TravelTests
         Assert.True(ScreensManager.Instance.IsPopupShowed(onTheWay));
         Assert.Equal(0, Clock.Scale);
 
-        // First of all the new place is seen, with nothing over it.
-        while (ScreensManager.Instance.NestingIndex.Value > 0) journey.Step(0.1);
+        // First of all the new place is seen, with nothing over it. Escape does not end the game on the way.
+        for (var isDown = true; ScreensManager.Instance.NestingIndex.Value > 0; isDown = !isDown)
+        {
+            Input.Press(Key.Back, isDown);
+            journey.Step(0.1);
+        }
+        Assert.False(journey.Host.Host.Application.QuitWasAsked);
         journey.Step(1.5);
         Assert.Equal((next.Name, 0), (Journey.Level!.Name, ScreensManager.Instance.NestingIndex.Value));
         journey.Step(2);
