@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Life;
+using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Account;
@@ -21,6 +22,13 @@ public sealed class DeleteAccountView : Component, IScreenComponent, IFollower
 public sealed class DeleteAccountConfirmPopup : PopupBase
 {
     [Authored] private Button _deleteButton = null!;
+    [Authored] private TextUniversal _question = null!;
+
+    /// <summary>The question to a player who loses their account, or has none.</summary>
+    [Authored(Text = true)] private string _withAccount = "";
+
+    /// <summary>The question to a player who has left their account: it stays, with its copy of the farm.</summary>
+    [Authored(Text = true)] private string _accountsStay = "";
 
     /// <summary>The popup that says that the account was deleted.</summary>
     [Authored] private ResourceAssetLink _finalPopup = new();
@@ -34,6 +42,8 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
+        var staysInList = LocalAuthProvider.Instance.Accounts is { Current: null } accounts && accounts.List().Any();
+        _question.SetText(staysInList ? _accountsStay : _withAccount, useLocalization: true);
         Switch(isDeleting: false, hasFailed: false);
         this.Hear(_deleteButton, Delete);
     }
