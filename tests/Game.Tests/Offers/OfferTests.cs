@@ -201,6 +201,23 @@ public sealed class OfferTests
         Assert.DoesNotContain(shop.Object.GetBelow<OfferView>(), view => view.MainView?.OfferEntity == main);
     }
 
+    [Fact]
+    public void AnOfferThatWasBoughtIsNoLongerNew()
+    {
+        using var shopper = new Shopper();
+        Doors.OpenAll();
+        PremiumMoneyHandler.Instance.SetResource(750, ResourceChangeInfo.EmptyCollect);
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(1);
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        shopper.Press(shop.Object.Find("offersTab")!);
+        shopper.Step(2);
+        var treasure = shop.Object.GetBelow<OfferView>().Single(static view => view.OfferEntity == Offer("Treasure"));
+        Assert.True(treasure.Object.Find("new")!.Active);
+        treasure.Take(ResourceChangeInfo.EmptyCollect, default);
+        Assert.False(treasure.Object.Find("new")!.Active);
+    }
+
     /// <summary>A bargain that is taken is gone at once, and the next offer, with its own price, lies where it was.</summary>
     [Fact]
     public void ASecondPressBuysNothingElse()

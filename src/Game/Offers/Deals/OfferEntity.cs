@@ -110,6 +110,9 @@ public sealed class OfferEntity : IFollower
     public void MarkTaken()
     {
         SaveData.IsTaken = true;
+        // Whoever bought the offer without opening its window has seen it, too: it is no longer new.
+        SaveData.ShowsCount = Math.Max(SaveData.ShowsCount, 1);
+        ShowsCountListener.Refresh();
         foreach (var ext in Exts.Exts) ext.MarkTaken();
         RefreshCanShow();
     }
