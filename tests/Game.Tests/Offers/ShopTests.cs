@@ -182,7 +182,7 @@ public sealed class ShopTests
         OpenShop(shopper, gems: 60);
         shopper.Press(Shop.Find("offersTab")!);
         var help = Shop.Find("daily")!.GetBelow<OfferView>()[1];
-        Assert.Contains(help.OfferEntity.Rewards.Rewards[0].ValueText, help.Object.Find("words")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
+        Assert.Contains("for 15m", help.Object.Find("words")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -201,6 +201,8 @@ public sealed class NameOfferViewExt : OfferViewExt
 /// <summary>Shows the offer's large picture, and says why it helps just now.</summary>
 public sealed class IllustrationOfferViewExt : OfferViewExt
 {
+    private static readonly TimeVisualizeInfo LengthOfHelp = new() { IsCommonFormat = true, ShouldAddTimeName = true };
+
     [Authored] private Image _illustration = null!;
     [Authored] private TextUniversal _text = null!;
 
@@ -210,8 +212,12 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
         if (Offer.Config.GetExt<IllustrationOfferConfigExt>() is not { } look) return;
         _illustration.Sprite = look.Illustration;
         // Help for a time lasts longer for whoever wears the right things: the words may name how much there is of each thing.
-        _text.SetText(look.Words, [.. Offer.Rewards.Rewards.Select(static reward => reward.ValueText)]);
+        _text.SetText(look.Words, [.. Offer.Rewards.Rewards.Select(Amount)]);
     }
+
+    /// <summary>In a sentence, 15:00 would be the time of day at which the help comes.</summary>
+    private static string Amount(CommonRewardEntity reward) => reward.Reward is IDurationExtendReward
+        ? TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(reward.Value), LengthOfHelp) : reward.ValueText;
 }
 
 /// <summary>Says what the offer's things cost one by one, and how much less the offer is.</summary>
