@@ -32,10 +32,12 @@ public sealed class WornClothesTests
         var line = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("line")!;
         Assert.Equal(seen, line.ActiveInHierarchy ? line.Find("words")!.Get<TextUniversal>()!.Text : "");
         if (seen.Length == 0) return;
+        ProfitService.Instance.IncomeProfit.ApplyKitValue(0.1f);
         shopper.Press(line);
         var rows = Shopper.Popup<ProfitRatingPopup>().Object;
         Assert.NotEqual("x1", rows.Find("worn")!.Find("factor")!.Get<TextUniversal>()!.Text);
         Assert.Equal(worn.Length, rows.Find("clothes")!.GetBelow<TextUniversal>().Count(static income => income.Text != "0%"));
+        Assert.Equal("Sets: +10%", rows.Find("sets")!.Get<TextUniversal>()!.Text);
     }
 
     private static void Sew(RewardSO reward, string kind, string id, int weight, float income)
