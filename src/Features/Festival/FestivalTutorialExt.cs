@@ -26,7 +26,8 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private CycleRewardView? _gemsCycleView;
     private PurchaseViewExt? _balloonsPurchaseExt;
 
-    protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null && !HasCelebrated;
+    protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null && !HasCelebrated
+        && (FestivalManager.Instance.HasFirstTickets.Value || HasEnoughBalloonsTickets);
 
     protected override bool IsAtPlace => ScreensManager.Instance.IsPopupShowed<FestivalMainPopup>();
 

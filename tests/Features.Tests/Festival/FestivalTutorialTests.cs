@@ -86,6 +86,19 @@ public sealed class FestivalTutorialTests
         Assert.Null(Newcomer.Hint);
     }
 
+    /// <summary>The free tickets were for another festival, and the game was closed before the player left the window.</summary>
+    [Fact]
+    public void NobodyIsLedToTicketsThatCostGems()
+    {
+        using var journey = new Journey();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        FestivalManager.Instance.TakeFirstTickets();
+        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        journey.Sell();
+        journey.Step(5);
+        Assert.Null(Newcomer.Hint);
+    }
+
     /// <summary>The price comes with the second ones.</summary>
     [Fact]
     public void WhoWantsNoLessonHasTheFirstTicketsForNothingToo()
