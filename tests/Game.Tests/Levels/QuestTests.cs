@@ -157,6 +157,27 @@ public sealed class QuestTests
         Assert.Equal("milk", Current.QuestInfo.Id);
     }
 
+    /// <summary>The player has saved for minutes, and lacks what the level earns in the given time.</summary>
+    [Theory]
+    [InlineData(0.5, "corn")]
+    [InlineData(1.5, "cat")]
+    public void NobodyIsCalledAwayRightBeforeAGoalComesWithinReach(double minutes, string shown)
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "corn", "questConfig": "@Quests/Build/Corn" },
+              { "id": "cat", "questConfig": "@Quests/Farm/Cat" },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        var price = Level.StationsController.GetStation("corn")!.BuildPrice;
+        for (var i = 0; i < 245; i++)
+        {
+            LevelCurrencyHandler.Instance.SetResource(price - minutes * Level.OfflineIncomeInMinute, ResourceChangeInfo.EmptyCollect);
+            cafe.Wait(1);
+        }
+        Assert.Equal(shown, Current.QuestInfo.Id);
+    }
+
     /// <summary>Nobody can pay for either goal, and both are near.</summary>
     [Fact]
     public void WhatIsAskedForStaysAfterARestart()

@@ -46,6 +46,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
     private const int Patience = 240;
 
+    /// <summary>Seconds more for a goal that comes within reach in them: nobody is called away right before it.</summary>
+    private const int LastPatience = 60;
+
     private readonly List<LevelQuestEntity> _quests = [];
     private readonly FollowPhase _questTime = new();
     private bool _isInitialized;
@@ -218,6 +221,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     private void LookForNearer()
     {
         if (++SaveData.Waited < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
+        if (SaveData.Waited < Patience + LastPatience && !IsNear(current, minutes: 0)
+            && IsNear(current, (Patience + LastPatience - SaveData.Waited) / 60.0)) return;
         SaveData.Waited = 0;
         var isLong = current.Config.Impl.IsLong;
         // A long goal that the player has begun stays as long as it can go on.
