@@ -56,11 +56,12 @@ internal sealed class AutomaticPlayer
 
     /// <param name="without">Parts of the game that the automatic player never looks at.</param>
     /// <param name="takesLetters">Whether it reads every letter that brings something.</param>
-    public AutomaticPlayer(Luxury without = default, bool takesLetters = false)
+    /// <param name="visit">How long it has time for the game, in seconds.</param>
+    public AutomaticPlayer(Luxury without = default, bool takesLetters = false, double visit = 3600)
     {
         _takesLetters = takesLetters;
         _dressing = new Dressing(isPlain: without.HasFlag(Luxury.Clothes));
-        _farm = new FarmRound(_sight, _dressing, without);
+        _farm = new FarmRound(_sight, _dressing, without, visit);
     }
 
     /// <summary>Presses a button if there is one to press. To be called before each frame.</summary>

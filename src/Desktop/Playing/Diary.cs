@@ -33,6 +33,7 @@ internal sealed class Diary
     private Level? _level;
     private LevelQuestEntity? _goal;
     private int? _levelIndex;
+    private double _arrival;
     private double _levelStart;
 
     /// <summary>Seconds that the player spent on the Market Square.</summary>
@@ -58,7 +59,9 @@ internal sealed class Diary
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds from each level to the next, for all levels that the player has left behind.</summary>
+    /// <summary>
+    /// Seconds from each level to the next, for all levels that the player has left behind, with the trips to the Market Square.
+    /// </summary>
     public IReadOnlyList<double> Levels => _lengths;
 
     /// <summary>Seconds since the player came to the level that is played now.</summary>
@@ -121,18 +124,16 @@ internal sealed class Diary
         return lines;
     }
 
-    /// <summary>
-    /// Notes when the player goes on along the road to another level. What they do elsewhere makes no level longer.
-    /// </summary>
+    /// <summary>Notes when the player goes on along the road to another level.</summary>
     private void FollowRoad(Level level)
     {
         if (level.LevelIndex == _levelIndex) return;
         if (_levelIndex is not null)
         {
-            _lengths.Add(Time - _away - _levelStart);
+            _lengths.Add(Time - _arrival);
             Decisions.Leave();
         }
-        (_levelIndex, _levelStart, _nothingHereSince) = (level.LevelIndex, Time - _away, 0);
+        (_levelIndex, _arrival, _levelStart, _nothingHereSince) = (level.LevelIndex, Time, Time - _away, 0);
         _remarks.Add(
             (Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
         PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;

@@ -11,12 +11,12 @@ using Farmstead.Skins;
 namespace Farmstead.Desktop;
 
 /// <summary>Knows what a player does on the farm's own screen, and what to do first.</summary>
-internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
+internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without, double visit)
 {
     /// <summary>The gems for the cheapest chest: with fewer nobody goes to the shop.</summary>
     private const double CheapestChest = 25;
 
-    private readonly MarketTrip _market = new();
+    private readonly MarketTrip _market = new(visit);
 
     /// <summary>Whether there are keys for the chest room.</summary>
     public static bool HasKeys =>
@@ -25,8 +25,8 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without)
     /// <param name="wish">What the player wants most of all that can be paid; none when nothing can.</param>
     /// <returns>What to press; none when there is nothing to do.</returns>
     public SceneObject? Choose(Wish? wish) =>
-        FindFirstStall(wish) ?? sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal() ?? FindChest()
-        ?? FindVisitor() ?? FindLookedFor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood()
+        _market.FindWayHome(sight) ?? FindFirstStall(wish) ?? sight.All<ContentBox>().FirstOrDefault()?.Object ?? FindGoal()
+        ?? FindChest() ?? FindVisitor() ?? FindLookedFor() ?? FindHungry() ?? FindTip() ?? FindBoost() ?? FindFood()
         ?? Gifts.FindButton(sight) ?? Events.FindCatch(sight)
         ?? Events.FindButton(sight, !without.HasFlag(Luxury.Festivals)) ?? FindTalents()
         ?? FindBarn() ?? FindShop() ?? FindWardrobe() ?? _market.Choose(sight) ?? Approach(wish);

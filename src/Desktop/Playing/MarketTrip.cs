@@ -5,10 +5,11 @@ using Farmstead.Tasks;
 namespace Farmstead.Desktop;
 
 /// <summary>Knows what a player does about the Market Square: rides there once a visit, and home again after a while.</summary>
-internal sealed class MarketTrip
+/// <param name="visit">How long the player's visit to the game lasts, in seconds.</param>
+internal sealed class MarketTrip(double visit)
 {
     /// <summary>Seconds on the Market Square after which the farm calls the player home.</summary>
-    private const double Stay = 300;
+    private readonly double _stay = Math.Min(300, visit / 6);
 
     private double? _arrival;
 
@@ -20,21 +21,24 @@ internal sealed class MarketTrip
     private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;
 
     /// <summary>
-    /// What the automatic player presses for its trip to the Market Square: the way there, the tasks when a gift waits, or the
-    /// way back. None while it should go on selling.
+    /// What the automatic player presses for its trip to the Market Square: the way there, or the tasks when a gift waits. None
+    /// while it should go on selling.
     /// </summary>
     public SceneObject? Choose(Sight sight)
     {
-        if (IsOnFarm)
-        {
-            _arrival = null;
-            return MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active
-                ? sight.FindButton<MarathonUiButton>() : null;
-        }
+        if (!IsOnFarm)
+            return Market?.TasksController.IsNotification.Value == true ? sight.All<TasksUiButton>().FirstOrDefault()?.Object : null;
+        var isInvited = MissionsMarathonManager.Instance.IsNotification.Value && Market!.State.Value == MarathonEntityState.Active;
+        return _arrival is null && isInvited ? sight.FindButton<MarathonUiButton>() : null;
+    }
+
+    /// <summary>Finds the way back to the farm, once the player has stayed long enough or has done all tasks.</summary>
+    public SceneObject? FindWayHome(Sight sight)
+    {
+        if (IsOnFarm) return null;
         _arrival ??= Clock.UnscaledTime;
-        if (Market is not { TasksController: var tasks }) return null;
-        if (tasks.IsNotification.Value) return sight.All<TasksUiButton>().FirstOrDefault()?.Object;
-        return Clock.UnscaledTime - _arrival > Stay || tasks.CompleteCount.Value == tasks.CurrentMissions.Count
+        if (Market is not { TasksController: { IsNotification.Value: false } tasks }) return null;
+        return Clock.UnscaledTime - _arrival > _stay || tasks.CompleteCount.Value == tasks.CurrentMissions.Count
             ? sight.FindButton("farm") : null;
     }
 

@@ -100,7 +100,7 @@ internal sealed class Pace
 
     private void Play(SteppedGame game)
     {
-        game.Player = new AutomaticPlayer(_request.Without);
+        game.Player = new AutomaticPlayer(_request.Without, visit: _visit);
         var stars = new StarDiary();
         for (var time = 0.0; time < _visit; time += FrameSeconds)
         {
