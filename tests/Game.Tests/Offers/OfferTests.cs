@@ -199,6 +199,11 @@ public sealed class OfferTests
         views[0].Take(ResourceChangeInfo.EmptyCollect, default);
         Assert.False(main.CanShow.Value);
         Assert.DoesNotContain(shop.Object.GetBelow<OfferView>(), view => view.MainView?.OfferEntity == main);
+
+        // Whoever waits in the shop until the countdown ends sees the next bargain come.
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(20));
+        shopper.Step(2);
+        Assert.Equal(Offer("DailyTickets"), shop.Object.Find("daily")!.GetBelow<OfferView>()[0].OfferEntity);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Offers;
@@ -169,6 +170,7 @@ public class SpawnFromListExt : SpawnExt
         base.InitializeImpl();
         foreach (var offer in _offersContainer.Offers) this.Hear(offer.OfferEntity.CanShow, TrySpawn);
         TrySpawn();
+        this.EverySecond(SpawnInTime);
     }
 
     protected virtual OfferEntity? Choose() => _offersContainer.Container.TryGetAvailableOffer(out var offer) ? offer : null;
@@ -176,6 +178,15 @@ public class SpawnFromListExt : SpawnExt
     private void TrySpawn()
     {
         if (Container.CurrentOffer.Value is null && Choose() is { } offer) SpawnView(offer);
+    }
+
+    /// <summary>Shows the list's next offer when its time comes before the player's eyes.</summary>
+    private void SpawnInTime()
+    {
+        if (Container.CurrentOffer.Value is not null) return;
+        TrySpawn();
+        // What lay here moves on: a press meant for it must not buy the new offer.
+        if (Container.CurrentOffer.Value is not null) Container.Object.Parent?.RestFor();
     }
 }
 
