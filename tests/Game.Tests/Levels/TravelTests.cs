@@ -104,6 +104,20 @@ public sealed class TravelTests
         Assert.True(Journey.Level.StartCurrencyValue >= Journey.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
     }
 
+    /// <summary>More than one country ends with it, and it is kept.</summary>
+    [Fact]
+    public void TheLastingBoostIsPromisedOnlyOnce()
+    {
+        using var journey = new Journey();
+        var promise = Content.Load<CommonLocationsSettings>("Levels/Locations")!.LocationInfos
+            .SelectMany(static place => place.LevelInfos).Select(static level => level.GetInfoImpl<LocalLevelInfoImpl>()!)
+            .First(static level => level.NextLocationRewards.Exists(static reward => reward.Reward is ForeverBoosterReward));
+        var boost = promise.NewLocationRewards.Single(static reward => reward.Reward is ForeverBoosterReward);
+        Assert.Equal("x2", boost.ValueText);
+        boost.Reward.CollectValue(boost.Value, ResourceChangeInfo.EmptyCollect);
+        Assert.DoesNotContain(boost, promise.NewLocationRewards);
+    }
+
     /// <summary>The last goal is reached in the moment in which the road opens: who follows the road has not taken its gift.</summary>
     [Fact]
     public void GiftsOfReachedGoalsComeAlong()

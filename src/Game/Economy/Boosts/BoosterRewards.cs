@@ -11,11 +11,19 @@ public sealed class ForeverBoosterReward : RewardSO
 
     public override IHandler? BaseHandler => null;
 
-    private static ChangeableValue<bool> IsOwned => ProfitService.Instance.IncomeBoosterController.SaveData.HasBoosterForever;
+    public static bool IsOwned => Boosts.SaveData.HasBoosterForever.Value;
 
-    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => IsOwned.Value = true;
+    private static IncomeBoosterController Boosts => ProfitService.Instance.IncomeBoosterController;
 
-    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => IsOwned.Value = false;
+    /// <summary>By how much the income grows: how many there are would tell nothing.</summary>
+    public override string TextForValue(double value) =>
+        "x" + Boosts.ForeverBooster.ForeverConfig.Value.ToString("0.#", StringUtils.EnglishCulture);
+
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        Boosts.SaveData.HasBoosterForever.Value = true;
+
+    protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
+        Boosts.SaveData.HasBoosterForever.Value = false;
 }
 
 /// <summary>The boost that players can keep, for a while.</summary>

@@ -34,10 +34,16 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// <summary>What the player gets for going on to the level after this one.</summary>
     [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];
 
-    /// <summary>What the player gets on arrival in the next level, without clothes that they have already.</summary>
+    /// <summary>
+    /// What the player gets on arrival in the next level, without clothes and the lasting boost if they have them already.
+    /// </summary>
     public List<CommonRewardEntity> NewLocationRewards =>
-        NextLocationRewards.FindAll(
-            static reward => reward.Reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
+        NextLocationRewards.FindAll(static reward => reward.Reward switch
+        {
+            ISkinReward skin => !skin.SkinHandler.HasResource(skin),
+            ForeverBoosterReward => !ForeverBoosterReward.IsOwned,
+            _ => true,
+        });
 
     /// <summary>What the level earns while the game is closed.</summary>
     [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
