@@ -81,8 +81,8 @@ public sealed class PlaceTests
                     foreach (var aside in new[] { -0.35f, 0, 0.35f })
                     {
                         var (at, hit) = (chest.Transform.Position, Colliders.FindTopmost(new Vector2(chest.Transform.Position.X + aside, chest.Transform.Position.Y + 0.35f), ~0));
-                        // A press on coins takes them away, and whoever walks by is soon gone.
-                        if (hit?.Get<TreasureElementView>() is null && hit?.Get<TipElement>() is null && hit?.Object.GetAbove<Character>() is not { MovingController.IsMoving.Value: true })
+                        // A press on coins takes them away, but not one below them. Whoever walks by is soon gone.
+                        if (hit?.Get<TreasureElementView>() is null && !(hit?.Get<TipElement>() is { } tip && tip.Transform.Position.Y < at.Y + 0.35f) && hit?.Object.GetAbove<Character>() is not { MovingController.IsMoving.Value: true })
                             covered.Add($"{number} {at.X:0.0} {at.Y:0.0} {aside}: {hit?.Object.Path}");
                     }
             }
