@@ -97,6 +97,7 @@ public sealed class DebugMenuTests
         var missions = DailyMissionsManager.Instance.CurrentMissions;
         Assert.Equal(before.Count, missions.Count);
         Assert.Empty(missions.Select(static mission => mission.Config).Intersect(before));
+        game.Host.Step(20);
         menu.Press("Do today's missions", "apply");
         Assert.All(missions, static mission => Assert.Equal(TaskState.ReadyToCollect, mission.TaskState));
     }

@@ -43,6 +43,7 @@ public sealed class ScreenClickTests : IDisposable
         Screens.ShowPopup<SecondPopup>();
         _world.Game.Step(6);
         Hand.Click(Beside);
+        _world.Game.Step(5);
         Hand.Click(Middle);
         _world.Game.Step(2);
         Assert.Equal("FirstPopup HomeScreen", Shown);
