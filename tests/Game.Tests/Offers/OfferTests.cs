@@ -212,11 +212,7 @@ public sealed class OfferTests
         using var shopper = new Shopper();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(750, ResourceChangeInfo.EmptyCollect);
-        LocalGameManager.Instance.ShowShop();
-        shopper.Step(1);
-        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        shopper.Press(shop.Object.Find("offersTab")!);
-        shopper.Step(2);
+        var shop = OpenOffers(shopper);
         var treasure = shop.Object.GetBelow<OfferView>().Single(static view => view.OfferEntity == Offer("Treasure"));
         Assert.True(treasure.Object.Find("new")!.Active);
         treasure.Take(ResourceChangeInfo.EmptyCollect, default);
@@ -234,11 +230,7 @@ public sealed class OfferTests
         LevelsManager.Instance.InvokeRefreshCondition();
         foreach (var earlier in (string[])["Opening", "Picnic"]) Offer(earlier).MarkTaken();
         Offer("DailyChest").SaveData.LastShowDate = CommonDateManager.Instance.Now;
-        LocalGameManager.Instance.ShowShop();
-        shopper.Step(1);
-        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        shopper.Press(shop.Object.Find("offersTab")!);
-        shopper.Step(2);
+        var shop = OpenOffers(shopper);
         var button = Hand.MiddleOf(shop.Object.Find("daily")!.Find("buy")!);
         var hand = new Hand(shopper.Host, bringsEvents: false);
         for (var i = 0; i < 3; i++) hand.Click(button);
@@ -275,11 +267,7 @@ public sealed class OfferTests
         using var shopper = new Shopper();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(60, ResourceChangeInfo.EmptyCollect);
-        LocalGameManager.Instance.ShowShop();
-        shopper.Step(1);
-        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        shopper.Press(shop.Object.Find("offersTab")!);
-        shopper.Step(2);
+        var shop = OpenOffers(shopper);
         var present = shop.Object.GetBelow<OfferView>().Single(static view => view.OfferEntity == Offer("Opening"));
         Assert.False(present.Object.Find("info")!.Active);
         shopper.Press(shop.Object.Find("daily")!.Find("info")!);
@@ -321,6 +309,16 @@ public sealed class OfferTests
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         var step = new LimitedOnceSequential().With("limitedOffers", new List<OfferConfig> { Offer("Opening").Config, Offer("Parcel").Config });
         Assert.Equal((true, false), (step.ProcessRoutine() is not null, step.ProcessRoutine() is not null));
+    }
+
+    private static ShopScreen OpenOffers(Shopper shopper)
+    {
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(1);
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        shopper.Press(shop.Object.Find("offersTab")!);
+        shopper.Step(2);
+        return shop;
     }
 
     private static OfferConfig Repeatable(string id, params List<OfferConfigExt> exts) =>
