@@ -11,10 +11,18 @@ public sealed class ScreenMetrics
     /// <summary>The widest shape of a window: a wider one shows nothing more beside the screen.</summary>
     private const float WidestShape = 32 / 9f;
 
+    /// <summary>What a window of 16:10 shows on each side of the screen, less a pixel for rounding.</summary>
+    private const float RoomOfWide = 994;
+
     public Vector2 Size { get; private set; } = new(1080, 1920);
 
     /// <summary>How many units the window shows to the left of the screen, and as many to its right.</summary>
     public float Beside { get; private set; }
+
+    /// <summary>
+    /// Whether the window is as wide as those on desks, from 16:10 on: what opens in it may then take its wide form.
+    /// </summary>
+    public bool IsWide => Beside >= RoomOfWide;
 
     /// <summary>All that the window shows: the screen and what lies beside it.</summary>
     public Area Seen => new(-Beside, 0, Size.X + 2 * Beside, Size.Y);

@@ -84,6 +84,11 @@ public abstract class Component : EngineObject
     /// <summary>Called when the component's own rectangle has another size than before.</summary>
     protected internal virtual void OnSizeChanged() { }
 
+    /// <summary>
+    /// Called when the game's window became wide or narrow, and a content file gives the component other values for that.
+    /// </summary>
+    protected internal virtual void OnFormChanged() { }
+
     /// <summary>Called when a child of the component's object was added, removed or moved among its siblings.</summary>
     protected internal virtual void OnChildrenChanged() { }
 }

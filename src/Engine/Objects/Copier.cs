@@ -12,6 +12,7 @@ public sealed class Copier
     private static readonly ConcurrentDictionary<Type, bool> Immutable = new();
 
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
+    private readonly List<WindowForms> _forms = [];
 
     /// <summary>Whether the copy of an object also takes along those fields that no content file can write.</summary>
     private bool _takesAll;
@@ -25,6 +26,8 @@ public sealed class Copier
         var copier = new Copier();
         var copy = copier.CopyTree(source, scene);
         copier.CopyFields(source);
+        if (Screen.IsWide)
+            foreach (var forms in copier._forms) forms.Fit(isNew: true);
         if (parent is null) scene?.AddRoot(copy);
         else parent.AttachChild(copy);
         copy.Transform.ParentChanged();
@@ -57,6 +60,7 @@ public sealed class Copier
             var twin = (Component)AuthoredType.Of(component.GetType()).Create();
             _copies.Add(component, twin);
             copy.Attach(twin);
+            if (twin is WindowForms forms) _forms.Add(forms);
         }
         foreach (var child in source.Children)
             if (!child.IsDestroyed) copy.AttachChild(CopyTree(child, scene));

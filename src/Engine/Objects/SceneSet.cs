@@ -8,6 +8,7 @@ public sealed class SceneSet
     private readonly List<Scene> _loaded = [new Scene("Start")];
     private readonly List<SceneLoad> _asked = [];
     private Scene _active;
+    private bool _isWide;
 
     internal SceneSet() => _active = _loaded[0];
 
@@ -88,6 +89,9 @@ public sealed class SceneSet
             }
             if (load.IsDone) _asked.RemoveAt(i--);
         }
+        if (_isWide == Screen.IsWide) return;
+        _isWide = Screen.IsWide;
+        WindowForms.Fit(All().SelectMany(static scene => scene.Roots), areNew: false);
     }
 
     internal void UnloadAll()
@@ -159,6 +163,7 @@ public sealed class SceneSet
             root.SetScene(scene);
             scene.AddRoot(root);
         }
+        if (_isWide) WindowForms.Fit(roots, areNew: true);
         Lifecycle.SceneLoaded(scene);
         load.Finish(scene);
     }

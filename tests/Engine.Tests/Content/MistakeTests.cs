@@ -46,6 +46,7 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "words": { "Happy": "x" } }""", "(1,32): error: Mood has no \"Happy\". The nearest is \"Calm\"." },
         { """{ "class": "Crate", "title": "gems_nam" }""", "(1,30): error: No language file has the text \"gems_nam\". The nearest is \"gems_name\"." },
         { """{ "class": "Crate", "places": ["right", "lift"] }""", "(1,41): error: Shelves has no \"lift\". The nearest is \"left\"." },
+        { """{ "wide": { "name": "x" } }""", "(1,13): error: \"name\" is the same in all windows, and cannot stand in \"wide\"." },
         { """{ "class": "Crate", "price": -1 }""", "(1,1): error: The price is below 0." },
         { """{ "class": "Oven", "heat": -300 }""", "(1,28): error: Oven refuses this: An oven is never that cold." },
         { """{ "class": "Oven", "heat": 3000 }""", "(1,1): error: Oven cannot use this: The bread would burn." },

@@ -153,4 +153,44 @@ public sealed class TemplateTests
         Assert.Equal(["Waffles", "EggsBox", "Eggshell"], crates);
         Assert.Equal("Eggs", content.Load<SceneObject>("Day").Get<Board>()!.Crate!.Name);
     }
+
+    [Fact]
+    public void AWindowMayHaveAnotherFormInWideWindows()
+    {
+        using var content = new TestContent().With("Label", Label).With("Window", """
+            {
+              "with": [{ "class": "Board", "target": "#title" }],
+              "children": [{ "name": "title", "use": "@Label", "text": "small", "rect": { "anchor": "left", "size": [10, 20], "offset": [5, 0] } }, { "name": "rows" }],
+              "wide": {
+                "set": { "title": { "text": "large", "rect": { "anchor": "right" } }, "rows.active": false, "Board.target": "#side" },
+                "children": [{ "name": "side", "with": ["Note"] }],
+              },
+            }
+            """).With("Own", """{ "use": "@Window", "set": { "title.rect.size": [30, 20], "title.text": "mine", "side": { "wide": { "with": ["RedNote"] } } } }""");
+        var screen = content.Game.Host.Screen;
+        screen.Fit(new Vector2(1080, 1920));
+        var (open, own) = (content.Load<SceneObject>("Window").Instantiate(), content.Load<SceneObject>("Own").Instantiate());
+        Assert.Equal("small 10x20 5, title: title, rows", Describe(open));
+        Assert.Equal("mine 30x20 5, title: title, rows", Describe(own));
+
+        // What is open changes, and new copies have the same form.
+        screen.Fit(new Vector2(1280, 800));
+        content.Game.Step();
+        Assert.Equal("large 10x20 0, side: title, side", Describe(open));
+        Assert.Equal("large 10x20 0, side: title, side", Describe(content.Load<SceneObject>("Window").Instantiate()));
+        Assert.Equal("mine 30x20 0, side: title, side", Describe(own));
+        Assert.Equal([true, true], own.Children[2].GetBelow<Note>().Select(static note => note.Enabled));
+
+        screen.Fit(new Vector2(1279, 900));
+        content.Game.Step();
+        Assert.Equal("small 10x20 5, title: title, rows", Describe(open));
+        Assert.Equal([true, false], own.Children[2].GetBelow<Note>(includeInactive: true).Select(static note => note.Enabled));
+
+        static string Describe(SceneObject window)
+        {
+            var title = window.Children[0];
+            var (size, shown) = (title.Rectangle!.Size, window.Children.Where(static child => child.Active).Select(static child => child.Name));
+            return $"{title.Get<Note>()!.Words} {size.X}x{size.Y} {title.Rectangle.AnchoredPosition.X}, {window.Get<Board>()!.Target!.Name}: {string.Join(", ", shown)}";
+        }
+    }
 }

@@ -77,6 +77,9 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
 
     public override string Kind => "an object";
 
+    /// <summary>Whether a value directly in this table is another one in wide windows.</summary>
+    public bool HasForms => Entries.Any(static e => e.Value is FormsNode);
+
     /// <summary>
     /// An empty table that takes the place of another value in a content file, with the same line and column for complaints.
     /// </summary>
@@ -122,6 +125,16 @@ internal sealed class TableNode(IReadOnlyList<Entry> entries, Source source, int
         var merged = this;
         foreach (var entry in other.Entries) merged = merged.With(entry.Key, entry.Value);
         return merged;
+    }
+
+    /// <summary>The table as it holds in wide windows, or in all others.</summary>
+    public TableNode In(bool isWide)
+    {
+        if (!HasForms) return this;
+        var entries = new List<Entry>(Entries.Count);
+        foreach (var entry in Entries)
+            if (FormsNode.Pick(entry.Value, isWide) is { } value) entries.Add(entry with { Value = value });
+        return new TableNode(entries, Source, Line, Column);
     }
 
     public TableNode Without(params ReadOnlySpan<string> keys)

@@ -52,6 +52,10 @@ internal sealed class Exchange(ContentFiles files, MistakeList mistakes)
                 foreach (var (key, value) in table.Entries)
                     if (Replace(value, old, next) is { } other) changed = changed.With(key, other);
                 return changed == table ? null : changed;
+            case FormsNode forms:
+                var (narrow, wide) = (FormsNode.Pick(forms, false), FormsNode.Pick(forms, true));
+                var (otherNarrow, otherWide) = (narrow is null ? null : Replace(narrow, old, next), wide is null ? null : Replace(wide, old, next));
+                return otherNarrow is null && otherWide is null ? null : new FormsNode(otherNarrow ?? narrow, otherWide ?? wide, forms);
             default: return null;
         }
     }

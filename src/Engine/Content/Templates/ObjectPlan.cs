@@ -44,6 +44,9 @@ internal sealed class ObjectPlan(Node written)
     /// </summary>
     public TableNode? Rect { get; set; }
 
+    /// <summary>Whether the object itself lies otherwise in wide windows.</summary>
+    public bool HasForms => Active is FormsNode || At is FormsNode || Turn is FormsNode || Scale is FormsNode || Rect?.HasForms == true;
+
     /// <summary>The names by which templates can refer to the object, each with the scope in which it is known.</summary>
     private List<(Scope Scope, string Name)> Names { get; } = [];
 

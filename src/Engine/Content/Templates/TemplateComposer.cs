@@ -15,6 +15,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     private readonly Exchange _exchange = new(files, mistakes);
     private readonly FieldEditor _fields = new(mistakes);
 
+    /// <summary>What is written now only holds in wide windows.</summary>
+    private bool _isWide;
+
     /// <summary>The plan of an object template, put together once; none when there is no such template.</summary>
     public ObjectPlan? Find(string asset)
     {
@@ -112,9 +115,19 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         else if (child.Name.Length == 0) child.Name = "object";
         parent.AddChild(child);
         child.AddName(scope, child.Name);
+        var isWide = _isWide;
+        _isWide = false;
         Write(child, written, scope);
+        _isWide = isWide;
+        if (isWide) child.Active = OnlyWide(child.Active, written);
         if (written.Find(ObjectKeys.Knobs) is { } knobs) mistakes.Add(knobs, "Only the root of a template has knobs.");
     }
+
+    /// <summary>What makes an object or component count in wide windows alone; there it is on unless it says otherwise.</summary>
+    private static FormsNode OnlyWide(Node? isOn, Node written) =>
+        new(Flag(false, written), FormsNode.Pick(isOn, true) ?? Flag(true, written), written);
+
+    private static FlagNode Flag(bool value, Node place) => new(value, place.Source, place.Line, place.Column);
 
     /// <summary>
     /// Checks the name of an object in a template, which must be told from classes and from the steps of a path.
@@ -135,7 +148,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
                 foreach (var item in ItemsOf(value)) AddComponent(plan, item, scope);
             else if (key.Text.Equals(ObjectKeys.Children, StringComparison.OrdinalIgnoreCase))
                 foreach (var item in ItemsOf(value)) AddChild(plan, item, scope);
-            else ObjectKeys.TrySet(plan, key.Text, value, mistakes);
+            else ObjectKeys.TrySet(plan, key.Text, value, _isWide, mistakes);
         }
         foreach (var (key, value) in written.Entries)
         {
@@ -143,10 +156,28 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
             if (plan.Knobs.TryGetValue(key.Text, out var place)) Set(plan, place, "", key, value, scope);
             else ReportKey(plan, key.Text, key);
         }
-        if (written.Find(ObjectKeys.Set) is not { } set) return;
-        if (set is TableNode places)
+        if (written.Find(ObjectKeys.Set) is TableNode places)
             foreach (var (key, value) in places.Entries) Set(plan, key, "", key, value, scope);
-        else mistakes.Add(set, $"Expected an object with places as keys, not {set.Kind}.");
+        else if (written.Find(ObjectKeys.Set) is { } set)
+            mistakes.Add(set, $"Expected an object with places as keys, not {set.Kind}.");
+        if (written.Find(ObjectKeys.Wide) is { } wide) WriteWide(plan, wide, scope);
+    }
+
+    /// <summary>Applies those keys that only hold in wide windows, after all others of the same object.</summary>
+    private void WriteWide(ObjectPlan plan, Node wide, Scope scope)
+    {
+        if (wide is not TableNode keys)
+        {
+            mistakes.Add(wide, $"Expected the keys that differ in wide windows, not {wide.Kind}.");
+            return;
+        }
+        foreach (var (key, _) in keys.Entries)
+            if (_isWide || ObjectKeys.SameInAllForms.Contains(key.Text, StringComparer.OrdinalIgnoreCase))
+                mistakes.Add(key, $"\"{key.Text}\" is the same in all windows, and cannot stand in \"{ObjectKeys.Wide}\".");
+        var isInside = _isWide;
+        _isWide = true;
+        Write(plan, keys.Without([.. ObjectKeys.SameInAllForms]), scope);
+        _isWide = isInside;
     }
 
     private void ReportKey(ObjectPlan plan, string name, Node at)
@@ -175,7 +206,10 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
             plan.IsIncomplete = scope.IsIncomplete = true;
             return;
         }
-        var component = new ComponentPlan(type, (table ?? TableNode.At(written)).Without("class", "as"));
+        var fields = (table ?? TableNode.At(written)).Without("class", "as");
+        if (_isWide)
+            fields = fields.With(new TextNode("enabled", written.Source, written.Line, written.Column), OnlyWide(fields.Find("enabled"), written));
+        var component = new ComponentPlan(type, fields);
         plan.Components.Add(component);
         if (table?.Find("as") is TextNode alias) component.SetName(plan, scope, CheckName(alias));
         else if (table?.Find("as") is { } wrong) mistakes.Add(wrong, $"Expected a name, not {wrong.Kind}.");
@@ -272,17 +306,19 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         }
         if (name is ObjectKeys.With or ObjectKeys.Children)
             mistakes.Add(key, $"\"{name}\" is only added to: write the object's place alone, and \"{name}\" in its value.");
-        else if (!ObjectKeys.TrySet(plan, name, value, mistakes)) ReportKey(plan, steps[0].Text, key);
+        else if (!ObjectKeys.TrySet(plan, name, value, _isWide, mistakes)) ReportKey(plan, steps[0].Text, key);
     }
 
     private void SetField(ComponentPlan component, PlaceStep[] steps, TextNode key, Node value)
     {
         if (steps is [{ Text: "class" }]) SetClass(component, value);
-        else if (steps.Length > 0) component.Fields = _fields.Replace(component.Fields, steps, key, value);
+        else if (steps.Length > 0)
+            component.Fields = FormsNode.Write(component.Fields, _isWide, old => _fields.Replace(old!, steps, key, value));
         else if (value is TableNode fields)
         {
             if (fields.Find("class") is { } derived) SetClass(component, derived);
-            component.Fields = component.Fields.With(fields.Without("class")).MovedTo(fields);
+            component.Fields = FormsNode.Write(
+                component.Fields, _isWide, old => old!.With(fields.Without("class")).MovedTo(fields));
         }
         else mistakes.Add(value, $"Expected the fields of {Words.Name(component.Type)}, not {value.Kind}.");
     }
@@ -290,6 +326,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     private void SetClass(ComponentPlan component, Node name)
     {
         if (name is not TextNode text) mistakes.Add(name, $"Expected a class name, not {name.Kind}.");
+        else if (_isWide) mistakes.Add(name, "A component is of the same class in all windows.");
         else if (classes.FindToMake(text, component.Type) is { } derived) component.Type = derived;
     }
 }

@@ -55,6 +55,16 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         Finish(target, fields);
     }
 
+    /// <summary>Reads what a field that is filled already holds in wide windows; a mistake is reported.</summary>
+    public bool TryReadOther(object target, TextNode key, Node? written, in Site site, out object? narrow, out object? wide)
+    {
+        narrow = wide = null;
+        if (written is null || AuthoredType.Of(target.GetType()).Find(key.Text) is not { } field) return false;
+        narrow = field.Get(target);
+        if (written is not NoneNode || !field.IsRequired) return TryRead(written, field.Type, SiteOf(field, site), narrow, out wide);
+        return Refuse(written, field.Type);
+    }
+
     /// <summary>
     /// The objects filled from content files that want to know that they were read, or to check themselves, in the order in
     /// which they were finished.
@@ -76,13 +86,12 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
 
     private void Set(object target, AuthoredField field, Node value, in Site site)
     {
-        var own = site with { Key = field.Key, IsText = field.IsText, WordsOf = field.Words };
         if (value is NoneNode && field.IsRequired)
         {
             Refuse(value, field.Type);
             return;
         }
-        if (!TryRead(value, field.Type, own, field.Get(target), out var read)) return;
+        if (!TryRead(value, field.Type, SiteOf(field, site), field.Get(target), out var read)) return;
         try
         {
             field.Set(target, read);
@@ -92,6 +101,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             mistakes.Add(value, $"{Words.Name(target.GetType())} refuses this: {exception.InnerException!.Message}");
         }
     }
+
+    private static Site SiteOf(AuthoredField field, in Site site) =>
+        site with { Key = field.Key, IsText = field.IsText, WordsOf = field.Words };
 
     /// <summary>
     /// Sets a field that the content file leaves out. Some fields take the component of their class on the same object; a field

@@ -85,6 +85,8 @@ public class Image : Graphic, ILayoutElement
         return new LayoutSize(-1, slice == default ? _sprite.Size[axis] : borders, -1);
     }
 
+    protected internal override void OnFormChanged() => Layout.Mark(Rectangle);
+
     protected internal override void Draw(Painter painter)
     {
         var area = Covered;

@@ -163,6 +163,8 @@ public sealed class Text : Graphic, ILayoutElement
 
     protected internal override void OnEnabled() => Reread();
 
+    protected internal override void OnFormChanged() => Reread();
+
     protected internal override void OnDestroyed() => EngineHost.Current.Texts.LanguageChanged -= Reread;
 
     protected internal override void Draw(Painter painter)

@@ -36,6 +36,8 @@ public class ContentFitter : Component, ISelfSizing
 
     protected internal override void OnEnabled() => Layout.Mark(Rectangle);
 
+    protected internal override void OnFormChanged() => Layout.Mark(Rectangle);
+
     private void Fit(int axis)
     {
         if (GetOwnSize(axis) is >= 0 and var size) Rectangle.SetSize(axis, size);

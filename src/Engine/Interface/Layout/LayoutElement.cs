@@ -64,6 +64,8 @@ public class LayoutElement : Component, ILayoutElement
 
     protected internal override void OnEnabled() => Layout.Mark(Rectangle);
 
+    protected internal override void OnFormChanged() => Layout.Mark(Rectangle);
+
     protected internal override void OnDisabled() => Layout.Mark(Rectangle);
 
     private void Change(ref float field, float value)

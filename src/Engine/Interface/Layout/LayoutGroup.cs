@@ -69,6 +69,8 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected internal override void OnChildrenChanged() => MarkDirty();
 
+    protected internal override void OnFormChanged() => MarkDirty();
+
     /// <summary>The size that the layout group wants along the axis, for all its children.</summary>
     protected abstract LayoutSize Measure(int axis);
 

@@ -1,0 +1,41 @@
+namespace Farmstead.Engine;
+
+/// <summary>
+/// Shows a window larger where the game's own window is wide, as far as there is room for it: at a desk one sits farther away.
+/// </summary>
+[NeedsRectangle]
+public sealed class Magnifier : Component
+{
+    /// <summary>A window that hardly grows stays as it is, so that its lines are as sharp as they were drawn.</summary>
+    private const float Least = 1.06f;
+
+    /// <summary>How many times larger the window is shown at most.</summary>
+    [Authored] private float _most = 1.4f;
+
+    /// <summary>Units of the screen that stay free on each side of the window, such as those above it for the money.</summary>
+    [Authored] private Insets _free = new(60, 300, 60, 50);
+
+    protected internal override void OnLateUpdate()
+    {
+        var factor = Screen.IsWide ? Math.Min(_most, Room()) : 1;
+        if (factor < Least) factor = 1;
+        if (Transform.UnitSize != factor) Transform.UnitSize = factor;
+    }
+
+    protected internal override void OnEnabled() => OnLateUpdate();
+
+    /// <summary>How many times larger the window could be before it reaches an edge: it grows around its pivot.</summary>
+    private float Room()
+    {
+        var area = Rectangle.Area;
+        var pivot = Rectangle.LocalPosition;
+        var parent = Rectangle.Parent is Rectangle above ? above.Area : new Area(Vector2.Zero, Screen.Size);
+        return Math.Min(
+            Math.Min(
+                (pivot.X - parent.Min.X + Screen.Beside - _free.Left) / -area.Min.X,
+                (parent.Max.X + Screen.Beside - _free.Right - pivot.X) / area.Max.X),
+            Math.Min(
+                (pivot.Y - parent.Min.Y - _free.Bottom) / -area.Min.Y,
+                (parent.Max.Y - _free.Top - pivot.Y) / area.Max.Y));
+    }
+}
