@@ -241,7 +241,8 @@ public sealed class OfflineTests
         shopper.Step(1);
         shopper.Press(Popup!.Object.Find("choice")!);
         shopper.Press(Popup!.Object.Find("more")!);
-        Assert.Equal((true, 1), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance));
+        // It was about this one gift: the settings stay.
+        Assert.Equal((true, 1, true), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance, AdSkipHandler.Instance.StateValue));
     }
 
     /// <summary>The greeting would hide the letter, and could offer no other one.</summary>

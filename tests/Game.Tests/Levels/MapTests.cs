@@ -60,6 +60,31 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void APlaceOnTheMapSaysWhyOneCannotGoThereAndLeadsOnOnceOneCan()
+    {
+        using var journey = new Journey();
+        Assert.Equal(("Further down the road. The next stop: The duck pond", "Finish every stall where you are, and the road is open: 0 of 3 are done"), (Press(2), Press(1)));
+        journey.FinishLevel();
+        Press(1);
+        Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<DefaultLocationMapPopup>()));
+
+        string Press(int place)
+        {
+            LocationTransferManager.OpenWindow();
+            journey.Step(1);
+            journey.Press(nameof(TransferToLevelPopup), "map");
+            journey.Step(2);
+            var map = ScreensManager.Instance.GetScreen<DefaultLocationMapPopup>()!;
+            new Hand(journey.Host, bringsEvents: false).Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
+            journey.Step(1);
+            var words = journey.Host.Host.Scenes.FindAll<UniversalInfoBubble>().FirstOrDefault()?.Object.GetBelow<TextUniversal>().First().Text ?? "";
+            if (!ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()) ScreensManager.Instance.CloseAllPopups();
+            journey.Step(5);
+            return words;
+        }
+    }
+
+    [Fact]
     public void ThePlayerIsToldWhatIsMissing()
     {
         using var journey = new Journey();

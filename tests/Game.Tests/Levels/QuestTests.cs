@@ -68,12 +68,11 @@ public sealed class QuestTests
         Assert.Equal((5, 3, 9), (milk.RealProgress.Value, eggs.RealProgress.Value, later.RealProgress.Value));
         Assert.Equal((milk, LevelQuestState.ReadyToCollect, "0/4"), (Current, milk.State.Value, Goals.AnalyticsData));
 
-        // Nobody is asked for what is done.
-        ToastManager.Instance.OtherSpeakers.Clear();
+        // Each press pays what it shows. Nobody is asked for what is done and brings nothing.
         milk.Collect(default);
+        Assert.Equal((2, eggs), (PremiumMoneyHandler.Instance.Balance, Current));
+        eggs.Collect(default);
         Assert.Equal((7, serve, "3/4"), (PremiumMoneyHandler.Instance.Balance, Current, Goals.AnalyticsData));
-        cafe.Wait(1);
-        Assert.Contains(ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>(), static line => line.Text.EndsWith("level 3 <sprite=\"Art/Currencies/Gem\">\u00A05", StringComparison.Ordinal));
         Goals.AddProgress<ServeCustomersQuestImpl>(4);
         Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
     }
@@ -243,6 +242,31 @@ public sealed class QuestTests
         Assert.Equal((LevelQuestState.ReadyToCollect, promised), (Current.AnimatedState.Value, shown));
         Current.Collect(default);
         Assert.Equal(3 * shown, LevelCurrencyHandler.Instance.Balance);
+    }
+
+    /// <summary>A night may lie between the goal and the press. Nothing else is paid with it, however many gifts wait.</summary>
+    [Fact]
+    public void AGiftThatWaitsKeepsUpWithTheFarmAndPaysWhatItShows()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "first", "questConfig": "@Quests/Farm/Serve", "target": 1, "reward": "@Economy/Rewards/LevelCurrency" },
+              { "id": "second", "questConfig": "@Quests/Farm/Serve", "target": 1, "reward": "@Economy/Rewards/LevelCurrency" },
+              { "id": "third", "questConfig": "@Quests/Farm/Serve", "target": 99, "reward": "@Economy/Rewards/LevelCurrency" } ]
+            """);
+        var milk = Level.StationsController.GetStation("milk")!;
+        Goals.AddProgress<ServeCustomersQuestImpl>(1);
+        var before = Current.RewardAmount.Value;
+        while (!milk.IsMax.Value) milk.Upgrade(default);
+        Assert.True(Current.RewardAmount.Value > 10 * before);
+        Assert.Equal(Goals.Quests[2].RewardAmount.Value, Current.RewardAmount.Value);
+        foreach (var id in (string[])["first", "second"])
+        {
+            var (shown, purse) = (Current.FullRewardAmount, LevelCurrencyHandler.Instance.Balance);
+            Assert.Equal(id, Current.QuestInfo.Id);
+            Current.Collect(default);
+            Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - purse, 0.01);
+        }
     }
 
     /// <summary>Otherwise it pays to let the goal wait while the other stalls earn more and more.</summary>

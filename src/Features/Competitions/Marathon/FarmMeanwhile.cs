@@ -21,7 +21,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
     /// <summary>
     /// Seconds after the return in which the player is told what the farm has earned: later nobody would know what is meant.
     /// </summary>
-    private const double LatestNews = 5;
+    private const double LatestNews = 15;
 
     private static readonly ResourceChangeInfo Earned = new("market_trip", "farm", "free");
 
@@ -63,6 +63,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
             Write = () => string.Format(StringUtils.EnglishCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
             DelayToHide = 3,
             WaitsForCalm = true,
+            IsOfNow = true,
             Holds = () => Clock.UnscaledTime < latest,
         });
     }

@@ -22,6 +22,11 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>The short notice is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
+    /// <summary>
+    /// The short notice waits for windows, but not for other news on the screen: it explains what the player sees now.
+    /// </summary>
+    public bool IsOfNow { get; init; }
+
     /// <summary>The short notice comes at once, before the one on the screen: later it would be too late.</summary>
     public bool IsUrgent { get; init; }
 

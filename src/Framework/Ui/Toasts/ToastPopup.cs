@@ -55,7 +55,8 @@ public sealed class ToastPopup : PopupBase
 
     private bool IsForNow(TextualToastInfo toast) =>
         !toast.WaitsForCalm
-        || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered && !ToastManager.Instance.IsOtherSpeaking);
+        || (ScreensManager.NestingIndex.Value == 0 && !ScreensManager.IsScreenCovered
+            && (toast.IsOfNow || !ToastManager.Instance.IsOtherSpeaking));
 
     /// <summary>Makes way for a window or a lesson over which the short message would lie.</summary>
     private void MakeWay()

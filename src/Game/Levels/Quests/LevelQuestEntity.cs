@@ -16,7 +16,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>The most that a player gets for the goal of building a station, as a multiple of the station's price.</summary>
     private const double MostOfBuildPrice = 3;
 
-    /// <summary>Seconds after which nobody wonders any more what a goal's reward was for.</summary>
+    /// <summary>Seconds after which nobody wonders any more why another goal is shown.</summary>
     private const double LongestWonder = 10;
 
     private readonly LevelQuestsSaveInfo _save;
@@ -75,9 +75,9 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets for the goal, before luck multiplies it. The amount goes with the level's income, and from the
-    /// goal's turn on only up: what the player has read is a promise. Once the goal is reached it stays as it is. To wait does
-    /// not pay: for a new station it ends at a few times the price.
+    /// What the player gets for the goal, before luck multiplies it. The amount goes with the level's income until it is taken,
+    /// and from the goal's turn on only up: what the player has read is a promise. For a new station it ends at a few times the
+    /// price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -95,11 +95,6 @@ public sealed class LevelQuestEntity : IFollower
     public ChangeableValueObject<ContentBox> Box { get; } = new();
 
     private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
-
-    /// <summary>The goal's reward as a picture and an amount, which stay in one line.</summary>
-    private string RewardText => Rewards.FirstReward is { Reward: var reward }
-        ? $"{reward.UiInfo(null).Sprite?.TextTag}\u00A0{Texts.Get(reward.TextForValue(FullRewardAmount))}"
-        : "";
 
     public void Initialize()
     {
@@ -150,11 +145,6 @@ public sealed class LevelQuestEntity : IFollower
     public void RefreshRewardAmount()
     {
         if (_isGiven || Rewards.FirstReward is not { } reward) return;
-        if (State.Value == LevelQuestState.ReadyToCollect && _save.RewardAmount > 0)
-        {
-            RewardAmount.Value = _save.RewardAmount;
-            return;
-        }
         RewardAmount.Value = Math.Min(Math.Max(_save.RewardAmount, reward.Value), FindLargestReward(reward.Reward));
         if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
     }
@@ -166,48 +156,40 @@ public sealed class LevelQuestEntity : IFollower
     }
 
     /// <summary>
-    /// Gives the player the goal's reward, which flies from a place of the interface. A chest opens at once. The next goal
-    /// follows that is not reached yet.
+    /// Gives the player the goal's reward and nothing else, which flies from a place of the interface. A chest opens at once.
     /// </summary>
     public void Collect(Vector3 position)
     {
-        ChestsHandler.Instance.AllShow.ShowGifts(() =>
-        {
-            GiveReward(position);
-            Controller.PassReached(this, position);
-        });
+        ChestsHandler.Instance.AllShow.ShowGifts(() => GiveReward(position));
+        Controller.ReachIdle(this);
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Ends the goal before its turn. The player is told what the reward is for.</summary>
-    public void Pass(Vector3 position)
+    /// <summary>Takes the goal as reached, whatever it has counted.</summary>
+    public void Reach()
     {
-        Tell("quest_passed");
-        GiveReward(position);
-        SetState(LevelQuestState.Completed, withAnimation: true);
+        SetState(LevelQuestState.Progress, withAnimation: false);
+        RefreshProgress(TargetValue, isAnimated: false);
     }
 
     /// <summary>Says that another goal goes before this one for a while.</summary>
-    public void TellPutAside() => Tell("quest_put_aside");
+    public void TellPutAside()
+    {
+        var (now, level) = (Clock.UnscaledTime, Controller.Main);
+        ToastManager.Instance.ShowToast(new TextualToastInfo
+        {
+            Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
+            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_put_aside"), GoalText),
+            DelayToHide = 2,
+            WaitsForCalm = true,
+        });
+    }
 
     /// <summary>Shows the new state of a goal in the level once the goal's bar has been filled as far.</summary>
     public void RefreshAnimatedState()
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;
         AnimatedState.Value = State.Value;
-    }
-
-    /// <param name="text">Names the goal as {0} and its reward as {1}.</param>
-    private void Tell(string text)
-    {
-        var (now, level) = (Clock.UnscaledTime, Controller.Main);
-        ToastManager.Instance.ShowToast(new TextualToastInfo
-        {
-            Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
-            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get(text), GoalText, RewardText),
-            DelayToHide = 2,
-            WaitsForCalm = true,
-        });
     }
 
     private void GiveReward(Vector3 position)

@@ -124,19 +124,14 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     }
 
     /// <summary>
-    /// Ends the next goals that are reached before their turn, and pays for them along with this one: nobody is asked for what
-    /// is done. In a finished level neither is anybody held up by goals that would only begin to count.
+    /// In a finished level nobody is held up by goals that would only begin to count: those that come next are reached, and
+    /// their gifts wait to be taken like any other.
     /// </summary>
-    public void PassReached(LevelQuestEntity collected, Vector3 position)
+    public void ReachIdle(LevelQuestEntity collected)
     {
-        for (var i = _quests.IndexOf(collected) + 1; i < _quests.Count; i++)
-        {
-            var state = _quests[i].State.Value;
-            if (state == LevelQuestState.Progress || (state == LevelQuestState.None && !Main.CanChangeLocation.Value)) return;
-            if (state == LevelQuestState.Completed) continue;
-            _quests[i].Pass(position);
-            TasksManager.Instance.AddProgress<CompleteQuestsTaskImpl>(1);
-        }
+        if (!Main.CanChangeLocation.Value) return;
+        for (var i = _quests.IndexOf(collected) + 1; i < _quests.Count && _quests[i].State.Value != LevelQuestState.Progress; i++)
+            if (_quests[i].State.Value == LevelQuestState.None) _quests[i].Reach();
     }
 
     /// <summary>Leaves the gifts of reached goals for the next level.</summary>

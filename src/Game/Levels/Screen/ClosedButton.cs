@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>
 /// A button that answers a press with words only: what it is about, or where the feature opens that will have its button here.
 /// </summary>
-public sealed class ClosedButton : ButtonBase
+public class ClosedButton : ButtonBase
 {
     /// <summary>What is heard and felt when the player presses a button that is still closed.</summary>
     [Authored] private GameImpactInfo _refusal = new();

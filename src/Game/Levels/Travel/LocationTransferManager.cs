@@ -64,7 +64,12 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         if (changeType == LocationChangeType.None) return null;
         var wait = new WaitForComplete();
         var gifts = new CommonRewardsList(promise?.Rewards ?? []);
-        if (ChooseGift(level) is { } luck) gifts.MergeReward(luck);
+        if (ChooseGift(level) is { } luck)
+        {
+            // A pile of its own: the other one is what the player has read before setting out.
+            gifts.AddReward(luck);
+            gifts.Rewards[^1].Exts!.AddExt(new LuckyRewardEntityExt());
+        }
         var info = new WelcomePopupShowInfo
         {
             Level = level,

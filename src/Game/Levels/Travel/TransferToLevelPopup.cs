@@ -123,21 +123,37 @@ public sealed class TransferToLevelPopup : PopupBase
             price.SetSpendInfo(level.Setup.GoNextLocationSpend, true);
             price.CanSpend.SetValue(CanSpendKey, canChange);
         }
+        _spawner?.Spawn(FindGifts(info), this);
+        // Coins that come in while somebody reads make the gift larger. The price of the way is no loss.
+        this.HearBalance(LevelCurrencyHandler.Instance, change =>
+        {
+            if (change.newBalance > change.oldBalance) RefreshGifts(info);
+        });
+        if (!canChange) WriteCondition(level);
+        WriteDescription(info.TransferInfo);
+        foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
+    }
+
+    /// <summary>Finds what the player gets on arrival, with the coins that are left now, and writes whether more would help.</summary>
+    private List<CommonRewardEntity> FindGifts(TransferPopupShowInfo info)
+    {
+        var level = info.CurrentLevel;
         // The gifts of a journey depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
         var takenAlong = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
         level.LeaveGifts(takenAlong);
-        // There is no room for more kinds: keys and the like come as a surprise.
-        var promised = before?.GetInfoImpl<LocalLevelInfoImpl>()?.NewLocationRewards ?? [];
-        _spawner?.Spawn(
-            [.. LevelPromise.FindRewards(before, takenAlong).Rewards.Where(gift => gift.Reward.RewardType == RewardTypes.Premium
-                || promised.Exists(reward => reward.Reward == gift.Reward))], this);
         var isLargest = takenAlong.GiftForLeftCoins >= Level.LargestGiftForLeftCoins;
         _leftCoinsText?.SetText(isLargest ? _giftIsLargestText : _giftGrowsText, true);
-        if (!canChange) WriteCondition(level);
-        WriteDescription(info.TransferInfo);
-        foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
+        // There is no room for more kinds: keys and the like come as a surprise.
+        var promised = before?.GetInfoImpl<LocalLevelInfoImpl>()?.NewLocationRewards ?? [];
+        return [.. LevelPromise.FindRewards(before, takenAlong).Rewards.Where(gift => gift.Reward.RewardType == RewardTypes.Premium
+            || promised.Exists(reward => reward.Reward == gift.Reward))];
+    }
+
+    private void RefreshGifts(TransferPopupShowInfo info)
+    {
+        foreach (var gift in FindGifts(info)) _spawner?.RewardViewBySO(gift.Reward)?.RewardEntity.Value = gift.Value;
     }
 
     private void WriteCondition(Level level)

@@ -51,6 +51,20 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 
     public override string AnalyticsPrefix => "adskip";
 
+    /// <summary>What the player has chosen for this button alone; none while it goes by the settings.</summary>
+    public bool? Choice
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_adState is not null) RefreshState();
+        }
+    }
+
+    /// <summary>Whether the button takes a ticket as long as there are enough.</summary>
+    public bool TakesTickets => Choice ?? Tickets.StateValue;
+
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;
 
     public void SetSkipAdValue(double value)
@@ -105,7 +119,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     private void RefreshState()
     {
         if (_isPaying) return;
-        var hasTickets = Tickets.StateValue && Tickets.Balance >= _adSkipValue;
+        var hasTickets = TakesTickets && Tickets.Balance >= _adSkipValue;
         if (Main.CurrentState == this && !hasTickets) Main.SetSpecificState(_adState);
         else if (_adState is not null && Main.CurrentState == _adState && hasTickets) Main.SetSpecificState(this);
     }

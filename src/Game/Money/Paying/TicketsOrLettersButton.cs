@@ -3,15 +3,18 @@ using Farmstead.Ui;
 namespace Farmstead.Money;
 
 /// <summary>
-/// A button with which the player chooses between a ticket and an advert, where the ticket would take the advert's place: here
-/// and everywhere.
+/// A button with which the player chooses between a ticket and an advert, where the ticket would take the advert's place. The
+/// choice is for this one thing, until the window closes: all others go by the settings.
 /// </summary>
 public sealed class TicketsOrLettersButton : ButtonBase
 {
+    /// <summary>The price that the player can pay with a ticket or an advert.</summary>
+    [Authored] private AdSkipMultiButtonStateComponent _price = null!;
+
     /// <summary>The objects that are on while there are tickets to be spent or spared.</summary>
     [Authored] private SwitchableUiElementBase _choiceSwitcher = null!;
 
-    /// <summary>The objects that are on while buttons take tickets.</summary>
+    /// <summary>The objects that are on while the button takes tickets.</summary>
     [Authored] private SwitchableUiElementBase _ticketsSwitcher = null!;
 
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;
@@ -19,6 +22,7 @@ public sealed class TicketsOrLettersButton : ButtonBase
     public override void Show()
     {
         base.Show();
+        _price.Choice = null;
         this.HearBalance(Tickets, Refresh);
         Refresh();
     }
@@ -26,13 +30,13 @@ public sealed class TicketsOrLettersButton : ButtonBase
     protected override void Click()
     {
         base.Click();
-        Tickets.Toggle();
+        _price.Choice = !_price.TakesTickets;
         Refresh();
     }
 
     private void Refresh()
     {
         _choiceSwitcher.SwitchActivity(Tickets.Balance >= 1);
-        _ticketsSwitcher.SwitchActivity(Tickets.StateValue);
+        _ticketsSwitcher.SwitchActivity(_price.TakesTickets);
     }
 }

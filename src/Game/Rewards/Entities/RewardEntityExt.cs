@@ -29,3 +29,6 @@ public sealed class SkipAnimationRewardsEntityExt : RewardEntityExt
 {
     public override bool CanPlayAnimation => false;
 }
+
+/// <summary>The player gets this reward by luck alone, beside what was promised.</summary>
+public sealed class LuckyRewardEntityExt : RewardEntityExt;

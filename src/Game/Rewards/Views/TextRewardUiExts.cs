@@ -64,3 +64,16 @@ public sealed class ColoredTextRewardViewExt : RewardUiExt
         if (RewardView.UIInfo.TryGetExt<ColoredTextRewardUiInfoExt>(out var info)) _text.Color = info.Color;
     }
 }
+
+/// <summary>Tells luck from what was promised, where both may lie side by side.</summary>
+public sealed class LuckRewardUiExt : RewardUiExt
+{
+    /// <summary>The object that is on when the reward came by luck.</summary>
+    [Authored] private SceneObject _word = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _word.Active = RewardView.RewardEntity.Exts?.GetExt<LuckyRewardEntityExt>() is not null;
+    }
+}

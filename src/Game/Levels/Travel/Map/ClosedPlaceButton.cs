@@ -1,0 +1,55 @@
+using System.Globalization;
+using Farmstead.Ui;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// A place on the map to which the player has not come yet. A press says what is missing on the way there; once the road is
+/// open, it leads to the window in which one sets out.
+/// </summary>
+public sealed class ClosedPlaceButton : ClosedButton
+{
+    /// <summary>The answer of the next place: {0} of the {1} stalls where the player is are finished.</summary>
+    [Authored(Text = true)] private string _unfinished = "";
+
+    /// <summary>The answer of places further on, with {0} for the name of the next one.</summary>
+    [Authored(Text = true)] private string _later = "";
+
+    /// <summary>The lock of the place, which is gone when the road there is open.</summary>
+    [Authored] private SceneObject _lock = null!;
+
+    private LocationTransferInfo _way;
+
+    /// <summary>Whether the road leads here next. What is no place on the map stands for the next country.</summary>
+    private bool IsNext => Object.GetAbove<LocationMapUiElement>() is { } place
+        ? place.LevelInfo == _way.NextLevelInfo
+        : _way.ChangeType == LocationChangeType.NextLocation;
+
+    private static Level? Here => LevelsManager.Instance.GetCurrentLevel<Level>();
+
+    public override void Show()
+    {
+        base.Show();
+        _way = LocationTransferManager.GetTransferInfo();
+        _lock.Active = !IsNext || Here is not { CanChangeLocation.Value: true };
+    }
+
+    protected override void Click()
+    {
+        if (Here is not { } level) return;
+        if (IsNext && level.CanChangeLocation.Value)
+        {
+            Object.GetAbove<DefaultLocationMapPopup>()?.ClosePopup();
+            LocationTransferManager.OpenWindow();
+            return;
+        }
+        var all = level.StationsController.Stations.Count;
+        Words = IsNext
+            ? Write(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
+            : Write(_later, Texts.Get(_way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.Name ?? ""));
+        base.Click();
+    }
+
+    private static string Write(string text, params object[] values) =>
+        string.Format(CultureInfo.InvariantCulture, Texts.Get(text), values);
+}
