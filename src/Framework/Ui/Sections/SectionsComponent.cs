@@ -24,6 +24,12 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>How one section of a screen with tabs makes room for the next.</summary>
     [Authored] private ShopSectionChangeImpl _sectionChangeImpl = new DummyShopSectionChangeImpl();
 
+    /// <summary>
+    /// All sections lie open side by side, and the tabs are only their headings. One of them is still the current one: that
+    /// which somebody asked for.
+    /// </summary>
+    [Authored] private bool _showsAll;
+
     private bool _isCreated;
     private int _openSectionIndex = -1;
     private bool _shouldInvokeSectionRefreshInCurrentFrame = true;
@@ -117,6 +123,15 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Finds the first section of the screen that is of a certain class.</summary>
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetTElement(out section);
 
+    /// <summary>The sections that lay behind tabs come to light when the window becomes wide, and the other way round.</summary>
+    protected override void OnFormChanged()
+    {
+        if (CurrentSection.Value is not { } current) return;
+        foreach (var section in _sections)
+            if (section != current) section.SwitchSectionActivity(_showsAll, withPartial: true, isForce: true);
+        current.SwitchSectionActivity(true, withPartial: true, isForce: true);
+    }
+
     private void Create()
     {
         _isCreated = true;
@@ -133,7 +148,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     private void OpenOnShow()
     {
-        foreach (var section in _sections) section.SwitchSectionActivity(false, withPartial: true, isForce: true);
+        foreach (var section in _sections) section.SwitchSectionActivity(_showsAll, withPartial: true, isForce: true);
         var index = StartSectionIndex;
         if (OverrideOpenSectionIndex >= 0)
         {
@@ -153,7 +168,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     private void CurrentSectionOnOldValueChangedEvent(SectionBase? old)
     {
         _oldSection = old;
-        old?.SwitchPartialSectionActivity(false, isForce: false);
+        if (!_showsAll) old?.SwitchPartialSectionActivity(false, isForce: false);
     }
 
     private void CurrentSectionOnValueChangedEvent(SectionBase? current)
@@ -162,9 +177,10 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         _oldSection = null;
         if (current is null)
         {
-            old?.SwitchSectionActivity(false, withPartial: true, isForce: true);
+            foreach (var section in _sections)
+                if (_showsAll || section == old) section.SwitchSectionActivity(false, withPartial: true, isForce: true);
         }
-        else
+        else if (!_showsAll)
         {
             var isForce = old is null || !_animateChange;
             current.SwitchSectionActivity(true, withPartial: true, isForce);

@@ -106,6 +106,19 @@ public sealed class SectionTests : IDisposable
     }
 
     [Fact]
+    public void InAWideWindowAllSectionsMayLieOpen()
+    {
+        _sections.With("showsAll", true);
+        Show();
+        Assert.Equal(["0 on", "1 on", "2 on", "3 on", "4 on"], Take());
+        _hand.Click(_tabs[2]);
+        Assert.Equal(2, _sections.CurrentSectionIndex);
+        Assert.Empty(Take());
+        Screen.Hide();
+        Assert.Equal(5, Take().Length);
+    }
+
+    [Fact]
     public void ATabTellsTheStatisticsAlsoWhenItIsOpenAlready()
     {
         var actions = new List<object>();
