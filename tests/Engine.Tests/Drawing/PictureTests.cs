@@ -112,6 +112,20 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void TheLineAroundADrawingIsThickerAwayFromTheLightAndLeavesShadowsOut()
+    {
+        Write("Stall", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="60" height="60" data-outline="#0000FF">
+              <rect x="20" y="20" width="20" height="20" fill="#FFFFFF"/><rect x="44" width="10" height="60" fill="#FF0000" opacity="0.2"/>
+            </svg>
+            """);
+        Show("Stall", 60, 60);
+        AssertColors(
+            ("#FFFFFF", 20, 30), ("#0000FF", 19, 30), ("#000000", 17, 30), ("#FFFFFF", 39, 30), ("#0000FF", 41, 30), ("#000000", 43, 30),
+            ("#330000", 44, 30), ("#000000", 54, 30));
+    }
+
+    [Fact]
     public void GroupsFadeClipsCutAndColorsCanBeReplaced()
     {
         var image = Show("Panel", 300, 200);

@@ -174,7 +174,7 @@ public sealed class PictureStore
                 var drawing = file.ReadAll();
                 var key = _cache.KeyOf(drawing, sprite.Look, pixelsPerUnit);
                 if (_cache.Read(key) is { } kept) return new Finished(sprite, step, scale, kept, null);
-                return new Finished(sprite, step, scale, SvgRaster.Draw(drawing, file.Size, sprite.Look, pixelsPerUnit), key);
+                return new Finished(sprite, step, scale, SvgRaster.Draw(file, drawing, sprite.Look, pixelsPerUnit), key);
             }
         }
         catch (Exception exception)
@@ -192,7 +192,7 @@ public sealed class PictureStore
             if (file.IsBroken) return;
             var drawing = file.ReadAll();
             var key = _cache.KeyOf(drawing, sprite.Look, scale);
-            if (!_cache.Has(key)) _cache.Keep(key, SvgRaster.Draw(drawing, file.Size, sprite.Look, scale));
+            if (!_cache.Has(key)) _cache.Keep(key, SvgRaster.Draw(file, drawing, sprite.Look, scale));
         }
         catch (Exception exception)
         {

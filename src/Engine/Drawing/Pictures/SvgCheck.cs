@@ -16,7 +16,7 @@ internal static partial class SvgCheck
         {
             var file = SvgFile.Open(fullPath);
             if (FindMistake(fullPath) is { } mistake) return mistake;
-            using var drawn = SvgRaster.Draw(file.ReadAll(), file.Size, default, 0.1f);
+            using var drawn = SvgRaster.Draw(file, file.ReadAll(), default, 0.1f);
             return null;
         }
         catch (XmlException exception)

@@ -51,6 +51,9 @@ internal sealed class SvgFile
 
     public Insets Slice { get; private set; }
 
+    /// <summary>The colour of the strong line around the whole drawing, where it has one.</summary>
+    public Color? Outline { get; private set; }
+
     /// <summary>Whether the picture's file cannot be read: a striped square is then shown in its place.</summary>
     public bool IsBroken { get; private set; }
 
@@ -87,6 +90,8 @@ internal sealed class SvgFile
         box ??= [0, 0, Size.X, Size.Y];
         if (Numbers(reader["data-pivot"], 2) is { } pivot)
             Pivot = new Vector2((pivot[0] - box[0]) / box[2], 1 - (pivot[1] - box[1]) / box[3]);
+        if (reader["data-outline"] is { } line)
+            Outline = Color.TryParse(line, out var color) ? color : throw new FormatException($"\"{line}\" should be a colour.");
         if (Numbers(reader["data-slice"], 4) is { } slice)
         {
             var scale = Size / new Vector2(box[2], box[3]);

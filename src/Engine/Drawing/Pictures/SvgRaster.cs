@@ -10,13 +10,14 @@ internal static class SvgRaster
     private static int _isWarm;
 
     /// <summary>Draws the whole picture, with what is empty around it cut away.</summary>
-    /// <param name="size">In units of the virtual screen.</param>
-    public static PixelBlock Draw(byte[] drawing, Vector2 size, SpriteLook look, float pixelsPerUnit)
+    /// <param name="drawing">All that the file holds.</param>
+    public static PixelBlock Draw(SvgFile file, byte[] drawing, SpriteLook look, float pixelsPerUnit)
     {
         using var svg = new SKSvg();
         using var stream = new MemoryStream(drawing);
         var picture = svg.Load(stream, new SvgParameters(null, look.Style)) ?? throw new FormatException("it is not a drawing.");
-        return Draw(size, pixelsPerUnit, canvas => PictureFilters.Draw(canvas, picture, look.Filter));
+        using var outlined = file.Outline is { } color ? PictureOutline.Draw(picture, color) : null;
+        return Draw(file.Size, pixelsPerUnit, canvas => PictureFilters.Draw(canvas, outlined ?? picture, look.Filter));
     }
 
     /// <summary>
@@ -28,9 +29,10 @@ internal static class SvgRaster
         if (Interlocked.Exchange(ref _isWarm, 1) != 0) return;
         Task.Run(static () =>
         {
-            var dot =
-                "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>"u8;
-            Draw(dot.ToArray(), new Vector2(8), default, 1).Dispose();
+            const string dot =
+                "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><circle cx='4' cy='4' r='3' stroke='#000'/></svg>";
+            var file = new SvgFile("", "dot", dot);
+            Draw(file, file.ReadAll(), default, 1).Dispose();
         });
     }
 
