@@ -47,6 +47,9 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>Whether the player has never taken any festival tickets, and the first ones cost nothing.</summary>
     public ChangeableValue<bool> HasFirstTickets { get; } = new();
 
+    /// <summary>Whether a festival that is started or made longer now keeps its time while the player is away.</summary>
+    public bool IsFirstFestival => SaveData.AllStartsCount == 0 || (SaveData.AllStartsCount == 1 && ActiveCount.Value > 0);
+
     public override void Initialize()
     {
         base.Initialize();

@@ -14,6 +14,9 @@ public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatabl
     /// <summary>The festival's farewell: {0} is how many coins came in that would not have come without it.</summary>
     [Authored(Text = true)] public string Words { get; private set; } = "";
 
+    /// <summary>The same for a player who was away when the festival ended.</summary>
+    [Authored(Text = true)] public string AwayWords { get; private set; } = "";
+
     public FestivalEntityExt CreateEntityExt => new FarewellEntityExt(this);
 }
 
@@ -63,6 +66,6 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return null;
         var brought = StringUtils.BigNumberToString(Activity.Brought);
         Activity.Brought = 0;
-        return TaskInfoPopup.Tell(configExt.Words, brought);
+        return TaskInfoPopup.Tell(Entity.ActivateExt.HasEndedUnseen ? configExt.AwayWords : configExt.Words, brought);
     }
 }

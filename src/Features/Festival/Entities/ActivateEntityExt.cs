@@ -33,6 +33,9 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>The most time that can be left of the festival.</summary>
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
+    /// <summary>Whether the festival's last minutes went by while the game was closed or minimised.</summary>
+    public bool HasEndedUnseen { get; private set; }
+
     /// <summary>How long the festival has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
@@ -49,6 +52,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         var start = IsActive.Value ? SaveData.StartTime.Value : now;
         var total = time + ActivityTimer.Value;
         if (!IsActive.Value) CountStart();
+        HasEndedUnseen = false;
         SaveData.StartTime.Value = start;
         SaveData.FinishTime.Value = now + (total < MaxDuration ? total : MaxDuration);
     }
@@ -123,6 +127,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
             SaveData.StartTime.Value += away;
             SaveData.FinishTime.Value += away;
         }
+        HasEndedUnseen |= away > LongestLook && SaveData.FinishTime.Value > SaveData.SeenTime && SaveData.FinishTime.Value <= Now;
         SaveData.SeenTime = Now;
     }
 

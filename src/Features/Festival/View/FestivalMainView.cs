@@ -129,6 +129,24 @@ public sealed class TimeLeftMainViewExt : FestivalMainViewExt
     }
 }
 
+/// <summary>Says, where festivals are started, what becomes of their time when the player leaves.</summary>
+public sealed class TimeRuleMainViewExt : FestivalMainViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>The words about all festivals but the very first one, which go on by the clock.</summary>
+    [Authored(Text = true)] private string _usual = "";
+
+    /// <summary>The words about the very first festival, which waits for the player.</summary>
+    [Authored(Text = true)] private string _first = "";
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        this.Follow(Manager.ActiveCount, () => _text.SetText(Manager.IsFirstFestival ? _first : _usual, true));
+    }
+}
+
 /// <summary>Opens the window that tells how festivals work.</summary>
 public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 {
