@@ -11,6 +11,9 @@ public abstract class PointerInputModule : InputModule
 
     private readonly Dictionary<int, PointerRecord> _records = [];
 
+    /// <summary>What is known of each finger and mouse button.</summary>
+    protected IEnumerable<PointerRecord> Records => _records.Values;
+
     /// <summary>Lets go of every pointer: what is pressed or dragged must not wait for a release that nobody reports.</summary>
     public override void DeactivateModule()
     {

@@ -101,8 +101,9 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
             _mousePosition = Input.Position;
             return;
         }
-        // Another window has the pointer now and will hear of its release.
-        if (_inputPointerEvent is { } pointer)
+        // Another window has the pointer now and will hear of its releases.
+        if (_inputPointerEvent is null) return;
+        foreach (var pointer in Records.ToArray())
         {
             pointer.Delta = default;
             if (pointer.IsDragging) Release(pointer);

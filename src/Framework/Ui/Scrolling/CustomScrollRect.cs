@@ -311,7 +311,8 @@ public sealed class CustomScrollRect
 
     public void OnScroll(PointerRecord pointer)
     {
-        if (_fullScreenScroll) return;
+        // Who holds the list moves it by hand.
+        if (_fullScreenScroll || IsDragging) return;
         // The wheel takes over a list that still glides, as a finger does.
         StopMovement();
         ProcessScroll(pointer);

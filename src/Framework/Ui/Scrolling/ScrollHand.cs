@@ -69,7 +69,8 @@ internal sealed class ScrollHand(CustomScrollRect scroll, ScrollMeasures measure
 
         var position = scroll.Content!.AnchoredPosition;
         var target = position + delta * scroll.ScrollSensitivity;
-        if (scroll.Movement == CustomScrollRect.MovementType.Clamped) target += measures.FindWayBack(target - position);
+        // Only a hand pulls a list past its end: it lets go of it again.
+        target += measures.FindWayBack(target - position);
         scroll.SetContentAnchoredPosition(target);
         measures.Update();
     }

@@ -139,6 +139,43 @@ public sealed class ScrollRectTests : IDisposable
         Assert.Equal(new Vector2(x, y), _content.AnchoredPosition);
     }
 
+    /// <summary>Neither past the end of the list, nor while the player holds it.</summary>
+    [Theory]
+    [InlineData(2000, 1450, false, 1500)]
+    [InlineData(300, 0, false, 0)]
+    [InlineData(2000, 200, true, 200)]
+    public void TheWheelMovesAListOnlyWhereItCanStay(float length, float from, bool isHeld, float to)
+    {
+        _scroll.Movement = MovementType.Elastic;
+        _content.SetSize(new Vector2(400, length));
+        _content.AnchoredPosition = new Vector2(0, from);
+        _hand.MoveTo(Middle);
+        if (isHeld) _scroll.IsDragging = true;
+        _game.Host.Input.Scroll(new Vector2(0, -3));
+        _game.Step();
+        Assert.Equal(to, _content.AnchoredPosition.Y, 0.01f);
+    }
+
+    /// <summary>Another button was pressed meanwhile, and the release happens in another window.</summary>
+    [Fact]
+    public void AListLetsGoOfThePointerWhenAnotherWindowComes()
+    {
+        _hand.MoveTo(Middle);
+        var input = _game.Host.Input;
+        input.Press(PointerButton.Left, true);
+        _game.Step();
+        input.MoveTo(Middle + new Vector2(0, 50));
+        _game.Step();
+        input.Press(PointerButton.Right, true);
+        _game.Step();
+        input.Press(PointerButton.Right, false);
+        _game.Step();
+        Assert.True(_scroll.IsDragging);
+        _game.Host.Application.SetFocus(false);
+        _game.Step();
+        Assert.False(_scroll.IsDragging);
+    }
+
     [Fact]
     public void TheWheelScrollsWhatLiesUnderIt()
     {
