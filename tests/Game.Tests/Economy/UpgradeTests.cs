@@ -150,7 +150,7 @@ public sealed class UpgradeTests : IDisposable
         }
     }
 
-    /// <summary>Their button comes to where another row's was.</summary>
+    /// <summary>Their button comes to where another row's was, or a tip in the level. It asks before it takes gems.</summary>
     [Fact]
     public void AHastyPressOnAnUpgradeCostsNoGems()
     {
@@ -167,6 +167,9 @@ public sealed class UpgradeTests : IDisposable
         hand.Click(bargain.Find("buy")!);
         Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
         _shopper.Step(0.6);
+        for (var i = 0; i < 5; i++, _shopper.Step(0.3)) hand.Click(bargain.Find("buy")!);
+        Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
+        _shopper.Step(1);
         hand.Click(bargain.Find("buy")!);
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }

@@ -11,6 +11,9 @@ public abstract class SpendButtonExt : OwnedPart<SpendMultiButtonStateComponent>
 
     public virtual void SetSpendValue(double value) { }
 
+    /// <summary>Asked at each press on a price that could be paid: whether the player means it.</summary>
+    public virtual bool IsMeant() => true;
+
     /// <summary>Called when the player has pressed the price on the button, and nothing was paid.</summary>
     public virtual void FailSpend(double target) { }
 }

@@ -134,6 +134,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
             Answer(false);
             return;
         }
+        if (_exts.Exists(static ext => !ext.IsMeant())) return;
         Main.StartProcess();
         _spendEventKey = SpendKey;
         _spendSettings!.TrySpendValue(new SpendInfo(Answer, SpendValue, Main.ChangeInfo));

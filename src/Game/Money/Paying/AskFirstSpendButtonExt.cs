@@ -1,0 +1,47 @@
+using System.Globalization;
+using Farmstead.Levels;
+using Farmstead.Ui;
+
+namespace Farmstead.Money;
+
+/// <summary>
+/// Asks before a price in gems is paid, where the button may lie under a finger that wanted something else: the first press names
+/// the price, and only another one after a moment pays it.
+/// </summary>
+public sealed class AskFirstSpendButtonExt : SpendButtonExt
+{
+    /// <summary>Seconds without a press after which the next one is no part of a quick row of presses.</summary>
+    private const double Calm = 0.6;
+
+    /// <summary>Seconds for which the question holds.</summary>
+    private const double Patience = 5;
+
+    [Authored] private UniversalInfoBubble _bubble = null!;
+
+    /// <summary>The question before the payment, with {0} for the amount and {1} for the picture of the currency.</summary>
+    [Authored(Text = true)] private string _question = "";
+
+    private double _lastPress = double.NegativeInfinity;
+
+    public override bool IsMeant()
+    {
+        if (SpendComponent.SpendSettings is not { Implementation: PremiumMoneyHandler } price) return true;
+        var sinceLast = Clock.UnscaledTime - _lastPress;
+        _lastPress = Clock.UnscaledTime;
+        if (sinceLast is >= Calm and < Patience)
+        {
+            _lastPress = double.NegativeInfinity;
+            return true;
+        }
+        var words = string.Format(
+            CultureInfo.InvariantCulture, Texts.Get(_question), price.GetText(SpendComponent.SpendValue), price.Sprite("")?.TextTag);
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, words);
+        return false;
+    }
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _lastPress = double.NegativeInfinity;
+    }
+}
