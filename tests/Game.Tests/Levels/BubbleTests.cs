@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -67,6 +68,22 @@ public sealed class BubbleTests
 
         void Speak() => bubbles.ShowText(template, screen.Find("map")!.Rectangle!, "words");
         static List<UniversalInfoBubble> Shown() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
+    }
+
+    /// <summary>Also one that lies over the level without covering it.</summary>
+    [Fact]
+    public void AWindowTakesItsWordsAlong()
+    {
+        using var game = new StartedGame();
+        game.Host.Step(5);
+        var window = TaskInfoPopup.Tell("quest_hint")!;
+        game.Host.Step(5);
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()!
+            .ShowText(Content.Load<SceneObject>("Widgets/WordsBubble")!.Get<UniversalInfoBubble>()!, window.Object.Find("bubble")!.Rectangle!, "words");
+        Assert.Single(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
+        window.ClosePopup();
+        game.Host.Step(5);
+        Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
 
     [Fact]

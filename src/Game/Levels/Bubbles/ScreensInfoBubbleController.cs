@@ -21,6 +21,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     private UniversalInfoBubble? _currentBubble;
     private Tween? _stay;
 
+    /// <summary>The window with the thing that the bubble speaks of; none for a thing on the main screen.</summary>
+    private PopupBase? _window;
+
     public string Placement { get; set; } = "";
 
     public CanvasVisualAnalyticsData CanvasAnalyticsData => Manager.CanvasAnalyticsData;
@@ -32,6 +35,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     {
         var seen = ComponentUtils.GetRectBounds(widget);
         var bubble = ShowBubble(template, seen.Center - Screen.Size / 2, seen.Size);
+        _window = widget.Object.GetAbove<PopupBase>();
         bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
     }
 
@@ -58,7 +62,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     public void TryHideCurrent()
     {
         if (_currentBubble is not { } bubble) return;
-        _currentBubble = null;
+        (_currentBubble, _window) = (null, null);
         _stay?.Kill();
         _closeListener.Object.Active = false;
         bubble.Hide();
@@ -82,6 +86,8 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         // The widget that the bubble explains may have closed, or be covered. Short notices do neither.
         this.Hear(Manager.NestingIndex, TryHideCurrent);
         this.Hear(Manager.CurrentScreen, TryHideCurrent);
+        Manager.OnAnyShowHide += LeaveWithWindow;
+        this.AtEnd(() => Manager.OnAnyShowHide -= LeaveWithWindow);
     }
 
     protected override void DisposeImpl()
@@ -90,6 +96,12 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         while (_currentBubbles.Count > 0) RemoveBubble(_currentBubbles[^1]);
         _currentBubble = null;
         _stay?.Kill();
+    }
+
+    /// <summary>The windows of stalls lie over the main screen without leaving it, and take their words along all the same.</summary>
+    private void LeaveWithWindow()
+    {
+        if (_window is { NestingIndex: < 0 }) TryHideCurrent();
     }
 
     private void OnTouched(PointerRecord pointer) => TryHideCurrent();
