@@ -156,20 +156,14 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     [Authored] private SwitchableUiElementBase _indicator = null!;
     [Authored] private Button _removeNotificationButton = null!;
 
-    /// <summary>Whether the button of a special offer has, at first, the mark that points the offer out.</summary>
+    /// <summary>Whether the button of a special offer has the mark that points out an offer that was never looked at.</summary>
     [Authored] private bool _hasNotification = true;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
-        _indicator.SwitchActivity(_hasNotification);
-        this.Hear(_removeNotificationButton, Remove);
-    }
-
-    private void Remove()
-    {
-        _hasNotification = false;
-        _indicator.SwitchActivity(false);
+        _indicator.SwitchActivity(_hasNotification && Offer.SaveData.ShowsCount == 0);
+        this.Hear(_removeNotificationButton, () => _indicator.SwitchActivity(false));
     }
 }
 
