@@ -10,6 +10,9 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>The keys under which adverts that come by themselves are switched off.</summary>
     [StovanicSave] public Dictionary<string, bool> OtherIsAdsDisabled { get; set; } = [];
 
+    /// <summary>Whether adverts were switched off in the first version of this record, which had one switch for them.</summary>
+    [StovanicSave] public bool IsAdsDisabled { get; private set; }
+
     /// <summary>The advert that is shown now: one that is still there at the next start was cut off.</summary>
     [StovanicSave] public AdType LastAdType { get; set; }
 
@@ -36,6 +39,8 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>Seconds of play since an advert has interrupted the player.</summary>
     [StovanicSave] public float PlayTimeSinceInter { get; set; }
 
+    protected override int CurrentVersion => 1;
+
     /// <summary>
     /// Takes over whether adverts are switched off from the saves of early versions, which had only one switch for them.
     /// </summary>
@@ -44,5 +49,10 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
         base.SaveMigrate();
         if (OutsideServices.Current.LegacySaves.Load("is_ads_disabled", ILegacySaves.CommonFile, false))
             OtherIsAdsDisabled[AdvertisementManager.CommonKey] = true;
+    }
+
+    protected override void ProcessLocalUpdate(int oldVersion, int newVersion)
+    {
+        if (IsAdsDisabled) OtherIsAdsDisabled[AdvertisementManager.CommonKey] = true;
     }
 }
