@@ -98,6 +98,9 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
     /// <summary>How the player's id is written: {0} is the id.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
+    /// <summary>The text in place of the player's id while there is none.</summary>
+    [Authored(Text = true)] private string _emptyFormat = "";
+
     [Authored] private Button _copyButton = null!;
 
     /// <summary>The animation that plays there and back once the player's id was copied.</summary>
@@ -110,7 +113,7 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
     public void Show()
     {
         _copyAnimation.ForceHide();
-        this.Follow(AuthService.Instance.PlayerId, id => _id.SetText(_format, id ?? ""));
+        this.Follow(AuthService.Instance.PlayerId, Write);
         this.Hear(_copyButton, Copy);
     }
 
@@ -118,6 +121,13 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
     {
         this.StopFollowing();
         _copyAnimation.Close();
+    }
+
+    private void Write(string? id)
+    {
+        var hasId = !string.IsNullOrEmpty(id);
+        _id.SetText(hasId ? _format : _emptyFormat, id ?? "");
+        _copyButton.Object.Active = hasId;
     }
 
     private void Copy()
