@@ -29,6 +29,12 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     /// <summary>How long it is until midnight, when the next day can be collected.</summary>
     public ChangeableValue<TimeSpan> Timer => _dateManager.NextDayTimer;
 
+    /// <summary>
+    /// How much longer than until midnight the player waits for the next day: whoever has travelled west has collected today
+    /// already, where it began earlier.
+    /// </summary>
+    public TimeSpan DaysAhead => SaveData.LastEntryDay > Today ? SaveData.LastEntryDay - Today : TimeSpan.Zero;
+
     /// <summary>The present day on the player's calendar.</summary>
     public DateTime Today => _dateManager.Today;
 

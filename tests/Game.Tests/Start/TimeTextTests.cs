@@ -13,7 +13,7 @@ public sealed class TimeTextTests
         (string Duration, string Text, string Named, string Short)[] cases =
         [
             ("1.22:59:00", "1d 22h", "1d 22h", "2d"), ("1.06:59:00", "1d 6h", "1d 6h", "1d"), ("19:55:30", "19h 55m", "19h 55m", "20h"), ("3:00:20", "3h", "3h", "3h"),
-            ("0:25:40", "25:40", "25m", "26m"), ("0:00:08", "0:08", "1m", "1m"),
+            ("0:25:40", "25:40", "25m", "26m"), ("0:59:40", "59:40", "59m", "1h"), ("23:40:00", "23h 40m", "23h 40m", "1d"), ("0:00:08", "0:08", "1m", "1m"),
         ];
         foreach (var (duration, text, named, brief) in cases)
         {

@@ -20,7 +20,7 @@ public sealed class DailyRewardPopup : PopupBase
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>The text below the calendar's days, with {0} for the time until midnight.</summary>
+    /// <summary>The text below the calendar's days, with {0} for the time until the next day can be collected.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     /// <summary>The button that takes the gift of the day that waits.</summary>
@@ -46,7 +46,7 @@ public sealed class DailyRewardPopup : PopupBase
         if (ShowData is not DailyRewardPopupShowInfo info) return;
         _showInfo = info;
         CreateElements();
-        this.Follow(info.Manager.Timer, left => _timerText.SetTime(_timerFormat, left, _timerInfo));
+        this.Follow(info.Manager.Timer, left => _timerText.SetTime(_timerFormat, left + info.Manager.DaysAhead, _timerInfo));
         this.Hear(_collectButton, () => ReadyElement?.Collect());
         var days = info.Manager.MainController;
         days.OnEntitiesCreated += CreateElements;

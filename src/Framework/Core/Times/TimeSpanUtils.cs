@@ -71,8 +71,12 @@ public static class TimeSpanUtils
 
     private static string WriteShort(TimeSpan span, TimeSpanType smallest)
     {
-        var unit = Array.Find(Units, unit => unit == smallest || Total(span, unit) >= 1);
-        return Write(Length(unit) * Math.Round(Total(span, unit)), Named, unit);
+        var unit = FindUnit();
+        span = Length(unit) * Math.Round(Total(span, unit));
+        // What was rounded up may be a whole larger unit: no "60m" comes after "1h".
+        return Write(span, Named, FindUnit());
+
+        TimeSpanType FindUnit() => Array.Find(Units, unit => unit == smallest || Total(span, unit) >= 1);
     }
 
     private static string Write(TimeSpan span, TimeVisualizeInfo info, TimeSpanType format)
