@@ -32,6 +32,11 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
     /// <summary>The player's pieces of clothing by the id of the skin, in the order of their indexes.</summary>
     [StovanicSave] public Dictionary<string, List<T>> PurchasedSkinsData { get; private set; } = [];
 
+    /// <summary>
+    /// What the player has of clothes that the content does not know at present, until it knows them again.
+    /// </summary>
+    [StovanicSave] public Dictionary<string, List<T>> UnknownSkinsData { get; private set; } = [];
+
     [StovanicSave] public string UsedSkin { get; set; } = "";
 
     [StovanicSave] public int UsedSkinIndex { get; set; }
@@ -53,6 +58,15 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
         UsedSkin = saves.Load("_used_skins_key", ILegacySaves.CommonFile, "");
     }
 
+    /// <summary>
+    /// Puts clothes aside that are not in the game, since nobody can wear them, and takes back those that are in it again.
+    /// </summary>
+    public void Sort(Predicate<string> isKnown)
+    {
+        Move(PurchasedSkinsData, UnknownSkinsData, id => !isKnown(id));
+        Move(UnknownSkinsData, PurchasedSkinsData, isKnown);
+    }
+
     /// <summary>Takes over the clothes that an earlier version has kept.</summary>
     /// <param name="ids">Today's id for each id of an earlier version.</param>
     public void TakeOverOldSkins(IReadOnlyDictionary<string, string> ids)
@@ -63,6 +77,12 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
         PurchasedSkins.Clear();
         IsNewSkins.Clear();
         UsedSkin = ids.GetValueOrDefault(UsedSkin, UsedSkin);
+    }
+
+    private static void Move(Dictionary<string, List<T>> from, Dictionary<string, List<T>> to, Predicate<string> isMeant)
+    {
+        foreach (var (id, pieces) in from.ToArray())
+            if (isMeant(id) && to.TryAdd(id, pieces)) from.Remove(id);
     }
 }
 

@@ -80,9 +80,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         foreach (var skin in Config.AvailableSkins.OfType<ISkinReward>()) _availableSkins.Add(skin.Id, skin);
         _saveData = SaveDataImpl;
         _saveData.TakeOverOldSkins(_availableSkins.Values.ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
-        // Pieces of clothing that are no longer in the game cannot be worn, nor those of which no piece is left.
+        _saveData.Sort(_availableSkins.ContainsKey);
+        // Clothes of which no piece is left cannot be worn.
         foreach (var (id, pieces) in Purchased.ToArray())
-            if (pieces.Count == 0 || !_availableSkins.ContainsKey(id)) Purchased.Remove(id);
+            if (pieces.Count == 0) Purchased.Remove(id);
         foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
         GiveDefaultSkins();
         Exts = ExtController.Of<SkinHandlerExt, ISkinHandler>(this);

@@ -1,3 +1,4 @@
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
@@ -19,6 +20,8 @@ public sealed class ClothesTests : IDisposable
     private static LevelProfitImpl Income => ProfitService.Instance.IncomeProfit;
 
     private static HeadSkinHandler Hats => HeadSkinHandler.Instance;
+
+    private static ChestsContainer Chests => GameConfigsProvider.Instance.GetConfig<ChestsContainer>()!;
 
     private static string Worn => LocalSkinsHandler.Instance.Slots.Values.ToJoinedString(slot => slot.SkinReward!.Skin.Id, " ");
 
@@ -51,6 +54,19 @@ public sealed class ClothesTests : IDisposable
         Assert.Equal(1.1f, Income.Value, 0.0001f);
     }
 
+    /// <summary>Somebody has made a mistake in a content file, or an update was cut off.</summary>
+    [Fact]
+    public void WhatTheContentDoesNotKnowForAVisitComesBackWithIt()
+    {
+        _crown.Collect(MoneyGame.Change);
+        Chests.BasicChests[0].Collect(MoneyGame.Change);
+        var chest = Chests.BasicChests[0].Id;
+        for (var visit = 0; visit < 2; visit++) Restart(() => Chests.BasicChests.RemoveAll(kind => kind.Id == chest));
+        Assert.Equal((false, 0), (Hats.PurchasedSkinEntities.ContainsKey("crown"), ChestsHandler.Instance.Count.Value));
+        Restart(Sew);
+        Assert.Equal((1, chest), (Hats.PiecesOf("crown").Count, ChestsHandler.Instance.GetLastChestInfo().Reward?.Id));
+    }
+
     [Fact]
     public void RobinCanBeSeenInEveryPiece()
     {
@@ -65,10 +81,13 @@ public sealed class ClothesTests : IDisposable
         ((ISkinReward)piece).SkinEntity(0).Use();
     }
 
-    private void Restart()
+    private void Restart() => Restart(Sew);
+
+    private void Restart(Action prepare)
     {
+        var disk = (MemoryDisk)_game.Host.Host.Disk;
         _game.Close();
-        _game = new MoneyGame(_disk.Restart(), Sew);
+        _game = new MoneyGame(disk.Restart(), prepare);
     }
 
     private void Sew()

@@ -26,6 +26,9 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
     /// <summary>The chests that are still closed, in the order in which they came.</summary>
     [StovanicSave] public List<ChestSaveInfo> Purchased { get; private set; } = [];
 
+    /// <summary>The closed chests that the content does not know at present, until it knows them again.</summary>
+    [StovanicSave] public List<ChestSaveInfo> Unknown { get; private set; } = [];
+
     /// <summary>When there is a free chest again.</summary>
     [StovanicSave] public DateTime AdChestCooldownFinishDate { get; set; }
 
@@ -34,6 +37,16 @@ public sealed class ChestsHandlerSaveData : StovanicSaveData
 
     /// <summary>Where in the game the player got each of the closed chests, as far as earlier versions knew it.</summary>
     [StovanicSave] public List<string> PurchasedChestsPlacements { get; private set; } = [];
+
+    /// <summary>
+    /// Puts chests aside that are not in the game, since they would keep the others from being opened, and takes back those that
+    /// are in it again.
+    /// </summary>
+    public void Sort(Predicate<ChestSaveInfo> isKnown)
+    {
+        var all = Purchased.Concat(Unknown).ToLookup(chest => isKnown(chest));
+        (Purchased, Unknown) = ([.. all[true]], [.. all[false]]);
+    }
 
     /// <summary>Takes over the closed chests that an earlier version has kept.</summary>
     public void TakeOverOldChests()

@@ -52,7 +52,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         Container = GameConfigsProvider.Instance.GetConfig<ChestsContainer>() ?? new ChestsContainer();
         SaveData = StovanicSave.Instance.GetData<ChestsHandlerSaveData>()!;
         SaveData.TakeOverOldChests();
-        DropUnknown();
+        SaveData.Sort(saved => Container.GetChest(saved.Id) is not null);
         (DefaultShow, AllShow) = (new DefaultChestsShowController(this), new AllChestsShowController(this));
         base.Initialize();
     }
@@ -183,16 +183,6 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     }
 
     private void ChestPopupHide() => IsChestShowing = false;
-
-    /// <summary>A chest that is no longer in the game must not keep the others from being opened.</summary>
-    private void DropUnknown()
-    {
-        foreach (var unknown in SaveData.Purchased.FindAll(saved => Container.GetChest(saved.Id) is null))
-        {
-            Log.Warning($"The player has a chest \"{unknown.Id}\", which the game does not know any more: it is gone");
-            SaveData.Purchased.Remove(unknown);
-        }
-    }
 
     private void Report(
         string action, LocalChestReward chest, ChestSaveInfo saved, IReadOnlyList<CommonRewardEntity>? rewards = null)
