@@ -11,16 +11,11 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     private bool _isChanged = true;
     private volatile bool _hasFailed;
 
-    public BinaryFileSaveProxy(SaveNoticeBoard notices)
-    {
-        _notices = notices;
-        _folder = new SaveFolder(Disk, notices);
-        _texts = _folder.Read();
-        HasLost = notices.Has(SaveNotices.Lost);
-    }
+    private BinaryFileSaveProxy(SaveNoticeBoard notices, SaveFolder folder, Dictionary<string, string> texts) =>
+        (_notices, _folder, _texts) = (notices, folder, texts);
 
     /// <summary>Some of the player's files could not be read.</summary>
-    public bool HasLost { get; }
+    public bool HasLost => _notices.Has(SaveNotices.Lost);
 
     /// <summary>Whether nobody has played on this machine yet.</summary>
     public bool IsEmpty => _texts.Count == 0;
@@ -29,6 +24,30 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
 
     /// <summary>The last save did not reach the disk.</summary>
     public bool HasFailed => _hasFailed;
+
+    /// <summary>Reads all records. Only when the disk fails does the start wait for them, in frames that go on.</summary>
+    public static async Task<BinaryFileSaveProxy> Open(SaveNoticeBoard notices)
+    {
+        var folder = new SaveFolder(Disk, notices);
+        if (folder.Open()) return new BinaryFileSaveProxy(notices, folder, folder.Read());
+        Dictionary<string, string> texts = [];
+        await DiskWork.RunOrFail(() =>
+        {
+            folder.OpenPatiently();
+            texts = folder.Read();
+        });
+        return new BinaryFileSaveProxy(notices, folder, texts);
+    }
+
+    /// <summary>
+    /// Notes which records have no file although this version has saved them all. Where a whole journal lacks some, they are
+    /// newer than it.
+    /// </summary>
+    public void NoteMissing(IEnumerable<StovanicSaveInfo> infos)
+    {
+        if (_folder.IsPieced && !infos.All(info => _texts.ContainsKey(info.FileName) || _texts.ContainsKey(info.OldFileName)))
+            _notices.Add(SaveNotices.Lost);
+    }
 
     public void SaveInfo(string text, StovanicSaveInfo info)
     {

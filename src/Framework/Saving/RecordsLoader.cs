@@ -11,6 +11,8 @@ internal sealed class RecordsLoader(
 {
     private readonly StovanicSaveInfo _ownInfo = infos[typeof(OwnStovanicSaveData)];
 
+    private static AppVersion Running => new(typeof(RecordsLoader).Assembly.GetName().Version!.ToString(3));
+
     /// <summary>The record that the save keeps about itself.</summary>
     private OwnStovanicSaveData Own => (OwnStovanicSaveData)_ownInfo.Data;
 
@@ -20,6 +22,7 @@ internal sealed class RecordsLoader(
         var source = await ChooseSource();
         // The other records of the save can only be read with what the record about the save itself says.
         var isFound = await Load(_ownInfo, source);
+        if (source == files && Own.SaveVersion == Running.Version) files.NoteMissing(infos.Values);
         // Some of this farm's files are lost, and the account's farm may still hold what was in them: so this farm no longer
         // counts as one that includes the account's.
         if (source == files && files.HasLost) Own.Past.Clear();
@@ -73,7 +76,7 @@ internal sealed class RecordsLoader(
 
     private void Update(StovanicSaveData[] records, bool isFirst)
     {
-        var running = new AppVersion(GetType().Assembly.GetName().Version!.ToString(3));
+        var running = Running;
         var saved = new AppVersion(Own.SaveVersion);
         if (isFirst)
         {

@@ -12,38 +12,84 @@ namespace Farmstead.Saving;
 internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 {
     private const string Broken = ".broken";
-    private const string Journal = "journal" + StovanicSaveInfo.FileExt;
+    private const string Journal = StovanicSaveInfo.JournalName;
 
     /// <summary>The file of a farm that was put aside; the moment when that happened ends its name.</summary>
     private const string Replaced = Journal + ".replaced-";
+
+    /// <summary>How often the start tries to read the save journal. On a disk that fails, each time takes a second.</summary>
+    private const int Tries = 15;
 
     /// <summary>
     /// The most by which the save journal and the records' own files differ in age when the machine has stopped during a save.
     /// </summary>
     private static readonly TimeSpan LongestGap = TimeSpan.FromMinutes(2);
 
+    /// <summary>
+    /// How long the game waits for a file of the save that is there and cannot be read, before it counts as damaged.
+    /// </summary>
+    private static readonly TimeSpan LongestOutage = TimeSpan.FromMinutes(3);
+
     private static readonly string OwnRecord = new StovanicSaveInfo(new OwnStovanicSaveData()).FileName;
 
-    /// <summary>Every saved text by the name of its file, also those of records that only another version knows.</summary>
+    private readonly HashSet<string> _unread = [];
+    private byte[]? _journal;
+
+    /// <summary>
+    /// What the game has begun with, as long as the folder may hold more than could be read then. Nothing may be written over
+    /// that.
+    /// </summary>
+    private Dictionary<string, string>? _begun;
+    private DateTime? _outage;
+
+    /// <summary>Whether the records were read from their own files, since there was no whole save journal.</summary>
+    public bool IsPieced => _begun is not null;
+
+    /// <summary>Reads the bytes of the save journal, the first step of a start.</summary>
+    /// <returns>False when there is one that cannot be read now.</returns>
+    public bool Open()
+    {
+        var isRead = TryRead(Journal, out _journal);
+        if (isRead) _unread.Remove(Journal);
+        else _unread.Add(Journal);
+        return isRead;
+    }
+
+    /// <summary>
+    /// Tries for some seconds to read the save journal: a network drive may answer late, and a virus scanner may hold the file.
+    /// </summary>
+    public void OpenPatiently()
+    {
+        for (var i = 0; i < Tries && !Open(); i++) { }
+    }
+
+    /// <summary>
+    /// Every saved text by the name of its file, also those of records that only another version knows. The folder has to be
+    /// open.
+    /// </summary>
     public Dictionary<string, string> Read()
     {
-        var bytes = TryRead(Journal);
+        var bytes = _journal;
+        _journal = null;
         if (bytes is not null && SaveJournal.Read(bytes) is { } journal)
         {
             KeepNewerRecords(journal);
             return journal;
         }
-        if (bytes is not null) KeepBroken(Journal);
+        if (bytes is not null && !_unread.Contains(Journal)) KeepBroken(Journal);
         var records = ReadRecords();
         if (bytes is not null) AddMissing(records, SaveJournal.ReadOn(bytes));
         if (!records.Values.All(IsRecord) || (bytes is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
         else if (bytes is not null) notices.Add(SaveNotices.Restored);
+        _begun = new Dictionary<string, string>(records);
         return records;
     }
 
     public void Write(IReadOnlyDictionary<string, string> records)
     {
+        if (_begun is not null) KeepUnread(_begun);
         disk.Replace(Journal, SaveJournal.Write(records));
+        _begun = null;
         foreach (var (name, text) in records)
         {
             try
@@ -97,7 +143,8 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <summary>
     /// Reads an earlier farm that was kept when another took its place; none when its file is damaged or gone.
     /// </summary>
-    public Dictionary<string, string>? ReadKept(string name) => TryRead(name) is { } bytes ? SaveJournal.Read(bytes) : null;
+    public Dictionary<string, string>? ReadKept(string name) =>
+        TryRead(name, out var bytes) && bytes is not null ? SaveJournal.Read(bytes) : null;
 
     /// <summary>
     /// Goes back to an earlier farm that was kept, and keeps the present one in its place. Wherever the machine stops, both are
@@ -126,7 +173,37 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             .ToArray();
         if (names.Length > 0)
             Log.Warning($"{StovanicSave.Tag}There is no readable {Journal}. Each record is read from its own file.");
-        return names.ToDictionary(n => n, n => BinarySaveFormat.Read(TryRead(n)!));
+        var records = new Dictionary<string, string>();
+        foreach (var name in names)
+        {
+            if (!TryRead(name, out var bytes)) _unread.Add(name);
+            records[name] = BinarySaveFormat.Read(bytes ?? []);
+        }
+        return records;
+    }
+
+    /// <summary>
+    /// Looks once more, before the first save, for what could not be read at the start, or came later, as from a synchronised
+    /// folder. It is put aside as a farm of its own. As long as it cannot be read, this fails, and nothing is written over it.
+    /// </summary>
+    private void KeepUnread(Dictionary<string, string> begun)
+    {
+        var now = new SaveFolder(disk, new SaveNoticeBoard());
+        var farm = now.Open() ? now.Read() : [];
+        if (now._unread.Count > 0)
+        {
+            _outage ??= Clock.UtcNow;
+            if (Clock.UtcNow - _outage < LongestOutage)
+                throw new IOException($"{string.Join(", ", now._unread)} cannot be read, and nothing may be written over it.");
+            foreach (var name in now._unread) disk.Rename(name, disk.FindFreeName(name + Broken));
+            // Without them, the others can be looked at.
+            KeepUnread(begun);
+            return;
+        }
+        if (!farm.Any(record => IsRecord(record.Value) && begun.GetValueOrDefault(record.Key) != record.Value)) return;
+        KeepFarm(farm);
+        _begun = farm;
+        notices.Add(SaveNotices.Found);
     }
 
     /// <summary>
@@ -134,7 +211,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// </summary>
     private void KeepNewerRecords(Dictionary<string, string> journal)
     {
-        var own = TryRead(OwnRecord) is { } bytes ? BinarySaveFormat.Read(bytes) : null;
+        var own = TryRead(OwnRecord, out var bytes) && bytes is not null ? BinarySaveFormat.Read(bytes) : null;
         var journalDate = OwnStovanicSaveData.FindSaveDate(journal.GetValueOrDefault(OwnRecord));
         if (OwnStovanicSaveData.FindSaveDate(own) - journalDate <= LongestGap) return;
         try
@@ -150,7 +227,8 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 
     private void WriteRecord(string name, string text)
     {
-        if (TryRead(name) is { } bytes)
+        // A file that cannot be read just now needs no care: the save journal holds all that the game knows.
+        if (TryRead(name, out var bytes) && bytes is not null)
         {
             var old = BinarySaveFormat.Read(bytes);
             if (old == text) return;
@@ -181,16 +259,18 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     }
 
     /// <summary>Reads a file: nothing when there is none; no bytes when there is one that the machine cannot read.</summary>
-    private byte[]? TryRead(string name)
+    private bool TryRead(string name, out byte[]? bytes)
     {
         try
         {
-            return disk.Read(name);
+            bytes = disk.Read(name);
+            return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be read");
-            return [];
+            bytes = [];
+            return false;
         }
     }
 

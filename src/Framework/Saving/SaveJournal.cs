@@ -45,7 +45,12 @@ internal static class SaveJournal
         using var reader = new BinaryReader(new MemoryStream(bytes, SHA256.HashSizeInBytes, bytes.Length - SHA256.HashSizeInBytes));
         try
         {
-            while (reader.BaseStream.Position < reader.BaseStream.Length) records[reader.ReadString()] = reader.ReadString();
+            while (reader.BaseStream.Position < reader.BaseStream.Length)
+            {
+                var (name, text) = (reader.ReadString(), reader.ReadString());
+                // No file could ever be written under a damaged name.
+                if (name.IndexOfAny(Path.GetInvalidFileNameChars()) < 0) records[name] = text;
+            }
         }
         catch (Exception exception) when (exception is IOException or FormatException)
         {

@@ -19,6 +19,9 @@ public enum SaveNotices
 
     /// <summary>Somebody has brought an older save back. The newer one is kept beside it.</summary>
     Older = 8,
+
+    /// <summary>A farm that could not be read at the start is readable again. It is kept beside the one that has begun.</summary>
+    Found = 16,
 }
 
 /// <summary>Collects notices about saves from every thread until somebody tells the player.</summary>

@@ -92,7 +92,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         this.AtEnd(() => pulse.ApplicationTryExitEventForSaving -= SaveExit);
         // After a restart within the program, the last save may still be on its way to the disk.
         await DiskWork.Idle;
-        var files = _files = new BinaryFileSaveProxy(_notices);
+        var files = _files = await BinaryFileSaveProxy.Open(_notices);
         var cloud = _cloud = new CloudSaveProxy(_notices);
         _allSaveProxies.AddRange([files, cloud]);
 

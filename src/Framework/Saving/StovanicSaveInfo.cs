@@ -8,6 +8,9 @@ public sealed class StovanicSaveInfo
 {
     public const string FileExt = ".stovasave";
 
+    /// <summary>The file that holds all records together, beside their own ones.</summary>
+    public const string JournalName = "journal" + FileExt;
+
     public StovanicSaveInfo(StovanicSaveData data)
     {
         Type = data.GetType();

@@ -253,6 +253,59 @@ public sealed class SaveStoreTests
         Assert.Equal(text, BinarySaveFormat.Read(disk.Read(PurseFile + ".broken")!));
     }
 
+    /// <summary>A virus scanner holds it, or a network drive answers late.</summary>
+    [Theory]
+    [InlineData("everything")]
+    [InlineData("the journal")]
+    [InlineData("the purse, without a journal")]
+    [InlineData("the whole folder")]
+    public void AFarmThatCannotBeReadAtTheStartIsWrittenOverByNone(string held)
+    {
+        var saved = Saved("milk", 30);
+        var disk = held == "the whole folder" ? new MemoryDisk { IsFull = true } : saved;
+        if (held == "the purse, without a journal") disk.Delete(Journal);
+        disk.Holds = name => held == "everything" || name == (held == "the journal" ? Journal : PurseFile);
+        var game = new SavedGame(disk);
+        game.Play(62);
+        disk.Holds = static _ => false;
+        disk.IsFull = false;
+        if (held == "the whole folder") disk.Write(Journal, saved.Read(Journal)!);
+        game.Play(62);
+        var farms = game.Store.FindKeptFarms().Select(static farm => farm.Texts[nameof(Purse)] + farm.Texts[nameof(Barn)]).ToList();
+        // The records' own files held all that the journal did.
+        if (held == "the journal") Assert.Equal(("70 milk", 0), (game.ToString(), farms.Count));
+        else Assert.Matches("70.*milk", Assert.Single(farms));
+        Assert.Equal(farms.Count > 0, game.Store.TakeNotices().HasFlag(SaveNotices.Found));
+        var played = game.ToString();
+        game.CloseWithErrors();
+        Assert.Equal(played, SavedGame.Look(disk.Restart()));
+    }
+
+    /// <summary>A part of the disk is broken for good: nobody waits for it for ever.</summary>
+    [Fact]
+    public void WhatCanNeverBeReadIsPutAsideAfterSomeMinutes()
+    {
+        var disk = Saved("milk", 30);
+        disk.Holds = static name => name.StartsWith(Journal, StringComparison.Ordinal);
+        var game = new SavedGame(disk);
+        game.Buy("eggs", 20);
+        game.Play(300);
+        game.CloseWithErrors();
+        Assert.Contains(Journal + ".broken", disk.List());
+        Assert.Equal("50 milk+eggs", SavedGame.Look(disk.Restart()));
+    }
+
+    [Fact]
+    public void ALostRecordIsNoticedWhenThereIsNoJournal()
+    {
+        var disk = Saved("milk", 30);
+        disk.Delete(Journal);
+        disk.Delete(PurseFile);
+        var game = new SavedGame(disk);
+        Assert.Equal(("100 milk", SaveNotices.Lost), (game.ToString(), game.Store.TakeNotices()));
+        game.Close();
+    }
+
     [Fact]
     public void WhatIsPutAsideOverwritesNothing()
     {

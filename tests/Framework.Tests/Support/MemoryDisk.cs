@@ -21,6 +21,9 @@ internal sealed class MemoryDisk : IDisk
     /// <summary>Nothing can be written.</summary>
     public bool IsFull { get; set; }
 
+    /// <summary>Files that cannot be read at present, as when another program holds them.</summary>
+    public Predicate<string> Holds { get; set; } = static _ => false;
+
     public bool HasStopped => _left is not null;
 
     /// <summary>The disk as the next start finds it.</summary>
@@ -39,7 +42,11 @@ internal sealed class MemoryDisk : IDisk
 
     public byte[]? Read(string name)
     {
-        lock (_lock) return _files.GetValueOrDefault(name)?.Bytes;
+        lock (_lock)
+        {
+            var bytes = _files.GetValueOrDefault(name)?.Bytes;
+            return bytes is null || !Holds(name) ? bytes : throw new IOException($"{name} is held.");
+        }
     }
 
     public void Write(string name, ReadOnlySpan<byte> bytes)

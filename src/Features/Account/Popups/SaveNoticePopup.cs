@@ -26,12 +26,16 @@ public sealed class SaveNoticePopup : PopupBase
     /// <summary>Tells the player that an older save has come back.</summary>
     [Authored(Text = true)] private string _older = "";
 
+    /// <summary>Tells the player how to get back to a farm that could not be read at first.</summary>
+    [Authored(Text = true)] private string _found = "";
+
     /// <summary>Tells only the gravest of all that was wrong with a save: the log has everything.</summary>
     protected override void ShowImpl()
     {
         base.ShowImpl();
         var notices = (ShowData as SaveNoticePopupShowInfo)?.Notices ?? SaveNotices.Restored;
-        var text = notices.HasFlag(SaveNotices.Lost) ? _lost
+        var text = notices.HasFlag(SaveNotices.Found) ? _found
+            : notices.HasFlag(SaveNotices.Lost) ? _lost
             : notices.HasFlag(SaveNotices.AccountDamaged) ? _accountDamaged
             : notices.HasFlag(SaveNotices.Older) ? _older
             : _restored;
