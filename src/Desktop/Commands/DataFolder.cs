@@ -45,7 +45,7 @@ internal sealed class DataFolder : IDisposable
         try
         {
             Directory.CreateDirectory(path);
-            var held = new FileStream(System.IO.Path.Combine(path, ".lock"), FileMode.Create, FileAccess.Write, FileShare.None);
+            var held = Lock(System.IO.Path.Combine(path, ".lock"));
             if (!IsClosed(path)) return new DataFolder(path, held);
             held.Dispose();
         }
@@ -60,27 +60,46 @@ internal sealed class DataFolder : IDisposable
         throw new CannotStartException($"Farmstead Café may not read the farm in {path}, so it does not begin a new one.");
     }
 
+    private static FileStream Lock(string file)
+    {
+        try
+        {
+            return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None);
+        }
+        catch (UnauthorizedAccessException) when (File.Exists(file))
+        {
+            // The game was once started as administrator. The lock is only in the way unless that game still runs.
+            if (!IsForbidden(file)) new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
+            File.Delete(file);
+            return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None);
+        }
+    }
+
     /// <summary>
-    /// The folder holds a farm whose files cannot be opened, as after a backup that was restored by somebody else.
+    /// The folder holds a farm that cannot be opened, as after a backup that was restored by somebody else. The save journal
+    /// holds all of it; without one, each record counts.
     /// </summary>
     private static bool IsClosed(string path)
     {
-        var files = Directory.GetFiles(path, "*" + StovanicSaveInfo.FileExt);
-        return files.Length > 0 && Array.TrueForAll(files, static file =>
+        var journal = System.IO.Path.Combine(path, StovanicSaveInfo.JournalName);
+        return File.Exists(journal) ? IsForbidden(journal)
+            : Array.Exists(Directory.GetFiles(path, "*" + StovanicSaveInfo.FileExt), IsForbidden);
+    }
+
+    private static bool IsForbidden(string file)
+    {
+        try
         {
-            try
-            {
-                File.OpenRead(file).Dispose();
-                return false;
-            }
-            catch (UnauthorizedAccessException)
-            {
-                return true;
-            }
-            catch (IOException)
-            {
-                return false;
-            }
-        });
+            File.OpenRead(file).Dispose();
+            return false;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 }
