@@ -25,8 +25,13 @@ public sealed class PictureCacheTests
         }
 
         var path = folder.PathOf(key);
-        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^100]);
-        Assert.Null(cache.Read(key));
+        var kept = File.ReadAllBytes(path);
+        byte[] displaced = [(byte)(kept[0] ^ 16), .. kept[1..]];
+        foreach (var damaged in new[] { kept[..^100], displaced })
+        {
+            File.WriteAllBytes(path, damaged);
+            Assert.Null(cache.Read(key));
+        }
     }
 
     /// <summary>A window that opens for the first time need not wait for it.</summary>

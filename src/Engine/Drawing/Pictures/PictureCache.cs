@@ -14,8 +14,9 @@ internal sealed class PictureCache(string? folder)
 {
     private const long MostBytes = 64_000_000;
 
-    // Another version of the drawing library may draw pictures differently. The first number rises when our own filters change.
-    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"4 {typeof(SKSvg).Assembly.GetName().Version}");
+    // Another version of the drawing library may draw pictures differently. The first number rises when our own filters change, or
+    // the form of the files.
+    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"5 {typeof(SKSvg).Assembly.GetName().Version}");
 
     private int _isTidy;
     private int _hasWarned;
