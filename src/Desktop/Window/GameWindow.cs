@@ -24,7 +24,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetAppMetadata(Title, null, "farmstead.cafe");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "There is no display");
-        var kept = WindowPlace.Read(dataFolder);
+        var kept = WindowPlace.Read(dataFolder)?.Within(FindDesktop());
         _place = kept ?? FirstPlace();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -170,6 +170,24 @@ internal sealed unsafe class GameWindow : IDisposable
         var width = Math.Max(270, Math.Min(free.w * 95 / 100, height * 16 / 9));
         var state = free.w > free.h ? WindowState.Maximized : WindowState.Normal;
         return new WindowPlace(free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height, state);
+    }
+
+    /// <summary>
+    /// How large all displays are together: no window needs to be larger. Windows that nobody sees have no limit.
+    /// </summary>
+    private static (int Width, int Height) FindDesktop()
+    {
+        var (left, top, right, bottom) = (0, 0, 0, 0);
+        using var displays = SDL_GetDisplays();
+        if (displays is null || SDL_GetCurrentVideoDriver() == "offscreen") return (int.MaxValue, int.MaxValue);
+        for (var i = 0; i < displays.Count; i++)
+        {
+            SDL_Rect area;
+            if (!SDL_GetDisplayBounds(displays[i], &area)) continue;
+            (left, top) = (Math.Min(left, area.x), Math.Min(top, area.y));
+            (right, bottom) = (Math.Max(right, area.x + area.w), Math.Max(bottom, area.y + area.h));
+        }
+        return right > left ? (right - left, bottom - top) : (int.MaxValue, int.MaxValue);
     }
 
     private void Restore(bool isKept)

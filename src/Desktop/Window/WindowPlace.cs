@@ -33,6 +33,10 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
 
+    /// <summary>The same place for a window that is no larger than this.</summary>
+    public WindowPlace Within((int Width, int Height) most) =>
+        this with { Width = Math.Min(Width, most.Width), Height = Math.Min(Height, most.Height) };
+
     /// <summary>
     /// Keeps the place of the window in a file. On a disk that takes nothing, the next start chooses a place again.
     /// </summary>

@@ -22,8 +22,9 @@ internal sealed unsafe class WindowedGame : IDisposable
         // The game reads its first scene while the window opens.
         Host = GameStart.CreateHost(request, dataFolder, new DesktopPlatform(dataFolder), _speaker);
         Window = new GameWindow(dataFolder);
-        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(
-            s => PosixSignalRegistration.Create(s, AskToEnd))];
+        // Only a player has something to save. A measure ends at once, wherever it is.
+        PosixSignal[] heard = request.IsPlay ? [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP] : [];
+        _signals = Array.ConvertAll(heard, signal => PosixSignalRegistration.Create(signal, AskToEnd));
         _events = new WindowEvents(Window, Host);
         _events.FrameWanted += StepWhileResizing;
         _border = new Border(request.ContentFolder);
