@@ -91,6 +91,8 @@ public sealed class GameManager : Singleton<GameManager>
     {
         ScreensManager.Instance.BlockUi(DeleteAccountKey);
         var isSuccess = await TryDelete();
+        // The farm has no records any more, so it must not go on behind the farewell.
+        if (isSuccess) TimeManager.Instance.SetZeroImmediate(DeleteAccountKey);
         ScreensManager.Instance.UnBlockUi(DeleteAccountKey);
         if (isSuccess && setup.FinalPopup is { IsEmpty: false } link
             && ScreensManager.Instance.ShowPopup<PopupBase>(link) is { } farewell)
