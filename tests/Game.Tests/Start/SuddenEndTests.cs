@@ -1,4 +1,5 @@
 using Farmstead.DailyRewards;
+using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -15,6 +16,8 @@ public sealed class SuddenEndTests : IDisposable
     private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
 
     private static LocalChestReward Chest => ChestsHandler.Instance.Container.BasicChests[0];
+
+    private static FestivalTicketHandler Tickets => FestivalManager.Instance.GetEntity("balloons").Exts.GetExt<TicketEntityExt>()!.Handler;
 
     private static bool IsGiftOffered => ScreensManager.Instance.IsPopupShowed<WelcomePopupBase>();
 
@@ -58,6 +61,7 @@ public sealed class SuddenEndTests : IDisposable
     [Theory]
     [InlineData("gems")]
     [InlineData("a key")]
+    [InlineData("a festival's tickets")]
     [InlineData("a chest")]
     [InlineData("a star")]
     [InlineData("a day of the calendar")]
@@ -76,6 +80,7 @@ public sealed class SuddenEndTests : IDisposable
         {
             "gems" => (() => PremiumMoneyHandler.Instance.AddResource(7, new ResourceChangeInfo("", "", "")), () => PremiumMoneyHandler.Instance.Balance),
             "a key" => (() => KeysCurrencyHandler.Instance.AddResource(1, new ResourceChangeInfo("", "", "")), () => KeysCurrencyHandler.Instance.Balance),
+            "a festival's tickets" => (static () => Tickets.AddResource(5, new ResourceChangeInfo("", "", "")), static () => Tickets.Balance),
             "a chest" => (static () => Chest.Collect(new ResourceChangeInfo("", "", "")), static () => ChestsHandler.Instance.SaveData.Purchased.Count),
             "a star" => (RaiseToStar, () => Level.StationsController.Stations[0].CurrentLevel.Value),
             _ => (static () => DailyRewardsManager.Instance.MainController.Entities[1].Complete(), static () => (double)DailyRewardsManager.Instance.MainController.Entities[1].State.Value),

@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 
 namespace Farmstead.Festival;
 
@@ -54,6 +55,7 @@ public sealed class FestivalTicketHandler(TicketEntityExt ticketEntityExt, Ticke
     protected override void ChangeBalanceImpl(double delta, double newValue, ResourceChangeInfo changeInfo)
     {
         IsKnown.Value = saveData.IsKnown |= delta > 0;
+        StovanicSave.Instance.SaveSoon();
         if (delta < 0) ReportChange(ChangeEvent, delta, changeInfo);
         else _gains.Enqueue(new TicketChangeAnalyticsSender.Data(this, delta, changeInfo));
     }
