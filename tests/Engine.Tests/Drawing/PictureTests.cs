@@ -137,6 +137,38 @@ public sealed class PictureTests : IDisposable
         AssertPixels((490, 860), ("#808080", 5, 5), ("#000000", -5, 5));
     }
 
+    /// <summary>As a list that scrolls in a window that fades out.</summary>
+    [Fact]
+    public void AGroupAndAClipWithinOthersAddToThem()
+    {
+        var around = _canvas;
+        foreach (var size in new[] { new Vector2(400, 100), new Vector2(100, 400) })
+        {
+            around = new SceneObject("group", around);
+            around.Add<CanvasGroup>().Alpha = 0.5f;
+            around.Add<Clip>();
+            around.Rectangle!.SetSize(size);
+        }
+        new SceneObject("white", around).Add<Image>().Rectangle.SetSize(new Vector2(400, 400));
+        AssertPixels((540, 960), ("#404040", 0, 0), ("#404040", 45, 45), ("#000000", 55, 0), ("#000000", 0, 55));
+    }
+
+    /// <summary>One that can be stretched only asks for room for its borders.</summary>
+    [Fact]
+    public void ARowClosesUpWhenAPictureInItChanges()
+    {
+        var row = new SceneObject("row", _canvas).Add<Row>();
+        (row.ControlWidth, row.Align) = (true, Alignment.Left);
+        row.Rectangle.SetSize(new Vector2(400, 100));
+        var images = new[] { "first", "second" }.Select(name => new SceneObject(name, row.Object).Add<Image>()).ToList();
+        foreach (var (sprite, start) in new[] { ("Dot", 40), ("Panel", 20), ("Dot", 40) })
+        {
+            images[0].Sprite = Sprite(sprite);
+            _game.Step(1);
+            Assert.Equal(start, images[1].Rectangle.LocalPosition.X - images[1].Rectangle.Size.X / 2 - images[0].Rectangle.LocalPosition.X + images[0].Rectangle.Size.X / 2);
+        }
+    }
+
     /// <summary>The light of an evening lies on things, lamps excepted, and on no price.</summary>
     [Theory]
     [InlineData(false, "#804000")]
