@@ -78,6 +78,12 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         }
         if (bytes is not null && !_unread.Contains(Journal)) KeepBroken(Journal);
         var records = ReadRecords();
+        if (_unread.Contains(Journal) && Open())
+        {
+            // Files that cannot be read take long. Meanwhile the disk has come back, and the journal is better than a part of them.
+            _unread.Clear();
+            return Read();
+        }
         if (bytes is not null) AddMissing(records, SaveJournal.ReadOn(bytes));
         if (!records.Values.All(IsRecord) || (bytes is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
         else if (bytes is not null) notices.Add(SaveNotices.Restored);
