@@ -35,30 +35,11 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// </summary>
     [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
-    /// <summary>
-    /// A goal is near when the level earns the price of its next step in so many minutes. Other things are bought meanwhile.
-    /// </summary>
-    private const double NearMinutes = 2;
-
-    /// <summary>The most minutes of income that all steps of a goal may cost for it to be near.</summary>
-    private const double WholeMinutes = 5;
-
-    /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
-    private const int Patience = 240;
-
-    /// <summary>Seconds more for a goal that comes within reach in them: nobody is called away right before it.</summary>
-    private const int LastPatience = 60;
-
     private readonly List<LevelQuestEntity> _quests = [];
     private readonly FollowPhase _questTime = new();
     private bool _isInitialized;
     private bool _isStarted;
-
-    /// <summary>
-    /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
-    /// a long one.
-    /// </summary>
-    private LevelQuestEntity? _tiresome;
+    private GoalChooser _chooser = null!;
 
     private enum QuestProgressType
     {
@@ -156,6 +137,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         ChooseChain();
         foreach (var info in Infos)
             if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
+        _chooser = new GoalChooser(Main, _quests);
         this.Hear(CurrentQuest, EnterQuest);
         FindCurrent();
         HearIncome(LevelCurrencyHandler.Instance, RewardTypes.CurrencyMain);
@@ -180,7 +162,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        (_isInitialized, _isStarted, _tiresome) = (false, false, null);
+        (_isInitialized, _isStarted) = (false, false);
         foreach (var info in _employeeContainerInfos) info.Dispose();
         _questTime.StopFollowing();
         foreach (var quest in _quests) quest.Dispose();
@@ -215,17 +197,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Puts a goal aside that has been out of reach for long, or that is long itself, when another one is nearer.</summary>
     private void LookForNearer()
     {
-        if (++SaveData.Waited < Patience || CurrentQuest.Value is not { State.Value: LevelQuestState.Progress } current) return;
-        if (SaveData.Waited < Patience + LastPatience && !IsNear(current, minutes: 0)
-            && IsNear(current, (Patience + LastPatience - SaveData.Waited) / 60.0)) return;
-        SaveData.Waited = 0;
-        var isLong = current.Config.Impl.IsLong;
-        // A long goal that the player has begun stays as long as it can go on.
-        if ((!isLong || current.RealProgress.Value > 0) && IsNear(current, minutes: 0)) return;
-        // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
-        var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(Main);
-        if ((FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true))) is not { } nearer) return;
-        _tiresome = current;
+        if (CurrentQuest.Value is not { } current || _chooser.FindNearer(current, SaveData) is not { } nearer) return;
         SetCurrent(nearer);
         current.TellPutAside();
     }
@@ -233,10 +205,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>The gift for a goal that is reached while another one goes first waits for nobody.</summary>
     private void BringReachedForward()
     {
-        if (CurrentQuest.Value is { State.Value: LevelQuestState.Progress } && FindReached() is { } reached) SetCurrent(reached);
+        if (CurrentQuest.Value is { State.Value: LevelQuestState.Progress } && _chooser.FindReached() is { } reached) SetCurrent(reached);
     }
-
-    private LevelQuestEntity? FindReached() => _quests.Find(static quest => quest.State.Value == LevelQuestState.ReadyToCollect);
 
     /// <summary>The first goal that is not done becomes the current one, or a nearer one while that is out of reach.</summary>
     private void FindCurrent()
@@ -247,12 +217,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
             quest.IsFinished.Value = quest.State.Value == LevelQuestState.Completed;
             if (quest.IsFinished.Value) CompletedQuestsCount++;
         }
-        var first = _quests.Find(static quest => !quest.IsFinished.Value);
         // Goals are chosen by price, and only a level that has started knows its prices: until then the saved goal stays.
-        if (!_isStarted) SetCurrent(_quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value) ?? first);
-        else if (FindReached() is { } reached) SetCurrent(reached);
-        else if (first is null || IsNear(first, NearMinutes)) SetCurrent(first);
-        else SetCurrent(FindNear(first, isLong: false) ?? (first == _tiresome ? FindNear(first, isLong: true) : null) ?? first);
+        var saved = _isStarted ? null : _quests.Find(quest => quest.QuestInfo.Id == SaveData.Current && !quest.IsFinished.Value);
+        SetCurrent(saved ?? (_isStarted ? _chooser.FindNext() : _chooser.FindFirst()));
     }
 
     private void SetCurrent(LevelQuestEntity? quest)
@@ -264,29 +231,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         quest?.IsCurrent.Value = true;
         SaveData.Current = id;
         CurrentQuest.Value = quest;
-    }
-
-    /// <summary>
-    /// Looks for another goal of the level that is nearly reached. The last one is left out: it leads on, and waits for the
-    /// others.
-    /// </summary>
-    /// <param name="below">The next step to the goal costs less than that.</param>
-    private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong, double below = double.PositiveInfinity)
-    {
-        for (var i = 0; i < _quests.Count - 1; i++)
-            if (_quests[i] is { IsFinished.Value: false } quest && quest != except && quest.Config.Impl.IsLong == isLong
-                && quest.Config.Impl.FindNextPrice(Main) < below && IsNear(quest, NearMinutes)) return quest;
-        return null;
-    }
-
-    private bool IsNear(LevelQuestEntity quest, double minutes)
-    {
-        if (quest.State.Value == LevelQuestState.ReadyToCollect) return true;
-        // What a stall sells is asked for when the stall is there.
-        if (quest.Config.Impl.FindMissingStation(Main) is not null) return false;
-        var (impl, money, income) = (quest.Config.Impl, LevelCurrencyHandler.Instance.Balance, Main.OfflineIncomeInMinute);
-        return impl.FindNextPrice(Main) <= money + minutes * income
-            && impl.FindWholePrice(Main, quest.TargetValue) <= money + WholeMinutes * income;
     }
 
     private void EnterQuest(LevelQuestEntity? quest)

@@ -1,0 +1,86 @@
+using Farmstead.Money;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Chooses which of a level's goals the player is shown: the first that is not done, or a nearer one while that is out of reach.
+/// </summary>
+internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
+{
+    /// <summary>
+    /// A goal is near when the level earns the price of its next step in so many minutes. Other things are bought meanwhile.
+    /// </summary>
+    private const double NearMinutes = 2;
+
+    /// <summary>The most minutes of income that all steps of a goal may cost for it to be near.</summary>
+    private const double WholeMinutes = 5;
+
+    /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
+    private const int Patience = 240;
+
+    /// <summary>Seconds more for a goal that comes within reach in them: nobody is called away right before it.</summary>
+    private const int LastPatience = 60;
+
+    /// <summary>
+    /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
+    /// a long one.
+    /// </summary>
+    private LevelQuestEntity? _tiresome;
+
+    public LevelQuestEntity? FindFirst() => goals.Find(static goal => !goal.IsFinished.Value);
+
+    /// <summary>A goal whose gift waits to be taken.</summary>
+    public LevelQuestEntity? FindReached() => goals.Find(static goal => goal.State.Value == LevelQuestState.ReadyToCollect);
+
+    /// <summary>The goal that comes after one that is done.</summary>
+    public LevelQuestEntity? FindNext()
+    {
+        if (FindReached() is { } reached) return reached;
+        var first = FindFirst();
+        if (first is null || IsNear(first, NearMinutes)) return first;
+        return FindNear(first, isLong: false) ?? (first == _tiresome ? FindNear(first, isLong: true) : null) ?? first;
+    }
+
+    /// <summary>
+    /// Finds a goal to go before the current one, once that has been out of reach for long, or is long itself. To be asked every
+    /// second.
+    /// </summary>
+    public LevelQuestEntity? FindNearer(LevelQuestEntity current, LevelQuestsSave save)
+    {
+        if (++save.Waited < Patience || current.State.Value != LevelQuestState.Progress) return null;
+        if (save.Waited < Patience + LastPatience && !IsNear(current, minutes: 0)
+            && IsNear(current, (Patience + LastPatience - save.Waited) / 60.0)) return null;
+        save.Waited = 0;
+        var isLong = current.Config.Impl.IsLong;
+        // A long goal that the player has begun stays as long as it can go on.
+        if ((!isLong || current.RealProgress.Value > 0) && IsNear(current, minutes: 0)) return null;
+        // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
+        var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(level);
+        var nearer = FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true));
+        if (nearer is not null) _tiresome = current;
+        return nearer;
+    }
+
+    /// <summary>
+    /// Looks for another goal of the level that is nearly reached. The last one is left out: it leads on, and waits for the
+    /// others.
+    /// </summary>
+    /// <param name="below">The next step to the goal costs less than that.</param>
+    private LevelQuestEntity? FindNear(LevelQuestEntity except, bool isLong, double below = double.PositiveInfinity)
+    {
+        for (var i = 0; i < goals.Count - 1; i++)
+            if (goals[i] is { IsFinished.Value: false } goal && goal != except && goal.Config.Impl.IsLong == isLong
+                && goal.Config.Impl.FindNextPrice(level) < below && IsNear(goal, NearMinutes)) return goal;
+        return null;
+    }
+
+    private bool IsNear(LevelQuestEntity goal, double minutes)
+    {
+        if (goal.State.Value == LevelQuestState.ReadyToCollect) return true;
+        // What a stall sells is asked for when the stall is there.
+        if (goal.Config.Impl.FindMissingStation(level) is not null) return false;
+        var (impl, money, income) = (goal.Config.Impl, LevelCurrencyHandler.Instance.Balance, level.OfflineIncomeInMinute);
+        return impl.FindNextPrice(level) <= money + minutes * income
+            && impl.FindWholePrice(level, goal.TargetValue) <= money + WholeMinutes * income;
+    }
+}
