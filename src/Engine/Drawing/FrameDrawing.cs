@@ -99,7 +99,7 @@ public sealed class FrameDrawing
         if (entry is { Canvas: null, Group: { } group })
         {
             tint *= group.TotalLight;
-            if (group.IsSoftInAll && filter == PictureFilter.None) filter = PictureFilter.Soft;
+            if (filter == PictureFilter.None) filter = group.TotalFilter;
         }
         _painter.Begin(toPixels, clip, alpha, tint, filter);
         Draw(entry.Drawable);
@@ -134,7 +134,7 @@ public sealed class FrameDrawing
         foreach (var group in Order.Groups)
         {
             group.TotalAlpha = group.Alpha * (group.Above?.TotalAlpha ?? 1);
-            group.IsSoftInAll = group.IsSoft || group.Above is { IsSoftInAll: true };
+            group.TotalFilter = group.FindFilter();
             group.TotalLight = group is { HasOwnLight: false, Above: { } above } ? group.Light * above.TotalLight : group.Light;
         }
     }

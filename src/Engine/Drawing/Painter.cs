@@ -43,7 +43,9 @@ public sealed class Painter
     public void Picture(Sprite sprite, in Matrix3x2 place, Color color)
     {
         var toPixels = place * ToPixels;
-        if (Find(sprite, ScaleOf(toPixels)) is not { Place: { } pixels } raster) return;
+        // On the way to the window everything is turned upside down once; what is mirrored besides is not.
+        var filter = toPixels.GetDeterminant() > 0 ? _filter.Mirrored() : _filter;
+        if (Find(sprite, ScaleOf(toPixels), filter) is not { Place: { } pixels } raster) return;
         Quad(pixels.Page, toPixels, raster.CoverIn(sprite.Area, sprite.Size), pixels.Texture, color);
     }
 
@@ -186,9 +188,11 @@ public sealed class Painter
         return ScaleOf(ToPixels) * Math.Max(stretch.X, stretch.Y);
     }
 
-    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit)
+    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit) => Find(sprite, pixelsPerUnit, _filter);
+
+    private SpriteRaster? Find(Sprite sprite, float pixelsPerUnit, PictureFilter filter)
     {
-        if (sprite.Look.Filter == PictureFilter.None) sprite = sprite.With(_filter);
+        if (sprite.Look.Filter == PictureFilter.None) sprite = sprite.With(filter);
         return _pictures.Find(sprite, pixelsPerUnit / _pictures.Scale, Frame);
     }
 }

@@ -184,6 +184,27 @@ public sealed class PictureTests : IDisposable
         AssertPixels((540, 960), (color, 5, 5));
     }
 
+    /// <summary>
+    /// The light is grey on its left half and red on its right; the thing is white, with nothing around it. Its edge shines on the
+    /// side that faces the light.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 0, LightmapsMode.NonDirectional, "#808080", "#808080", "#FF0000")]
+    [InlineData(0.5f, 0.5f, LightmapsMode.NonDirectional, "#FF0000", "#FF0000", "#FF0000")]
+    [InlineData(-1, 1, LightmapsMode.NonDirectional, "#FF0000", "#FF0000", "#808080")]
+    [InlineData(1, 0, LightmapsMode.CombinedDirectional, "#80704D", "#808080", "#FF0000")]
+    public void PaintedLightMultipliesTheColorsOfAPicture(float width, float left, LightmapsMode mode, string edge, string inside, string other)
+    {
+        Write("Light", """<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rect width="2" height="4" fill="#808080"/><rect x="2" width="2" height="4" fill="#FF0000"/></svg>""");
+        Write("FromLeft", """<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rect width="4" height="4" fill="#008080"/></svg>""");
+        Write("Wall", """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"><rect x="10" y="10" width="80" height="80" fill="#FFFFFF"/></svg>""");
+        var wall = new SceneObject("wall").Add<Picture>();
+        wall.Sprite = Sprite("Wall");
+        wall.SetLightmap(0, new Vector4(width, 1, left, 0));
+        _game.Host.Drawing.Look.SetLightmaps([new Lightmap(Sprite("Light"), Sprite("FromLeft"))], mode);
+        AssertPixels((490, 910), ("#000000", 5, 50), (edge, 20, 50), (inside, 35, 50), (other, 70, 50), ("#000000", 95, 50));
+    }
+
     [Fact]
     public void AMaterialTakesColorsAwayAndAnOwnValueWinsOverIt()
     {

@@ -1,5 +1,13 @@
 namespace Farmstead.Engine;
 
+/// <summary>The side of things on which a light falls.</summary>
+public enum LitSide
+{
+    None,
+    Left,
+    Right,
+}
+
 /// <summary>
 /// Fades everything below its object as one, on a canvas or in the level, can lay another light on it, and can take it out of the
 /// pointer's reach.
@@ -23,6 +31,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// price in the level, keeps its own light; so does an inner group that is set to.
     /// </summary>
     [Authored] public Color Light { get; set; } = Color.White;
+
+    /// <summary>The side from which the edges of everything in this group of the level are lit, as by a lamp or a low sun.</summary>
+    [Authored] public LitSide LitSide { get; set; }
 
     /// <summary>Whether the canvas group takes no light from the groups above.</summary>
     [Authored] public bool HasOwnLight { get; set; }
@@ -51,8 +62,16 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     internal Color TotalLight { get; set; } = Color.White;
 
-    /// <summary>Whether this canvas group or one above it has lighter lines, for the frame that is being drawn.</summary>
-    internal bool IsSoftInAll { get; set; }
+    /// <summary>How pictures in this group are changed that have no filter of their own, for the frame that is being drawn.</summary>
+    internal PictureFilter TotalFilter { get; set; }
 
     public bool Accepts(Vector2 point) => BlocksPointer;
+
+    /// <summary>The filter of the group, once those of the groups above it are known.</summary>
+    internal PictureFilter FindFilter()
+    {
+        if (IsSoft || Above is { TotalFilter: PictureFilter.Soft }) return PictureFilter.Soft;
+        if (LitSide != LitSide.None) return LitSide == LitSide.Left ? PictureFilter.LitFromLeft : PictureFilter.LitFromRight;
+        return HasOwnLight || Above is null ? PictureFilter.None : Above.TotalFilter;
+    }
 }

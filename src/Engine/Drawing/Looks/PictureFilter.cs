@@ -18,6 +18,12 @@ internal enum PictureFilter
 
     /// <summary>The picture with its dark lines made lighter: for things that matter less than those beside them.</summary>
     Soft,
+
+    /// <summary>The picture with a warm light on the edges that face left.</summary>
+    LitFromLeft,
+
+    /// <summary>The picture with a warm light on the edges that face right.</summary>
+    LitFromRight,
 }
 
 internal static class PictureFilters
@@ -50,6 +56,12 @@ internal static class PictureFilters
             canvas.DrawPicture(picture);
             return;
         }
+        if (filter is PictureFilter.LitFromLeft or PictureFilter.LitFromRight)
+        {
+            canvas.DrawPicture(picture);
+            EdgeLight.Draw(canvas, picture, new Vector2(filter == PictureFilter.LitFromLeft ? -1 : 1, 1));
+            return;
+        }
         using var paint = new SKPaint();
         if (filter == PictureFilter.Inverse)
         {
@@ -61,6 +73,17 @@ internal static class PictureFilters
             : SKColorFilter.CreateColorMatrix(filter == PictureFilter.Grey ? ToGrey : ToWhite);
         canvas.DrawPicture(picture, paint);
     }
+
+    /// <summary>Whether something of a picture's own colours is left under the filter, so that light on it can be seen.</summary>
+    public static bool LeavesColors(this PictureFilter filter) => filter is not (PictureFilter.White or PictureFilter.Inverse);
+
+    /// <summary>The filter that a picture needs which is drawn mirrored: its other side faces the light then.</summary>
+    public static PictureFilter Mirrored(this PictureFilter filter) => filter switch
+    {
+        PictureFilter.LitFromLeft => PictureFilter.LitFromRight,
+        PictureFilter.LitFromRight => PictureFilter.LitFromLeft,
+        _ => filter,
+    };
 
     /// <summary>The colour that a plain colour becomes under a picture filter, such as the grey one.</summary>
     public static Color Apply(this PictureFilter filter, Color color)

@@ -61,4 +61,27 @@ public sealed class SceneLook
     public (Color Above, Color Sides, Color Below) Ambient { get; set; } = (Color.White, Color.White, Color.White);
 
     public float AmbientIntensity { get; set; } = 1;
+
+    /// <summary>The painted light of all things that brought some into the scene. They know theirs by its place in this list.</summary>
+    public IReadOnlyList<Lightmap> Lightmaps { get; private set; } = [];
+
+    public LightmapsMode LightmapsMode { get; private set; }
+
+    /// <summary>Rises with each change of the painted light, so that whatever lies in it can tell cheaply whether it is up to date.</summary>
+    internal int LightmapsVersion { get; private set; }
+
+    public void SetLightmaps(IReadOnlyList<Lightmap> lightmaps, LightmapsMode mode)
+    {
+        (Lightmaps, LightmapsMode) = (lightmaps, mode);
+        LightmapsVersion++;
+    }
+
+    internal PaintedLight LightAt(int index, Vector4 scaleOffset)
+    {
+        var light = Lightmaps[index];
+        var direction = LightmapsMode == LightmapsMode.CombinedDirectional ? light.Direction : null;
+        return new PaintedLight(
+            light.Color.File, direction?.File, light.ShadowMask?.File,
+            new Area(scaleOffset.Z, scaleOffset.W, scaleOffset.X, scaleOffset.Y));
+    }
 }

@@ -16,7 +16,7 @@ internal sealed class PictureCache(string? folder)
 
     // Another version of the drawing library may draw pictures differently. The first number rises when our own filters change, or
     // the form of the files.
-    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"5 {typeof(SKSvg).Assembly.GetName().Version}");
+    private static readonly byte[] Version = Encoding.UTF8.GetBytes($"6 {typeof(SKSvg).Assembly.GetName().Version}");
 
     private int _isTidy;
     private int _hasWarned;
@@ -29,6 +29,11 @@ internal sealed class PictureCache(string? folder)
         digest.AppendData(drawing);
         digest.AppendData(Encoding.UTF8.GetBytes(look.Style ?? ""));
         digest.AppendData(MemoryMarshal.AsBytes<float>([pixelsPerUnit, (float)look.Filter]));
+        if (look.Light is { } light)
+        {
+            foreach (var file in light.Files) digest.AppendData(file.ReadAll());
+            digest.AppendData(MemoryMarshal.AsBytes<Area>([light.Part]));
+        }
         return Convert.ToHexStringLower(digest.GetHashAndReset().AsSpan(0, 16));
     }
 

@@ -61,14 +61,17 @@ public sealed class Sprite : EngineObject
     /// <summary>The pixels of this picture in all sizes that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
 
+    /// <summary>The same picture in a light that was painted for it.</summary>
+    internal Sprite Under(PaintedLight light) => _store.Get(File, Look with { Light = light });
+
     /// <summary>The same vector picture with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
     public Sprite In(IReadOnlyDictionary<string, Color> colors) =>
         _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 }
 
-/// <summary>What is changed about a drawing when it is shown: its colours, and the filter over it.</summary>
+/// <summary>What is changed about a drawing when it is shown: its colours, the filter over it, and the light on it.</summary>
 /// <param name="Style">A style sheet that replaces colours; none for those of the file.</param>
-internal readonly record struct SpriteLook(string? Style, PictureFilter Filter)
+internal readonly record struct SpriteLook(string? Style, PictureFilter Filter, PaintedLight? Light = null)
 {
     public static string StyleOf(IReadOnlyDictionary<string, Color> colors) =>
         $"svg{{{string.Concat(colors.OrderBy(static c => c.Key, StringComparer.Ordinal).Select(static c => $"--{c.Key}:{c.Value};"))}}}";

@@ -14,10 +14,19 @@ internal static class SvgRaster
     public static PixelBlock Draw(SvgFile file, byte[] drawing, SpriteLook look, float pixelsPerUnit)
     {
         using var svg = new SKSvg();
-        using var stream = new MemoryStream(drawing);
-        var picture = svg.Load(stream, new SvgParameters(null, look.Style)) ?? throw new FormatException("it is not a drawing.");
+        var picture = Load(svg, drawing, look.Style);
         using var outlined = file.Outline is { } color ? PictureOutline.Draw(picture, color) : null;
-        return Draw(file.Size, pixelsPerUnit, canvas => PictureFilters.Draw(canvas, outlined ?? picture, look.Filter));
+        return Draw(file.Size, pixelsPerUnit, canvas =>
+        {
+            PictureFilters.Draw(canvas, outlined ?? picture, look.Filter);
+            if (look.Light is { } light && look.Filter.LeavesColors()) light.Shine(canvas, picture, file.Size);
+        });
+    }
+
+    public static SKPicture Load(SKSvg svg, byte[] drawing, string? style = null)
+    {
+        using var stream = new MemoryStream(drawing);
+        return svg.Load(stream, new SvgParameters(null, style)) ?? throw new FormatException("it is not a drawing.");
     }
 
     /// <summary>
