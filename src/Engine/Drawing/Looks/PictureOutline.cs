@@ -34,7 +34,7 @@ internal static class PictureOutline
             0, 0, 0, 0, color.R,
             0, 0, 0, 0, color.G,
             0, 0, 0, 0, color.B,
-            0, 0, 0, 2.5f, -1.5f,
+            0, 0, 0, 5, -4,
         ]));
         var shifted = new SKImageFilter[Directions];
         for (var i = 0; i < Directions; i++)
