@@ -9,7 +9,7 @@ internal static class Belongings
     public static string Describe()
     {
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        // Tips that lie on the counter are in the purse at the next start.
+        // Tips that lie on the counter are the player's, too.
         var coins = LevelCurrencyHandler.Instance.Balance + level.SaveData.Tips.Values.Sum();
         var money = new[] { $"{coins} coins", $"{PremiumMoneyHandler.Instance.Balance} gems" };
         var stations = level.StationsController.Stations.Select(station =>

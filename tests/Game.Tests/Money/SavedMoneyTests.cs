@@ -62,7 +62,7 @@ public sealed class SavedMoneyTests
     }
 
     [Fact]
-    public void TipsThatLieThereWhenTheGameClosesAreInThePurseAtTheNextStart()
+    public void TipsThatLieThereWhenTheGameClosesLieThereAtTheNextStart()
     {
         var disk = new MemoryDisk();
         double before;
@@ -81,7 +81,13 @@ public sealed class SavedMoneyTests
         {
             disk = disk.Restart();
             using var next = new StartedGame(disk: disk);
-            Assert.Equal((before + 15, 2), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+            Assert.Equal((before, 0), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+            if (start == 1)
+            {
+                LevelsManager.Instance.GetCurrentLevel<Level>()!.Object.GetBelow<TipElement>().Single().ProcessInputClick();
+                next.Host.Step(10);
+                Assert.Equal((before + 15, 2), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
+            }
             next.Host.Host.Application.Quit();
         }
     }

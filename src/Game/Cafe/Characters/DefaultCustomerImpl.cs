@@ -107,11 +107,12 @@ public sealed class DefaultCustomerImpl : CustomerImpl
 
     private void ShowPaid(CommonRewardEntity reward, double multiplier, Sprite? sprite)
     {
-        if (_collectOrderPrefab is null || Point is null) return;
+        if (_collectOrderPrefab is null) return;
         var level = Character.Level!;
+        // Who sits in a car has no place at the counter.
+        var place = (Point?.PaidPoint ?? Point?.ServePoint)?.Position ?? Character.CenterPoint.Position;
         level.OrdersController.PaidSums.Show(
-            _collectOrderPrefab, level.CanvasUiSpawnObjectsRoot?.Object, (Point.PaidPoint ?? Point.ServePoint).Position,
-            reward, sprite, isBoost: multiplier > 1);
+            _collectOrderPrefab, level.CanvasUiSpawnObjectsRoot?.Object, place, reward, sprite, isBoost: multiplier > 1);
     }
 }
 

@@ -41,6 +41,9 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The point from which the animal's gift flies; left out, the animal itself.</summary>
     [Authored] private Transform? _spawnRewardPoint;
 
+    /// <summary>The number that rises over the animal with what it gives for its food.</summary>
+    [Authored] private CollectOrderInfo? _gain;
+
     /// <summary>The bubble that shows for how long the animal is full.</summary>
     [Authored] private IdleAnimalInfo _idleInfo = null!;
 
@@ -204,6 +207,10 @@ public sealed class FeedableAnimalExt : AnimalExtension
     private void GiveReward()
     {
         var reward = _config.CreateFeedReward();
+        if (_gain is not null && Main.Level is { } level)
+            level.OrdersController.PaidSums.Show(
+                _gain, level.CanvasUiSpawnObjectsRoot?.Object, (_spawnRewardPoint ?? Main.Transform).Position, reward,
+                reward.UiInfo("Small").Sprite, isBoost: false);
         if (!_useCollectRewardAnimation) reward.Collect(ChangeInfo);
         else reward.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, ChangeInfo), CurrencyAnimationSpawnInfo.Default with

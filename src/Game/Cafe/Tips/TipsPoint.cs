@@ -45,17 +45,18 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     public void LevelInitialize() => LocalLevel = Level as Level;
 
     /// <summary>
-    /// Tips that lay in the level when the game was closed are the player's. The first place for tips gives them for all
-    /// places.
+    /// Tips that lay in the level when the game was closed lie there again, for the player to take. The first place for tips has
+    /// those of all places.
     /// </summary>
     public void LevelStart()
     {
         if (LocalLevel?.SaveData.Tips is not { Count: > 0 } tips) return;
+        if (LocalLevel.Object.GetBelow<TipsPoint>().Exists(static point => point.CurrentElement is not null)) return;
         var rewards = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
-        foreach (var (id, value) in tips)
-            if (value > 0 && rewards?.RewardById(id) is { } reward)
-                new CommonRewardEntity(reward, value).Collect(new ResourceChangeInfo(PlacementName, TipElement.Purpose, "free"));
+        var left = tips.Where(static tip => tip.Value > 0).ToArray();
         tips.Clear();
+        foreach (var (id, value) in left)
+            if (rewards?.RewardById(id) is { } reward) AddTips(new CommonRewardEntity(reward, value), isX: false);
     }
 
     public void LevelFinish(bool isWin) { }
