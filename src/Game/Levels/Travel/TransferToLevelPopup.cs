@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -59,6 +60,9 @@ public sealed class TransferToLevelPopup : PopupBase
     /// The text in place of what is new in the next level, when the player will be celebrated with gifts there.
     /// </summary>
     [Authored(Text = true)] private string _celebrationText = "";
+
+    /// <summary>The text in place of what is new in the next level, when all places begin again: {0} is the round.</summary>
+    [Authored(Text = true)] private string _roundText = "";
 
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
@@ -185,8 +189,10 @@ public sealed class TransferToLevelPopup : PopupBase
     private string FindNews(LocationTransferInfo way)
     {
         if (_levelDescriptionsConfig?.GetDescription() is { Length: > 0 } opening) return opening;
-        var isFirstRound = LevelsManager.Instance.MainProvider.Config.Round == 1;
-        return isFirstRound ? way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.News ?? "" : "";
+        var round = LevelsManager.Instance.MainProvider.Config.Round;
+        if (way.ChangeType == LocationChangeType.NextLocation && way.NextLocationInfo.Index <= way.CurrentLocationInfo.Index)
+            return string.Format(CultureInfo.InvariantCulture, Texts.Get(_roundText), round + 1);
+        return round == 1 ? way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.News ?? "" : "";
     }
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);
