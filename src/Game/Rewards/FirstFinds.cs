@@ -108,6 +108,9 @@ public static class FirstFinds
         Save.LastTime = Now;
     }
 
+    /// <summary>Whether the player has ever had a thing, even if it is gone.</summary>
+    public static bool IsFound(RewardSO thing) => IsRemembered(thing);
+
     /// <summary>How many places the player has to go on along the road until chests and packs hold a thing.</summary>
     public static int CountPlacesTo(RewardSO thing) => thing.FirstPlace <= 1
         ? 0 : Math.Max(0, thing.FirstPlace - 1 - LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);

@@ -1,14 +1,18 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
-/// <summary>Writes on the tab of a kind of clothing how much of it the player has. What everybody has is left out.</summary>
+/// <summary>
+/// Writes on the tab of a kind of clothing how much of it the player has found. Clothes of which others were made still count,
+/// and what everybody has is left out.
+/// </summary>
 public sealed class SkinsSelectionExt : SectionSelectionExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>How the number of clothes on the tab is written: {0} that the player has of {1} in all.</summary>
+    /// <summary>How the number of clothes on the tab is written: {0} that the player has found of {1} in all.</summary>
     [Authored] private string _countTextFormat = "{0}/{1}";
 
     protected override void InitializeImpl()
@@ -30,6 +34,8 @@ public sealed class SkinsSelectionExt : SectionSelectionExt
     private void Refresh(ISkinHandler store)
     {
         var pieces = store.AvailableSkinsRewards.Values.Where(static piece => !piece.IsDefault).ToList();
-        _countText.SetText(_countTextFormat, pieces.Count(store.HasResource), pieces.Count);
+        _countText.SetText(_countTextFormat, pieces.Count(IsFound), pieces.Count);
+
+        bool IsFound(ISkinReward piece) => store.HasResource(piece) || (piece is RewardSO thing && FirstFinds.IsFound(thing));
     }
 }
