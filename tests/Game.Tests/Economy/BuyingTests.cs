@@ -48,12 +48,14 @@ public sealed class BuyingTests
     }
 
     [Theory]
-    [InlineData(1920)]
-    [InlineData(2400)]
-    public void AStationsWindowIsSeenWholeAndClosesWithTheNextTap(float height)
+    [InlineData(1080, 1920)]
+    [InlineData(1080, 2400)]
+    [InlineData(3072, 1920)]
+    [InlineData(4480, 1920)]
+    public void AStationsWindowIsSeenWholeAndClosesWithTheNextTap(float width, float height)
     {
         using var shopper = new Shopper();
-        shopper.Host.Host.Screen.Fit(new Vector2(1080, height));
+        shopper.Host.Host.Screen.Fit(new Vector2(width, height));
         shopper.Step(0.2);
         foreach (var station in Stations.Stations)
         {
@@ -385,7 +387,10 @@ public sealed class BuyingTests
         var (min, max) = (panel.PointToWorld(new Vector3(panel.Area.Min, 0)), panel.PointToWorld(new Vector3(panel.Area.Max, 0)));
         var buttons = Scenes.Find("upgrades")!.Rectangle!;
         var lowest = buttons.PointToWorld(new Vector3(buttons.Area.Max, 0)).Y;
-        Assert.True(min.X >= 0 && min.Y >= lowest && max.X <= Screen.Size.X && max.Y <= Screen.Size.Y, $"{station.Name}: {min} to {max}");
+        var seen = Screen.Seen;
+        Assert.True(min.X >= seen.Min.X && min.Y >= lowest && max.X <= seen.Max.X && max.Y <= seen.Max.Y, $"{station.Name}: {min} to {max}");
+        // Beside a wide screen there is room for it, and one sees all of the farm.
+        if (Screen.IsWide) Assert.True(max.X < 0 || min.X > Screen.Size.X, $"{station.Name}: {min} to {max}");
         if (panel.Object.Find("title") is { } title)
         {
             // It lies above all windows.

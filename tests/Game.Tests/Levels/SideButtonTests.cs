@@ -15,7 +15,7 @@ namespace Farmstead.Game.Tests.Levels;
 public sealed class SideButtonTests : IDisposable
 {
     /// <summary>As a share of a stall's picture: what lies around the stall itself.</summary>
-    private const float Shadow = 0.1f;
+    private const float Shadow = 0.11f;
 
     private readonly StartedGame _game = new();
 

@@ -11,6 +11,9 @@ public sealed class StationRewardsUiController : IFollower
     /// <summary>The object below which the rewards of the station's grade are put.</summary>
     [Authored] private SceneObject _gradeRewardsRoot = null!;
 
+    /// <summary>How each reward of the station's grade looks; left out, as the reward itself wants it.</summary>
+    [Authored] private RewardView? _gradeReward;
+
     [Authored] private CustomResizableRect? _gradeRewardsSizeFitter;
 
     /// <summary>The part of the station's window that is on where a grade ends without a reward.</summary>
@@ -35,8 +38,8 @@ public sealed class StationRewardsUiController : IFollower
             foreach (var reward in grade.Rewards.Rewards)
             {
                 var info = reward.UiInfo(RewardUiElementTag.Station);
-                if (info?.UIElement is not { } template) continue;
-                var view = PoolUtils.GetFromPool(template, _gradeRewardsRoot);
+                if (info?.UIElement is not { } usual) continue;
+                var view = PoolUtils.GetFromPool(_gradeReward ?? usual, _gradeRewardsRoot);
                 view.Initialize(reward, window, info);
                 _gradeRewards.Add(view);
             }
