@@ -49,6 +49,13 @@ public sealed class Painter
         Quad(pixels.Page, toPixels, raster.CoverIn(sprite.Area, sprite.Size), pixels.Texture, color);
     }
 
+    /// <summary>Draws a picture at its own size, as the wind bends it at its place in the level.</summary>
+    public void Swaying(Sprite sprite, in Matrix3x2 toLevel, Color color)
+    {
+        if (Find(sprite, ScaleOf(ToPixels)) is { Place: { } pixels } raster)
+            SwayingShape.Draw(this, pixels, raster.CoverIn(sprite.Area, sprite.Size), sprite.Sway!, toLevel, color);
+    }
+
     /// <summary>Stretches a picture over an area; its slice borders keep their size.</summary>
     /// <param name="window">An area outside of which nothing of the picture is shown, as in a bar that fills.</param>
     /// <param name="borderScale">Makes the slice borders larger or smaller than drawn.</param>

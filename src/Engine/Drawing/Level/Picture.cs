@@ -29,8 +29,10 @@ public sealed class Picture : Drawable
 
     protected internal override void Draw(Painter painter)
     {
-        if (Sprite is not null && painter.Sees(Sprite.Area))
-            painter.Picture(LightmapIndex < 0 ? Sprite : FindLit(Sprite), Matrix3x2.Identity, Color);
+        if (Sprite is null || !painter.Sees(Sprite.Area)) return;
+        var shown = LightmapIndex < 0 ? Sprite : FindLit(Sprite);
+        if (shown.Sway is null) painter.Picture(shown, Matrix3x2.Identity, Color);
+        else painter.Swaying(shown, DrawnToWorld(Transform), Color);
     }
 
     private Sprite FindLit(Sprite sprite)

@@ -47,6 +47,9 @@ public sealed class Sprite : EngineObject
     /// <summary>The picture's own area with its pivot at 0,0; y points up.</summary>
     public Area Area => new(-Size * Pivot, Size);
 
+    /// <summary>How the wind bends the picture in the level; none for what stands still.</summary>
+    internal Sway? Sway => File.Sway;
+
     internal SvgFile File { get; }
 
     internal SpriteLook Look { get; }

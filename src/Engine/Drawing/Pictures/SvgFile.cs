@@ -54,6 +54,9 @@ internal sealed class SvgFile
     /// <summary>The colour of the strong line around the whole drawing, where it has one.</summary>
     public Color? Outline { get; private set; }
 
+    /// <summary>How the wind bends the picture; none for what stands still.</summary>
+    public Sway? Sway { get; private set; }
+
     /// <summary>Whether the picture's file cannot be read: a striped square is then shown in its place.</summary>
     public bool IsBroken { get; private set; }
 
@@ -97,6 +100,22 @@ internal sealed class SvgFile
             var scale = Size / new Vector2(box[2], box[3]);
             Slice = new Insets(slice[0] * scale.X, slice[1] * scale.Y, slice[2] * scale.X, slice[3] * scale.Y);
         }
+        if (reader["data-sway"] is { } sway) Sway = ReadSway(sway, box);
+    }
+
+    /// <summary>
+    /// Reads how far a gust bends the picture: of what stands on its pivot or hangs from it, the farther end; or the heights in
+    /// the drawing follow between which it bends.
+    /// </summary>
+    private Sway ReadSway(string text, float[] box)
+    {
+        var picture = new Area(-Size * Pivot, Size);
+        if (!text.Contains(' '))
+            return new Sway(Number(text), 0, picture.Max.Y > -picture.Min.Y ? picture.Max.Y : picture.Min.Y, picture);
+        var numbers = Numbers(text, 3)!;
+        return new Sway(numbers[0], HeightOf(numbers[1]), HeightOf(numbers[2]), picture);
+
+        float HeightOf(float y) => picture.Max.Y - (y - box[1]) * Size.Y / box[3];
     }
 
     /// <summary>The whole text that describes the picture, as its file holds it.</summary>

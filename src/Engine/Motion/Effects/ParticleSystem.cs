@@ -147,6 +147,8 @@ public sealed class ParticleSystem : Drawable, IAnimated
     private void Move(float delta)
     {
         var pull = Particles!.Gravity * ScreenMetrics.UnitsPerLevelUnit * delta;
+        var drift = Particles.Drift * ScreenMetrics.UnitsPerLevelUnit * delta;
+        var place = Transform.Position.X;
         var left = 0;
         foreach (ref var particle in Living)
         {
@@ -154,6 +156,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
             if (particle.Age >= particle.Life) continue;
             particle.Velocity.Y += pull;
             particle.Position += particle.Velocity * delta;
+            if (drift > 0) particle.Position.X += drift * Wind.GustAt(place + particle.Position.X / ScreenMetrics.UnitsPerLevelUnit);
             particle.Turn += particle.Spin * delta;
             _living[left++] = particle;
         }

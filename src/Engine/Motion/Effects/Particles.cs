@@ -49,6 +49,9 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How much faster the particles rise in a second; below 0 they fall.</summary>
     [Authored] public float Gravity { get; private set; }
 
+    /// <summary>How fast a gust of wind in the level takes the particles along, in units a second.</summary>
+    [Authored] public float Drift { get; private set; }
+
     /// <summary>The size of the particles over their life (0 to 1), as a share of the picture's own.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
