@@ -51,7 +51,7 @@ public sealed class EngineHost : IDisposable
     /// <summary>
     /// Random numbers for things that only adorn the picture, and must not change how a game with the same seed goes on.
     /// </summary>
-    internal RandomSource ChanceOfLooks { get; } = new(seed: 0);
+    public RandomSource ChanceOfLooks { get; } = new(seed: 0);
 
     public SceneSet Scenes { get; } = new();
 

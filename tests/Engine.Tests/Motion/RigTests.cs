@@ -31,6 +31,7 @@ public sealed class RigTests : IDisposable
         var pose = new RigPose();
         var played = new Playback(_rig.Animations["wave"]);
         Assert.Equal("20, 50", Hand());
+        Assert.Equal("-24, 49", Hand(facing: -1, gaze: new Vector2(1, -0.5f)));
         played.Advance(0.5f, null);
         Assert.Equal("10, 66", Hand());             // a quarter turn about the shoulder, and 6 up
         Assert.Equal("-10, 66", Hand(facing: -1));
@@ -44,9 +45,9 @@ public sealed class RigTests : IDisposable
         Assert.Equal("20, 50", Hand());
         Assert.Equal(_rig.FindPart("face-asleep"), pose.Slots[1]);
 
-        string Hand(float facing = 1, string skin = "")
+        string Hand(float facing = 1, string skin = "", Vector2 gaze = default)
         {
-            pose.Place(_rig, _rig.Look(skin), played, facing);
+            pose.Place(_rig, _rig.Look(skin), played, facing, gaze);
             var hand = Vector2.Transform(new Vector2(20, 50), pose.Places[_rig.FindJoint(0, pose.Slots[0])]);
             return FormattableString.Invariant($"{hand.X:0.##}, {hand.Y:0.##}");
         }
@@ -132,6 +133,7 @@ public sealed class RigTests : IDisposable
         var rig = new Rig()
             .With("bones", new Dictionary<string, RigBone> { ["arm"] = new("torso", 10, -50), ["torso"] = new("", 0, -40) })
             .With("slots", new List<RigSlot> { new("body", "arm"), new("face", "torso"), new("hat", "torso") })
+            .With("gaze", new Dictionary<string, GazeShare> { ["arm"] = new(4, 2, 0) })
             .With("steady", new List<string> { "apron" })
             .With("skins", new Dictionary<string, RigSkin>
             {

@@ -248,6 +248,7 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         var timeline = (ITimeline?)movement ?? clip;
         (_playback, _spare) = (_spare ?? new Playback(timeline), _playback);
         _playback.Begin(timeline);
+        if (movement is { BeginsAnywhere: true }) _playback.Time = EngineHost.Current.ChanceOfLooks.Range(0, movement.Length);
         if (movement is not null) _skeleton!.Drive(_playback, mix);
         _moved = clip.Tracks.Count == 0 ? null : Targets(clip);
     }

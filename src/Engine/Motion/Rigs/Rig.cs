@@ -8,6 +8,13 @@ public readonly record struct RigBone(string Parent, float X, float Y);
 [Authored]
 public readonly record struct RigSlot(string Name, string Bone);
 
+/// <summary>
+/// How a joint of a figure follows a look: how far it moves when the figure looks to the side that it faces, and up, and the
+/// degrees by which it turns to that side.
+/// </summary>
+[Authored]
+public readonly record struct GazeShare(float Aside, float Up, float Turn);
+
 /// <summary>A figure that is put together from parts of one drawing, dressed by skins and moved by animations.</summary>
 public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 {
@@ -34,6 +41,9 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The animations in which the figure can move.</summary>
     [Authored] private Dictionary<string, RigAnimation> _animations = [];
 
+    /// <summary>How the figure's joints follow when it looks about; the others keep still.</summary>
+    [Authored] private Dictionary<string, GazeShare> _gaze = [];
+
     private readonly Dictionary<string, RigLook> _looks = [];
     private readonly Dictionary<string, int> _partIndexes = [];
     private readonly List<string> _parts = [];
@@ -54,6 +64,9 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The figure's joints in an order in which each stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
+    /// <summary>How each joint of the figure follows its look, in the order of the joints.</summary>
+    internal GazeShare[] Gaze { get; private set; } = [];
+
     /// <summary>The stripes that are seen in place of a figure whose drawing cannot be read.</summary>
     internal Sprite? Stripes => Figure is null ? _art : null;
 
@@ -63,6 +76,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     {
         Joints = RigJoint.Sort(_bones);
         var joints = Joints.Select((joint, i) => (joint.Name, i)).ToDictionary(j => j.Name, j => j.i);
+        Gaze = [.. Joints.Select(joint => _gaze.GetValueOrDefault(joint.Name))];
         _slotJoints = [.. _slots.Select(slot => joints.GetValueOrDefault(slot.Bone))];
         _steadyParts = [.. _steady.Select(FindPart)];
         foreach (var (name, skin) in _skins) skin.Name = name;
@@ -142,6 +156,8 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         foreach (var (name, bone) in _bones)
             if (bone.Parent.Length > 0 && !_bones.ContainsKey(bone.Parent))
                 yield return $"The joint {name} hangs on {bone.Parent}, which is missing.";
+        foreach (var bone in _gaze.Keys)
+            if (!_bones.ContainsKey(bone)) yield return $"The joint {bone} follows the figure's look, but is missing.";
         foreach (var slot in _slots)
             if (!_bones.ContainsKey(slot.Bone)) yield return $"The slot {slot.Name} hangs on {slot.Bone}, which is missing.";
         foreach (var (name, skin) in _skins)

@@ -40,6 +40,11 @@ public sealed class RigAnimation : ITimeline
     /// <summary>Whether the animation starts again at its end.</summary>
     public bool Loop { get; set; }
 
+    /// <summary>
+    /// Whether a figure begins the animation at a moment of its own, so that people beside each other never move in step.
+    /// </summary>
+    public bool BeginsAnywhere { get; set; }
+
     /// <summary>Words that the animation tells at a time: footsteps, a stamp.</summary>
     public List<ClipEvent> Events { get; set; } = [];
 

@@ -42,7 +42,7 @@ internal sealed class RigPose
         _blendStart = double.NegativeInfinity;
     }
 
-    public void Place(Rig rig, RigLook look, Playback? playback, float facing)
+    public void Place(Rig rig, RigLook look, Playback? playback, float facing, Vector2 gaze = default)
     {
         if (_rig != rig) Take(rig);
         _isPlaced = true;
@@ -55,7 +55,7 @@ internal sealed class RigPose
         }
         var passed = Clock.Time - _blendStart;
         if (passed < _blendLength) Mix((float)passed / _blendLength);
-        Connect(rig.Joints, facing);
+        Connect(rig.Joints, rig.Gaze, facing, gaze);
     }
 
     private void Take(Rig rig)
@@ -74,15 +74,17 @@ internal sealed class RigPose
         for (var i = 0; i < _joints.Length; i++) _joints[i] = JointState.Mix(_before[i], _joints[i], share);
     }
 
-    private void Connect(RigJoint[] joints, float facing)
+    private void Connect(RigJoint[] joints, GazeShare[] shares, float facing, Vector2 gaze)
     {
         var root = Matrix3x2.CreateScale(facing, 1);
         for (var i = 0; i < joints.Length; i++)
         {
             ref readonly var joint = ref joints[i];
             ref readonly var state = ref _joints[i];
-            var (sin, cos) = state.Turn == 0 ? (0, 1) : MathF.SinCos(state.Turn * ToRadians);
-            var move = joint.FromParent + state.Move;
+            ref readonly var share = ref shares[i];
+            var turn = state.Turn - share.Turn * gaze.X;
+            var (sin, cos) = turn == 0 ? (0, 1) : MathF.SinCos(turn * ToRadians);
+            var move = joint.FromParent + state.Move + new Vector2(share.Aside, share.Up) * gaze;
             var local = new Matrix3x2(
                 state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
             var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);

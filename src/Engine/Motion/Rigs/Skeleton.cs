@@ -48,6 +48,11 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// </summary>
     public float ScaleX { get; set; } = 1;
 
+    /// <summary>
+    /// Where the figure looks, on top of what it does: 0 is straight on, 1 far to the side that it faces, or up.
+    /// </summary>
+    public Vector2 Gaze { get; set; }
+
     /// <summary>The names of the skins that the figure wears.</summary>
     public string Skin => _skin;
 
@@ -145,7 +150,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
             return;
         }
         _look ??= _rig.Look(_skin);
-        _pose.Place(_rig, _look, _playback, ScaleX);
+        _pose.Place(_rig, _look, _playback, ScaleX, Gaze);
         // If the parts of a figure were faded one by one, what they hide would show through them.
         if (painter.Alpha * Color.A < 0.999f) EngineHost.Current.Drawing.OnePicture.Draw(painter, Color.A, _drawParts);
         else DrawParts(painter);

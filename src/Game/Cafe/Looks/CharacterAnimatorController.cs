@@ -24,6 +24,7 @@ public sealed class CharacterAnimatorController : CharacterController
     [Authored] private float _walkSpeed = 3;
 
     private Animator? _animator;
+    private bool _isCarrying;
     private AnimatorController? _defaultController;
 
     /// <summary>
@@ -55,8 +56,16 @@ public sealed class CharacterAnimatorController : CharacterController
     /// <summary>Whether the figure carries something, and holds its near hand level.</summary>
     public bool IsCarrying
     {
-        set => _animator?.SetBool(CarryingParameter, value);
+        get => _isCarrying;
+        set
+        {
+            _isCarrying = value;
+            _animator?.SetBool(CarryingParameter, value);
+        }
     }
+
+    /// <summary>Where the figure looks while it waits.</summary>
+    public Glance Glance { get; } = new();
 
     public void Serve() => SetTrigger(ServeTrigger);
 
@@ -93,6 +102,8 @@ public sealed class CharacterAnimatorController : CharacterController
     protected override void InitialCreateImpl()
     {
         base.InitialCreateImpl();
+        _isCarrying = false;
+        Glance.Reset();
         if (OverrideController is not { } current) return;
         if (current.Controller != _defaultController) SetAnimatorController(_defaultController!);
         else foreach (var clip in current.Controller.Clips) current[clip.Name] = clip;
