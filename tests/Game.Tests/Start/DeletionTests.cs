@@ -1,3 +1,4 @@
+using Farmstead.Account;
 using Farmstead.Life;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -58,6 +59,27 @@ public sealed class DeletionTests : IDisposable
         var copy = cloud.Load(accounts.PlayerId);
         _game.Host.Step(20);
         Assert.Contains("Hazel", (await copy)["CommonStatisticsManagerData"]);
+    }
+
+    /// <summary>No record is left for an investor or a guest to write into. An error would fail the test.</summary>
+    [Fact]
+    public void TheFarmStandsStillBehindTheFarewell()
+    {
+        var hand = new Hand(_game.Host, bringsEvents: false);
+        Press<DeleteAccountConfirmPopup>(ScreensManager.Instance.ShowPopup(Content.Load<DeleteAccountConfirmPopup>("Accounts/Delete")!)!, "yes");
+        var time = Clock.Time;
+        _game.Host.Step(6000);
+        Assert.Equal(time, Clock.Time);
+        Assert.False(Application.QuitWasAsked);
+        Press<PopupBase>(ScreensManager.Instance.Object.GetBelow<PopupBase>().Single(static popup => popup.IsActive && popup is not DeleteAccountConfirmPopup), "no");
+        Assert.True(Application.QuitWasAsked);
+
+        void Press<T>(T popup, string button) where T : PopupBase
+        {
+            _game.Host.Step(10);
+            hand.Click(popup.Object.Find(button)!);
+            _game.Host.Step(20);
+        }
     }
 
     private static async Task Refuse()
