@@ -17,6 +17,9 @@ public sealed class AuthoredAttribute : Attribute
     /// </summary>
     public Type? Words { get; set; }
 
+    /// <summary>The smallest number that makes sense for the field. Durations are never below 0.</summary>
+    public double Least { get; set; } = double.NegativeInfinity;
+
     /// <summary>Whether the field takes the component of its own object when a content file leaves it out.</summary>
     public bool Own { get; set; }
 

@@ -23,6 +23,7 @@ internal sealed class AuthoredField
         Type = _property?.PropertyType ?? _field!.FieldType;
         var name = member.Name.TrimStart('_');
         Key = char.ToLowerInvariant(name[0]) + name[1..];
+        Least = Key.EndsWith("duration", StringComparison.OrdinalIgnoreCase) ? 0 : mark?.Least ?? double.NegativeInfinity;
     }
 
     /// <summary>The name of a field in content files.</summary>
@@ -34,6 +35,9 @@ internal sealed class AuthoredField
 
     /// <summary>The class whose constants are the only words that a content file can write for this field.</summary>
     public Type? Words { get; }
+
+    /// <summary>The smallest number that a content file can write for this field.</summary>
+    public double Least { get; }
 
     public bool IsOwn { get; }
 

@@ -31,6 +31,7 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "screen": "Nota" }""", "(1,31): error: There is no class Nota. The nearest is \"Note\"." },
 
         // Keys and values
+        { """{ "class": "Crate", "openDuration": -1 }""", "(1,37): error: \"openDuration\" is at least 0." },
         { """{ "class": "Crate", "prise": 5 }""", "(1,21): error: Crate has no key \"prise\". The nearest is \"price\"." },
         { """{ "class": "Crate", "lid": { "colour": "red" } }""", "(1,30): error: Lid has no key \"colour\". The nearest is \"color\"." },
         { """{ "class": "Crate", "price": 5.5 }""", "(1,30): error: Expected a whole number, not the number 5.5." },
@@ -77,6 +78,7 @@ public sealed class MistakeTests
         { """{ "rect": { "ancor": "top" } }""", "(1,13): error: \"rect\" has no key \"ancor\". The nearest is \"anchor\"." },
         { """{ "rect": 5 }""", "(1,11): error: Expected an object or \"fill\", not the number 5." },
         { """{ "rect": { "size": 5 } }""", "(1,21): error: Expected a width and a height such as [280, 110] or [\"fill\", 110], not the number 5." },
+        { """{ "rect": {}, "with": [{ "class": "Text", "size": -5 }] }""", "(1,51): error: \"size\" is at least 1." },
         { """{ "rect": { "size": [5, "all"] } }""", "(1,25): error: Expected a number or \"fill\", not the text \"all\"." },
         { """{ "rect": {}, "children": [{ "at": [1, 2] }] }""", "(1,36): error: On a canvas an object is placed by \"rect\"." },
         { """{ "with": [{ "class": "Board", "target": "#lft" }], "children": [{ "name": "left" }] }""", "(1,42): error: Nothing here is called \"lft\". The nearest is \"left\"." },

@@ -64,6 +64,8 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored] public bool IsOpen { get; private set; } = true;
 
+    [Authored] public float OpenDuration { get; private set; }
+
     [Authored(Text = true)] public string Title { get; private set; } = "";
 
     [Authored(Text = true)] public List<string> Lines { get; private set; } = [];

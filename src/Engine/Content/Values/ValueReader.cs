@@ -91,6 +91,11 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             Refuse(value, field.Type);
             return;
         }
+        if (value is NumberNode number && number.Value < field.Least)
+        {
+            mistakes.Add(value, string.Create(CultureInfo.InvariantCulture, $"\"{field.Key}\" is at least {field.Least}."));
+            return;
+        }
         if (!TryRead(value, field.Type, SiteOf(field, site), field.Get(target), out var read)) return;
         try
         {
