@@ -171,6 +171,24 @@ public sealed class MarathonTests : IDisposable
         Assert.InRange(CoinsCurrencyHandler.Instance.Balance / minute, 0, 1);
     }
 
+    /// <summary>The purse has grown by then: nobody should wonder why.</summary>
+    [Fact]
+    public void WhoComesBackIsToldAtOnceWhatTheFarmHasEarned()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Level.StationsController.Stations[0].Upgrade(default);
+        ReadEverything();
+        Visit();
+        _game.Host.Step(600);
+        // The farm has other news, too.
+        ToastManager.Instance.OtherSpeakers.Add(static () => true);
+        Press("MarketScreen", "farm", frames: 1);
+        var isTold = false;
+        for (var i = 0; i < 100 && !isTold; i++, _game.Host.Step())
+            isTold = ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().Exists(static line => line.Value.StartsWith("Meanwhile your farm earned", StringComparison.Ordinal));
+        Assert.True(isTold);
+    }
+
     [Fact]
     public void WhoReadsAboutTheMarketWhenItEndsIsGivenWhatWasWonThere()
     {
