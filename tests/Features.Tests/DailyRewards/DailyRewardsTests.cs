@@ -53,6 +53,17 @@ public sealed class DailyRewardsTests
         Assert.Equal(315, gems);
     }
 
+    /// <summary>Today's gift was taken where today began earlier: midnight brings none.</summary>
+    [Fact]
+    public void WhoHasTravelledWestReadsWhenTheNextDayReallyComes()
+    {
+        using var game = new StartedGame();
+        Manager.SaveData.LastEntryDay = Manager.Today.AddDays(1);
+        Manager.ShowPopup();
+        game.Host.Step(5);
+        Assert.Matches("1d 1[34]h", Calendar.Object.Find("left")!.GetBelow<TextUniversal>().Single().Text);
+    }
+
     /// <summary>Whoever leaves at an odd moment finds the rest the next time, and nothing twice.</summary>
     [Theory]
     [InlineData(0)]

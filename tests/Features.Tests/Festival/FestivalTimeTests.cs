@@ -138,7 +138,9 @@ public sealed class FestivalTimeTests
             game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromMinutes(1));
         }
         game.Host.Step(isClosed ? 20 : 210);
-        Assert.EndsWith($" {400 * bonus + 70:0}", Shopper.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text);
+        var words = Shopper.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text;
+        Assert.StartsWith(isClosed ? "The balloon day ended while you were away." : "The balloon day is over.", words, StringComparison.Ordinal);
+        Assert.EndsWith($" {400 * bonus + 70:0}", words, StringComparison.Ordinal);
         game.Dispose();
     }
 

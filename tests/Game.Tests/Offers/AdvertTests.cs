@@ -111,6 +111,14 @@ public sealed class AdvertTests
         Assert.Equal([false, true], answers);
     }
 
+    [Fact]
+    public void AdvertsThatTheFirstVersionSwitchedOffStayOff()
+    {
+        var save = new AdvertisementManagerSaveData { IsAdsDisabled = true };
+        save.PostCreate();
+        Assert.True(save.OtherIsAdsDisabled[AdvertisementManager.CommonKey]);
+    }
+
     /// <summary>The statistics hear of it at the next start, and the boosts have lost no time.</summary>
     [Theory]
     [InlineData(false, 0)]

@@ -36,10 +36,16 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         }
     }
 
+    /// <summary>
+    /// Whether the player does not know yet that the festival is over. One that has brought nothing went by while they were away.
+    /// </summary>
+    private bool IsOwed =>
+        !Entity.ActivateExt.IsActive.Value && (Activity.Brought >= 1 || Entity.ActivateExt.HasEndedUnseen);
+
     /// <summary>Says the farewell of a festival that has ended while the game was closed.</summary>
     public void SayWhatIsOwed()
     {
-        if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return;
+        if (!IsOwed) return;
         // A journey to another level ends the festival as well, and pays back what was left of it.
         if (Activity.RefundCount > 0) Activity.Brought = 0;
         else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
@@ -63,9 +69,10 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     private PopupBase? SayGoodbye()
     {
         // The festival may have begun again meanwhile, or the player may have been told already that it is over.
-        if (Entity.ActivateExt.IsActive.Value || Activity.Brought < 1) return null;
+        if (!IsOwed) return null;
+        var words = Entity.ActivateExt.HasEndedUnseen ? configExt.AwayWords : configExt.Words;
         var brought = StringUtils.BigNumberToString(Activity.Brought);
-        Activity.Brought = 0;
-        return TaskInfoPopup.Tell(Entity.ActivateExt.HasEndedUnseen ? configExt.AwayWords : configExt.Words, brought);
+        (Activity.Brought, Entity.ActivateExt.HasEndedUnseen) = (0, false);
+        return TaskInfoPopup.Tell(words, brought);
     }
 }

@@ -33,8 +33,10 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>The most time that can be left of the festival.</summary>
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
-    /// <summary>Whether the festival's last minutes went by while the game was closed or minimised.</summary>
-    public bool HasEndedUnseen { get; private set; }
+    /// <summary>
+    /// Whether the festival's last minutes went by while the game was closed or minimised, and the player was not told yet.
+    /// </summary>
+    public bool HasEndedUnseen { get; set; }
 
     /// <summary>How long the festival has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;

@@ -11,7 +11,7 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     [StovanicSave] public Dictionary<string, bool> OtherIsAdsDisabled { get; set; } = [];
 
     /// <summary>Whether adverts were switched off in the first version of this record, which had one switch for them.</summary>
-    [StovanicSave] public bool IsAdsDisabled { get; private set; }
+    [StovanicSave] public bool IsAdsDisabled { get; set; }
 
     /// <summary>The advert that is shown now: one that is still there at the next start was cut off.</summary>
     [StovanicSave] public AdType LastAdType { get; set; }
