@@ -58,24 +58,40 @@ internal static class GameStart
     }
 
     /// <summary>
-    /// Ends the program after a first frame without a scene, or a start without a level, since nothing would follow: the log
-    /// has told why. A start that has come to its end leaves nothing behind.
+    /// Does what the start needs between frames, after each of them. Ends the program where nothing would follow: the log has
+    /// told why.
     /// </summary>
     /// <param name="wasPlayable">Before the frame that has just passed.</param>
-    public static void Check(EngineHost host, bool wasPlayable)
+    public static void Continue(EngineHost host, bool wasPlayable)
     {
-        if (host.Clock.Frame == 1 && host.Scenes.Active.Roots.Count == 0)
-            throw new CannotStartException("The game cannot start without its first scene.");
-        // The catalog brings nearly all of the game's configs into memory, so it is loaded only when the player sees the first
-        // picture.
-        if (host.Clock.Frame == 2 && Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
-            throw new CannotStartException("The game cannot start without its catalog of configs.");
+        if (host.Clock.Frame == 1) CheckFirstScene(host);
+        if (host.Clock.Frame == 2) LoadConfigs();
         if (host.Application.HasGivenUp)
             throw new CannotStartException("The game ended before it could be played. What is wrong stands in the log.");
         if (wasPlayable || !IsPlayable) return;
+        CheckLevel();
+        LetGoOfStart();
+    }
+
+    private static void CheckFirstScene(EngineHost host)
+    {
+        if (host.Scenes.Active.Roots.Count == 0) throw new CannotStartException("The game cannot start without its first scene.");
+    }
+
+    /// <summary>
+    /// Loads the catalog, which brings nearly all of the game's configs into memory. The player sees the first picture
+    /// meanwhile.
+    /// </summary>
+    private static void LoadConfigs()
+    {
+        if (Content.Load<GameConfigsCatalog>(GameConfigsProvider.DefaultCatalogResourcePath) is null)
+            throw new CannotStartException("The game cannot start without its catalog of configs.");
+    }
+
+    private static void CheckLevel()
+    {
         if (LevelsManager.Instance.Provider?.CurrentLevel is null)
             throw new CannotStartException("The game cannot start without its level. What is wrong with it stands in the log.");
-        LetGoOfStart();
     }
 
     /// <summary>

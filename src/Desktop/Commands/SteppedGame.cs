@@ -117,7 +117,7 @@ internal sealed class SteppedGame : IDisposable
         _time.Advance(TimeSpan.FromSeconds(seconds));
         var wasPlayable = GameStart.IsPlayable;
         Host.Step(seconds, draw);
-        GameStart.Check(Host, wasPlayable);
+        GameStart.Continue(Host, wasPlayable);
     }
 
     public void Dispose()

@@ -65,7 +65,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         if (Pictures > 0 && !_isComplete) Complete();
         var wasPlayable = GameStart.IsPlayable;
         Host.Step(delta, isDrawn);
-        GameStart.Check(Host, wasPlayable);
+        GameStart.Continue(Host, wasPlayable);
         if (isDrawn) Show();
         Window.SyncEvery(Host.Application.VSyncCount);
         return true;
