@@ -5,6 +5,9 @@ namespace Farmstead.Engine;
 /// </summary>
 internal readonly record struct RigJoint(string Name, int Parent, Vector2 Place, Vector2 FromParent)
 {
+    /// <summary>Whether the figure's shadow hangs on the joint: it falls to the same side, wherever the figure turns.</summary>
+    public bool IsShadow { get; } = Name == "shadow";
+
     /// <summary>Sorts joints so that each stands after the one that carries it.</summary>
     public static RigJoint[] Sort(IReadOnlyDictionary<string, RigBone> bones)
     {

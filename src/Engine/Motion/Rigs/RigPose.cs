@@ -8,6 +8,9 @@ internal sealed class RigPose
 {
     private const float ToRadians = MathF.PI / 180;
 
+    /// <summary>Light comes from above left, everywhere: shadows lie to the right, and are a little longer than what casts them.</summary>
+    private static readonly Matrix3x2 ToShade = Matrix3x2.CreateScale(1.25f, 1) * Matrix3x2.CreateTranslation(13, 0);
+
     private Rig? _rig;
     private JointState[] _joints = [];
     private JointState[] _before = [];
@@ -91,7 +94,7 @@ internal sealed class RigPose
             _worlds[i] = world;
             // A figure's part is drawn where it rests: it is moved back to its joint, and then along with the joint.
             world.Translation += Vector2.TransformNormal(-joint.Place, world);
-            Places[i] = world;
+            Places[i] = joint.IsShadow ? world * ToShade : world;
         }
     }
 }
