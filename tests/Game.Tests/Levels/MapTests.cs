@@ -68,20 +68,29 @@ public sealed class MapTests
         Press(1);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<DefaultLocationMapPopup>()));
 
+        // On the way nobody is asked to set out once more.
+        journey.Press(nameof(TransferToLevelPopup), "pay");
+        journey.Step(1.5);
+        Click(ScreensManager.Instance.GetScreen<GoNextLevelMapPopup>()!, 1);
+        journey.Step(1);
+        Assert.Equal((false, true), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>()));
+
         string Press(int place)
         {
             LocationTransferManager.OpenWindow();
             journey.Step(1);
             journey.Press(nameof(TransferToLevelPopup), "map");
             journey.Step(2);
-            var map = ScreensManager.Instance.GetScreen<DefaultLocationMapPopup>()!;
-            new Hand(journey.Host, bringsEvents: false).Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
+            Click(ScreensManager.Instance.GetScreen<DefaultLocationMapPopup>()!, place);
             journey.Step(1);
             var words = journey.Host.Host.Scenes.FindAll<UniversalInfoBubble>().FirstOrDefault()?.Object.GetBelow<TextUniversal>().First().Text ?? "";
             if (!ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()) ScreensManager.Instance.CloseAllPopups();
             journey.Step(5);
             return words;
         }
+
+        void Click(PopupBase map, int place) =>
+            new Hand(journey.Host, bringsEvents: false).Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
     }
 
     [Fact]

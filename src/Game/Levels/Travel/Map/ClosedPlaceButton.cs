@@ -20,6 +20,9 @@ public sealed class ClosedPlaceButton : ClosedButton
 
     private LocationTransferInfo _way;
 
+    /// <summary>The map on which the player looks around; none while they travel along it, where nothing answers.</summary>
+    private DefaultLocationMapPopup? _map;
+
     /// <summary>Whether the road leads here next. What is no place on the map stands for the next country.</summary>
     private bool IsNext => Object.GetAbove<LocationMapUiElement>() is { } place
         ? place.LevelInfo == _way.NextLevelInfo
@@ -31,15 +34,16 @@ public sealed class ClosedPlaceButton : ClosedButton
     {
         base.Show();
         _way = LocationTransferManager.GetTransferInfo();
-        _lock.Active = !IsNext || Here is not { CanChangeLocation.Value: true };
+        _map = Object.GetAbove<DefaultLocationMapPopup>();
+        _lock.Active = _map is null || !IsNext || Here is not { CanChangeLocation.Value: true };
     }
 
     protected override void Click()
     {
-        if (Here is not { } level) return;
+        if (_map is null || Here is not { } level) return;
         if (IsNext && level.CanChangeLocation.Value)
         {
-            Object.GetAbove<DefaultLocationMapPopup>()?.ClosePopup();
+            _map.ClosePopup();
             LocationTransferManager.OpenWindow();
             return;
         }
