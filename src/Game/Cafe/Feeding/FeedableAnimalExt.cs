@@ -208,9 +208,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     {
         var reward = _config.CreateFeedReward();
         if (_gain is not null && Main.Level is { } level)
-            level.OrdersController.PaidSums.Show(
-                _gain, level.CanvasUiSpawnObjectsRoot?.Object, (_spawnRewardPoint ?? Main.Transform).Position, reward,
-                reward.UiInfo("Small").Sprite, isBoost: false);
+            level.OrdersController.PaidSums.ShowGift(_gain, level, (_spawnRewardPoint ?? Main.Transform).Position, reward);
         if (!_useCollectRewardAnimation) reward.Collect(ChangeInfo);
         else reward.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, ChangeInfo), CurrencyAnimationSpawnInfo.Default with

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Services;
 
@@ -21,6 +22,10 @@ public sealed class PaidSums
         if (sum is null) _sums.Add(sum = new Sum(template, root, place, new CommonRewardEntity(paid) { Value = 0 }));
         sum.Add(paid.Value, sprite, isBoost);
     }
+
+    /// <summary>Lets the number of a gift rise where it comes from, as what guests pay does.</summary>
+    public void ShowGift(CollectOrderInfo template, Level level, Vector3 place, CommonRewardEntity gift) =>
+        Show(template, level.CanvasUiSpawnObjectsRoot?.Object, place, gift, gift.UiInfo("Small").Sprite, isBoost: false);
 
     /// <summary>Takes away the numbers of paid money when the level ends.</summary>
     public void Clear()

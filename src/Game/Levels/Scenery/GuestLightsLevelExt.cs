@@ -20,6 +20,9 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>What the player gets when the guests have lit all lights of the level.</summary>
     [Authored] private RewardSO _coins = null!;
 
+    /// <summary>The number that rises with the gift for all lights.</summary>
+    [Authored] private CollectOrderInfo _gain = null!;
+
     /// <summary>How many minutes of the level's income the gift for all lights is worth.</summary>
     [Authored] private float _minutes = 0.25f;
 
@@ -59,6 +62,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
         _joy.Spawn();
         LocalLevel.CheerAll();
         var coins = new CommonRewardEntity(_coins, Math.Round(LocalLevel.StationsController.IncomeInMinute * _minutes));
+        LocalLevel.OrdersController.PaidSums.ShowGift(_gain, LocalLevel, _joy.Transform.Position, coins);
         coins.TryPlayAnimation(
             new RewardAnimationInfo(
                 RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
