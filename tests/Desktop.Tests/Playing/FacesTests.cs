@@ -16,6 +16,7 @@ public sealed class FacesTests
     [InlineData(4)]
     [InlineData(7)]
     [InlineData(12)]
+    [InlineData(22)]
     public void NothingHidesAFace(int place)
     {
         using var folder = new TestFolder();
