@@ -112,17 +112,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void TheLineAroundADrawingIsThickerAwayFromTheLightAndLeavesShadowsOut()
+    public void TheLineAroundADrawingIsThickerAwayFromTheLightAndLeavesInnerLinesAlone()
     {
         Write("Stall", """
             <svg xmlns="http://www.w3.org/2000/svg" width="60" height="60" data-outline="#0000FF">
-              <rect x="20" y="20" width="20" height="20" fill="#FFFFFF"/><rect x="44" width="10" height="60" fill="#FF0000" opacity="0.2"/>
+              <rect x="21" y="21" width="18" height="18" fill="#FFFFFF" stroke="#0000FF" stroke-width="2"/><path d="M30 22 V38" stroke="#0000FF" stroke-width="2"/>
+              <rect x="46" width="10" height="60" fill="#FF0000" opacity="0.2"/>
             </svg>
             """);
         Show("Stall", 60, 60);
         AssertColors(
-            ("#FFFFFF", 20, 30), ("#0000FF", 19, 30), ("#000000", 17, 30), ("#FFFFFF", 39, 30), ("#0000FF", 41, 30), ("#000000", 43, 30),
-            ("#330000", 44, 30), ("#000000", 54, 30));
+            ("#FFFFFF", 23, 30), ("#0000FF", 19, 30), ("#000000", 17, 30), ("#FFFFFF", 37, 30), ("#0000FF", 41, 30), ("#000000", 43, 30),
+            ("#0000FF", 29, 30), ("#FFFFFF", 27, 30), ("#FFFFFF", 32, 30), ("#330000", 46, 30), ("#000000", 44, 30));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ internal static class SvgRaster
     {
         using var svg = new SKSvg();
         var picture = Load(svg, drawing, look.Style);
-        using var outlined = file.Outline is { } color ? PictureOutline.Draw(picture, color) : null;
+        using var outlined = file.Outline is { } color ? PictureOutline.Draw(svg, picture, color) : null;
         return Draw(file.Size, pixelsPerUnit, canvas =>
         {
             PictureFilters.Draw(canvas, outlined ?? picture, look.Filter);
