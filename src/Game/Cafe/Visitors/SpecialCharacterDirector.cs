@@ -16,7 +16,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
 
     protected LevelCharactersContainer Container => _container;
 
-    protected T? CharacterImpl { get; private set; }
+    public T? CharacterImpl { get; private set; }
 
     protected override void InitializeImpl()
     {

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-public sealed class InvestorPopupShowInfo : PopupShowInfo
+public sealed class InvestorPopupShowInfo : PopupShowInfo, IAboutPlace
 {
     /// <summary>Offers of the investor that the player has taken since his last big reward.</summary>
     public required int AdCompleteCount { get; init; }
@@ -22,6 +22,8 @@ public sealed class InvestorPopupShowInfo : PopupShowInfo
     /// Called when the player has answered the investor: whether the offer was taken, where it flies from, and how it was paid.
     /// </summary>
     public required Action<bool, Vector3, ResourceChangeInfo> Callback { get; init; }
+
+    public Area? Place => Director.CharacterImpl?.Character.Get<BoxCollider>()?.WorldBounds;
 }
 
 /// <summary>The popup with the investor's offer, and the way to the big reward. Whoever closes it says later.</summary>

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -35,7 +36,7 @@ public sealed class VipAwaitInGamePopup : CharacterInfoBase
     private void RefreshProgress() => _progress.ApplyProgress(_timer!.Ratio);
 }
 
-public sealed class VipCustomerPopupShowInfo : PopupShowInfo
+public sealed class VipCustomerPopupShowInfo : PopupShowInfo, IAboutPlace
 {
     public required VipCustomerConfig Config { get; init; }
 
@@ -47,6 +48,8 @@ public sealed class VipCustomerPopupShowInfo : PopupShowInfo
     /// Hears whether the player has agreed to the critic's offer, as soon as the popup goes; nothing while that is open.
     /// </summary>
     public required Action<bool> Callback { get; init; }
+
+    public Area? Place => Vip.Customer.Character.Get<BoxCollider>()?.WorldBounds;
 }
 
 /// <summary>A popup that asks whether the critic may go first. She waits on when it is closed without an answer.</summary>

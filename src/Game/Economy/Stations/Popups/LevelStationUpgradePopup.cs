@@ -205,8 +205,6 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// </summary>
     protected override float FindHeight()
     {
-        if (StandsBeside)
-            return Math.Clamp(base.FindHeight(), _lowerBorder + Size.Y / 2, ScreenHeight - _upperBorder - Size.Y / 2);
         var below = ToRoot(new Vector3(Station.StallArea.Min, 0)).Y - _stallDistance;
         var above = ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _signDistance + Size.Y;
         var (lowest, highest) = (_lowerBorder + Size.Y, ScreenHeight - _upperBorder);

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Effects;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -7,31 +8,19 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>A request to show the popup of a station, and the camera that sees the station.</summary>
-public sealed class StationPopupInfoBase : PopupShowInfo
+public sealed class StationPopupInfoBase : PopupShowInfo, IAboutPlace
 {
     public required StationContainer Station { get; init; }
 
     /// <summary>The camera of the level.</summary>
     public required Camera Camera { get; init; }
+
+    public Area? Place => Station.StallArea;
 }
 
 /// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>
 public abstract class StationPopupBase : PopupBase
 {
-    /// <summary>
-    /// Up to here, as a share of the screen's width, a station stands on the left: those in the middle have their popup on the
-    /// right.
-    /// </summary>
-    private const float EndOfLeft = 0.45f;
-
-    /// <summary>How far the tip of a popup beside the farm reaches into the popup's frame.</summary>
-    private const float Frame = 12;
-
-    /// <summary>How much of a popup's edge is round, and bears no tip.</summary>
-    private const float Corner = 56;
-
-    /// <summary>How long the tip of a popup beside the farm is at least: it may reach over the edge of the station.</summary>
-    private const float ShortestTip = 76;
     /// <summary>The part of a station's popup that moves. It hangs on the lower left corner of its parent.</summary>
     [Authored] private Rectangle _contentRoot = null!;
 
@@ -58,17 +47,6 @@ public abstract class StationPopupBase : PopupBase
     /// </summary>
     [Authored] private MinMaxFloat _arrowRotation;
 
-    /// <summary>
-    /// How far beside the farm a station's popup stands, at the height of the station, where the window has room for that. 0 for
-    /// a popup that stands over the farm.
-    /// </summary>
-    [Authored] private float _sideDistance;
-
-    /// <summary>
-    /// The tip that leads from a popup beside the farm to the station: a child of the popup, drawn as it points to the right.
-    /// </summary>
-    [Authored] private Rectangle? _sideTip;
-
     private Rectangle? _root;
     private bool _shouldUpdate;
 
@@ -79,11 +57,6 @@ public abstract class StationPopupBase : PopupBase
     public Vector2 Size => _contentRoot.Size;
 
     public override bool CoversScreen => true;
-
-    /// <summary>Whether the popup stands beside the farm, where it covers no station.</summary>
-    protected bool StandsBeside => _sideDistance > 0;
-
-    private Vector3 StallCenter => new(Info!.Station.StallArea.Center, 0);
 
     protected float ScreenHeight => _root!.Size.Y;
 
@@ -140,7 +113,7 @@ public abstract class StationPopupBase : PopupBase
     protected virtual void SpendButtonOnOnSuccess() { }
 
     /// <summary>The height of the pivot of the station's popup over the lower edge of the screen.</summary>
-    protected virtual float FindHeight() => ToRoot(StandsBeside ? StallCenter : Info!.Station.PopupPoint.Position).Y;
+    protected virtual float FindHeight() => ToRoot(Info!.Station.PopupPoint.Position).Y;
 
     /// <summary>Finds where a place of the level is seen, from the lower left corner of the popup's parent.</summary>
     protected Vector2 ToRoot(Vector3 place)
@@ -152,32 +125,10 @@ public abstract class StationPopupBase : PopupBase
     protected virtual void Place()
     {
         if (Info is null || _root is null) return;
-        if (StandsBeside) PlaceBeside();
-        else PlaceOver();
-    }
-
-    /// <summary>Stations on the left have their popup on the left, all others on the right.</summary>
-    private void PlaceBeside()
-    {
-        var (stall, width) = (Info!.Station.StallArea, ScreenWidth);
-        var isLeft = ToRoot(StallCenter).X < width * EndOfLeft;
-        var side = isLeft ? -1 : 1;
-        var distance = Math.Min(_sideDistance, Screen.Beside - Size.X - _popupBorderOffset);
-        var edge = isLeft ? -distance : width + distance;
-        _contentRoot.AnchoredPosition = new Vector2(edge + side * Size.X / 2, FindHeight());
-        if (_sideTip is null) return;
-        var way = Math.Abs(edge - ToRoot(new Vector3(isLeft ? stall.Min : stall.Max, 0)).X);
-        _sideTip.SetSize(0, Math.Max(way, ShortestTip));
-        _sideTip.LocalScale = new Vector3(-side, 1, 1);
-        var height = ToRoot(StallCenter).Y - _contentRoot.AnchoredPosition.Y;
-        var reach = Math.Max(0, (Size.Y - _sideTip.Size.Y) / 2 - Corner);
-        _sideTip.AnchoredPosition = new Vector2(side * (Frame - Size.X / 2), Math.Clamp(height, -reach, reach));
-    }
-
-    private void PlaceOver()
-    {
-        var (width, reach) = (ScreenWidth, Size.X / 2 + _popupBorderOffset);
-        var wanted = ToRoot(Info!.Station.PopupPoint.Position).X;
+        // In a wide window it stands where that places it.
+        if (_contentRoot.Object.Get<BesideFarm>() is { Enabled: true }) return;
+        var (width, reach) = (_root.Size.X, Size.X / 2 + _popupBorderOffset);
+        var wanted = ToRoot(Info.Station.PopupPoint.Position).X;
         var x = wanted > width / 2 ? Math.Min(wanted, width - reach) : Math.Max(wanted, reach);
         _contentRoot.AnchoredPosition = new Vector2(x, FindHeight());
         PlaceArrow(wanted - x);

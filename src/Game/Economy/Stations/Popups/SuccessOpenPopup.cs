@@ -8,11 +8,13 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-public sealed class SuccessOpenPopupShowInfo : PopupShowInfo
+public sealed class SuccessOpenPopupShowInfo : PopupShowInfo, IAboutPlace
 {
     public required StationContainer StationContainer { get; init; }
 
     public required PopupSuccessOpenConfigExt PopupSuccessOpenConfigExt { get; init; }
+
+    public Area? Place => StationContainer.StallArea;
 }
 
 /// <summary>Congratulates on a new station with a gift, which an advert can multiply.</summary>
