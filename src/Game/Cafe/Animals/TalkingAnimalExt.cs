@@ -9,18 +9,18 @@ public sealed class TalkingAnimalExt : AnimalExtension
     /// <summary>Seconds in which a further tap does not interrupt what the animal says.</summary>
     private const float Patience = 2.5f;
 
-    /// <summary>How far the animal's words reach to each side, and up and down.</summary>
-    private static readonly Vector2 HalfSize = new(2.25f, 0.55f);
-
-    /// <summary>How high the buttons at the lower edge of the screen are.</summary>
-    private const float BottomBar = 1.9f;
-
     [Authored] private SpokenWords _words = new();
 
     /// <summary>How high above the animal's feet the words appear.</summary>
     [Authored] private float _height = 1.9f;
 
     private double _busyUntil;
+
+    /// <summary>How far the animal's words reach to each side, and up and down.</summary>
+    private static Vector2 HalfSize => Screen.IsWide ? new Vector2(2.95f, 0.67f) : new Vector2(2.25f, 0.55f);
+
+    /// <summary>How high the buttons at the lower edge of the screen are.</summary>
+    private static float BottomBar => Screen.IsWide ? 2.4f : 1.9f;
 
     public override void Click()
     {

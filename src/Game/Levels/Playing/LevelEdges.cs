@@ -11,11 +11,14 @@ public static class LevelEdges
     /// <summary>The least room beside the screen in which the game's window can show the level's buttons.</summary>
     private const float RoomForButtons = 170;
 
-    /// <summary>How far down from the top of the screen the level's goal reaches.</summary>
-    private const float Goal = 2.95f;
-
     /// <summary>How far words over the level rise, with their own height.</summary>
     private const float RisingWords = 2.75f;
+
+    /// <summary>
+    /// How far down from the top of the screen the level's goal reaches. In a wide window it lies beside the farm: there it is the
+    /// money.
+    /// </summary>
+    private static float Goal => Screen.IsWide ? 1.85f : 2.95f;
 
     /// <summary>The nearest place in the level at which a thing is wholly seen.</summary>
     /// <param name="halfWidth">How far the thing reaches to each side.</param>
