@@ -1,7 +1,10 @@
+using System.Text;
+using System.Text.RegularExpressions;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
+using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -144,6 +147,29 @@ public sealed class ShopTests
         Assert.True(Shop.Find("offersTab")!.Find("dot")!.Active);
         Content.Load<OfferConfig>("Shop/Offers/Opening")!.OfferEntity.MarkTaken();
         Assert.False(Shop.Find("offersTab")!.Find("dot")!.Active);
+    }
+
+    /// <summary>Nothing waits behind a tab there, and what is bought was bought where it lies.</summary>
+    [Fact]
+    public void AWideWindowShowsAllTabsAtOnce()
+    {
+        var disk = new MemoryDisk();
+        using var shopper = new Shopper(disk);
+        shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        OpenShop(shopper, gems: 50);
+        Assert.Empty(new[] { "giftsTab", "coinsTab", "offersTab" }.Where(static tab => Shop.Find(tab)!.Find("dot")!.Active));
+        shopper.Press(Shop.Find("exchange")!.Find("buy")!);
+        shopper.Press(Find("five_skip_tickets"));
+        shopper.Press(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("buy")!);
+        Assert.Equal((0, 5), (PremiumMoneyHandler.Instance.Balance, Tickets));
+        OutsideServices.Current.Events.SendBuffered();
+        shopper.Step(0.5);
+        var tabs = Regex.Matches(Encoding.UTF8.GetString(disk.Read(EventFile.Name)!), "\"tab_id\":\"(\\w+)").Select(static found => found.Groups[1].Value);
+        Assert.Equal(["coins", "coins", "offers"], tabs);
+        // In a narrow window again, only the one tab is left.
+        shopper.Host.Host.Screen.Fit(new Vector2(540, 960));
+        shopper.Step(0.5);
+        Assert.Single(Shopper.Popup<ShopScreen>().Sections.Sections, static tab => tab.IsActive.Value);
     }
 
     /// <summary>It is the same one for the whole day, once it is bought there is none until the next day, and then another.</summary>

@@ -55,6 +55,8 @@ public sealed class ShopViewExt : ViewExt, IShopUiElement
 
     public ICanvasVisual VisualRoot => View.VisualRoot;
 
+    public SceneObject Object => View.Object;
+
     public string PurchaseType => View.States?.AnalyticsPrefix ?? "";
 
     public override void SuccessPurchase() => ShopManager.Instance.SendPurchase(this);

@@ -8,6 +8,9 @@ public interface IShopUiElement
     /// <summary>The window in which this thing of the shop is sold.</summary>
     ICanvasVisual VisualRoot { get; }
 
+    /// <summary>What the player sees of the thing for sale.</summary>
+    SceneObject Object { get; }
+
     string Id { get; }
 
     string Category { get; }

@@ -103,7 +103,9 @@ public sealed class ShopManager : Singleton<ShopManager>
     /// <summary>Tells the statistics what was bought in the shop.</summary>
     public void SendPurchase(IShopUiElement element)
     {
-        var section = element.VisualRoot.CanvasBehaviour.Get<ISectionScreen>()?.Sections.CurrentSection.Value;
+        // A wide window shows all tabs at once: what counts is the one on which the thing lies.
+        var section = element.VisualRoot.CanvasBehaviour.Get<ISectionScreen>()?.Sections.Sections
+            .FirstOrDefault(tab => element.Object.IsBelow(tab.Object));
         AnalyticsManager.SendWhenActiveEvent("shop_buy", new Dictionary<string, object>
         {
             ["tab_id"] = section?.SectionKey ?? "",

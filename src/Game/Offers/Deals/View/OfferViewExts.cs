@@ -15,6 +15,8 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
 
     public ICanvasVisual VisualRoot => View.VisualRoot;
 
+    public SceneObject Object => View.Object;
+
     public string Id => Offer.Config.AnalyticsName;
 
     public string Category => "offer";

@@ -73,8 +73,8 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     protected override void CloseButtonClicked()
     {
-        // The shop's current tab is read before closing: a window that is gone at once has none any more.
-        var hasSeenOffers = _sections.CurrentSection.Value == _offersSection;
+        // Read before closing: a window that is gone at once shows no tab any more.
+        var hasSeenOffers = _offersSection.IsActive.Value;
         base.CloseButtonClicked();
         if (!hasSeenOffers)
             Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
