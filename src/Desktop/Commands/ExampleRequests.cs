@@ -104,6 +104,7 @@ internal static class ExampleRequests
         FeedableCurrencyShopPopup => new FeedableCurrencyShopShowInfo { Currencies = FeedableCurrencyManager.Instance.FeedableCurrencies },
         ProduceSpeedProfitPopup => new ProduceSpeedPopupShowInfo { Service = ProduceSpeedProfitService.Instance },
         TaskInfoPopup => new TaskInfoShowInfo { Info = "stage_hint" },
+        BarnPopup or BarnTotalProfitsPopup => FillBarn(BarnCardsManager.Instance),
         CardPopup => new CardPopupShowInfo { Card = Give(BarnCardsManager.Instance.Entities.Values.First()) },
         BarnBlueprintPopup => new BarnBlueprintPopupShowInfo { BlueprintData = Recipe },
         CreateBarnBlueprintPopup => new CreateBarnBlueprintPopupShowInfo { Blueprint = Recipe },
@@ -149,6 +150,25 @@ internal static class ExampleRequests
     {
         piece.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
         return piece.SkinEntity(0).Exts.GetExt<T>()!;
+    }
+
+    /// <summary>Gives the player three of four cards, some of them on higher levels, as after a few weeks.</summary>
+    private static PopupShowInfo? FillBarn(BarnCardsManager barn)
+    {
+        if (barn.FoundCount.Value > 3) return null;
+        barn.SaveData.IsFirstGiftLeft = barn.FirstGift.IsLeft.Value = false;
+        foreach (var (i, card) in barn.Entities.Values.OrderBy(static card => card.Reward.Rarity.Priority).Index())
+        {
+            if (i % 4 == 2) continue;
+            barn.AddCard(new BarnCardCollectData(1, card.Reward), ResourceChangeInfo.EmptyCollect);
+            for (var level = 0; level < i % 5 && !card.Progression.IsMax; level++) card.UpgradeCardForce();
+            card.SaveData.CollectedExpValue.Value = MathF.Ceiling(card.Progression.ExpForNextLevel * (i % 3) / 2);
+            if (card.SaveData.CurrentExpValue.Value > 0) card.ClearNew();
+        }
+        foreach (var recipe in barn.Blueprints.Values.Take(2))
+            barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), ResourceChangeInfo.EmptyCollect);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(184, ResourceChangeInfo.EmptyCollect);
+        return null;
     }
 
     private static BarnCardEntity Give(BarnCardEntity card)

@@ -1,4 +1,5 @@
 using Farmstead.Cards;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
@@ -403,6 +404,23 @@ public sealed class BarnWindowTests
             shopper.Step(1);
             Assert.False(Barn.News.IsDisableableNotification.Value);
         }
+    }
+
+    /// <summary>Further copies are no finds, and an old save does not tell what came last: then the rarest new card hangs there.</summary>
+    [Theory]
+    [InlineData(false, "card_dog")]
+    [InlineData(true, "card_watering_can")]
+    public void OnTheDoorsHangTheCardThatWasFoundLastAndTheLargestBonuses(bool isOldSave, string last)
+    {
+        using var shopper = new Shopper();
+        foreach (var name in new[] { "goat", "watering_can", "dog", "goat" }) Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_" + name].Reward), Change);
+        if (isOldSave) Barn.SaveData.LastFound = "";
+        Barn.ShowPopup();
+        shopper.Step(1);
+        var bonuses = Window.Object.Find("largest")!.GetBelow<LevelProfitView>(includeInactive: true).Where(static view => view.Entity is not null);
+        Assert.Equal(
+            (last, "OfflineIncome, Income"),
+            (Window.Object.Find("latest")!.Get<BarnCardView>()!.Entity.Reward.Id, string.Join(", ", bonuses.Select(static view => view.Entity.Config.Name))));
     }
 
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);

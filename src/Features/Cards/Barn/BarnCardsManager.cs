@@ -54,6 +54,13 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public ChangeableValue<int> FoundCount { get; } = new();
 
     /// <summary>
+    /// The card that the player found last, or the best new one where an old save does not tell; none before the first card.
+    /// </summary>
+    public BarnCardEntity? LastFound => Entities.GetValueOrDefault(SaveData.LastFound)
+        ?? Entities.Values.Where(static card => card.SaveData.IsPurchased.Value)
+            .MaxBy(static card => (card.SaveData.IsNew.Value, card.Reward.Rarity.Priority));
+
+    /// <summary>
     /// Until half of the cards are found there is a new one in every second pack; finding the other half takes weeks.
     /// </summary>
     private FindRhythm FindRhythm => FoundCount.Value * 2 < Config.Rewards.Count

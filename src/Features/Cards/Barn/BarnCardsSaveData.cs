@@ -18,6 +18,9 @@ public sealed class BarnCardsSaveData : StovanicSaveData
 
     /// <summary>The player has not taken the first packs; null in saves that are older than this record.</summary>
     [StovanicSave] public bool? IsFirstGiftLeft { get; set; }
+
+    /// <summary>The id of the card that the player found last; empty in saves that are older than this record.</summary>
+    [StovanicSave] public string LastFound { get; set; } = "";
 }
 
 /// <summary>How far the player is with a card of the barn.</summary>

@@ -79,6 +79,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 
     public void Purchase()
     {
+        manager.SaveData.LastFound = reward.Id;
         saveData.IsPurchased.Value = true;
         saveData.IsNew.Value = true;
     }

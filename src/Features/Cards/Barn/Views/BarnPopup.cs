@@ -112,44 +112,6 @@ public abstract class BarnPopupExt : OwnedPart<BarnPopup>
     public BarnPopup Controller => Owner;
 }
 
-/// <summary>
-/// Writes what all cards together add to one number of the economy, or to another one as long as they add nothing to that.
-/// </summary>
-public sealed class TotalProfitBarnPopupExt : BarnPopupExt
-{
-    [Authored] private ItemProfitConfig _config = null!;
-    [Authored] private Image _picture = null!;
-    [Authored] private TextUniversal _text = null!;
-
-    /// <summary>
-    /// Says how many more numbers of the economy, such as the income, barn cards add to; empty while there are none.
-    /// </summary>
-    [Authored] private TextUniversal _others = null!;
-
-    [Authored(Text = true)] private string _othersFormat = "{0}";
-
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        foreach (var profit in BarnCardsManager.Instance.AllBarnProfits) this.Hear(profit.OnVoidRefreshed, Write);
-        Write();
-    }
-
-    private static float AddedTo(LevelProfitImpl profit) =>
-        profit.TryGetGroup(BarnCardsManager.Key, out var cards) ? profit.ValueForIds(cards) : 0;
-
-    private void Write()
-    {
-        var raised = BarnCardsManager.Instance.AllBarnProfits.FindAll(static profit => AddedTo(profit) != 0);
-        var shown = raised.Find(profit => profit.Config == _config) ?? raised.FirstOrDefault();
-        var config = shown?.Config ?? _config;
-        if (config.TryGetExt<PictureProfitConfigExt>(out var look)) _picture.Sprite = look.Picture;
-        _text.SetText("+{0}", config.ValueConvert.GetUiValue(shown is null ? 0 : AddedTo(shown)));
-        if (raised.Count > 1) _others.SetText(_othersFormat, raised.Count - 1);
-        else _others.SetText("", false);
-    }
-}
-
 /// <summary>A button that upgrades every card for which there are stamps, and copies that no recipe takes.</summary>
 public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
