@@ -25,6 +25,6 @@ internal static class GemPrices
                 if (thing.GetExt<RewardElementConfigExt>()?.RewardInfo.UnlockInfo is SpendMultiStateInfo price)
                     yield return price.SpendInfo.Value;
         foreach (var talent in PerksManager.Instance.Perks)
-            if (!talent.IsMax.Value) yield return talent.IsOwned ? talent.Price : talent.Config.BuySpendInfo.Value;
+            if (!talent.IsMax.Value) yield return talent.NextPrice;
     }
 }

@@ -11,6 +11,15 @@ public enum PerkState
     Owned = 1,
 }
 
+/// <summary>How the cloth is cut on which a talent lies: each place that shows one has a shape of its own.</summary>
+public enum PerkCloth
+{
+    Patch,
+    Strip,
+    Block,
+    Top,
+}
+
 /// <summary>What is saved of how far Robin is with a talent.</summary>
 /// <param name="Level">The talent's level, counted from 0; players read it counted from 1.</param>
 [Authored]
@@ -42,6 +51,9 @@ public sealed class PerkConfig : ConfigAsset
 
     [Authored] public Sprite? Sprite { get; private set; }
 
+    /// <summary>The same picture for wide windows: twice as large, with lines as fine as elsewhere.</summary>
+    [Authored] public Sprite? LargeSprite { get; private set; }
+
     /// <summary>The cloth that the talent's picture is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
@@ -49,6 +61,12 @@ public sealed class PerkConfig : ConfigAsset
     /// The piece of cloth that stands for the talent, drawn as a strip for the place where the player looks at it closely.
     /// </summary>
     [Authored] public Sprite? Strip { get; private set; }
+
+    /// <summary>The talent's block of the quilt that wide windows show.</summary>
+    [Authored] public Sprite? Block { get; private set; }
+
+    /// <summary>The upper part of the card on which a wide window shows the talent large.</summary>
+    [Authored] public Sprite? Top { get; private set; }
 
     /// <summary>What learning the talent costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
@@ -72,6 +90,14 @@ public sealed class PerkConfig : ConfigAsset
 
     /// <summary>Whether a new player has the talent, and on which level.</summary>
     [Authored] public PerkSaveInfo DefaultSaveInfo { get; private set; }
+
+    public Sprite? FindCloth(PerkCloth cut) => cut switch
+    {
+        PerkCloth.Strip => Strip,
+        PerkCloth.Block => Block,
+        PerkCloth.Top => Top,
+        _ => Patch,
+    };
 }
 
 /// <summary>All talents, in the order in which they are shown.</summary>

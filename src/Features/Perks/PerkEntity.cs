@@ -39,6 +39,9 @@ public sealed class PerkEntity : IFollower
     /// <summary>The price of the talent's next level.</summary>
     public float Price => Config.UpgradePrice.Evaluate(CurrentLevel.Value);
 
+    /// <summary>What the next step costs: to learn the talent, or to practise it.</summary>
+    public double NextPrice => IsOwned ? Price : Config.BuySpendInfo.Value;
+
     public float Value => ValueFromLevel(CurrentLevel.Value);
 
     public float ValueFromLevel(int level) => Config.ValueCurve.Evaluate(level);

@@ -71,13 +71,47 @@ public sealed class PerksTests
         }
     }
 
-    [Fact]
-    public void TheHandLeadsToTheFirstOne()
+    /// <summary>In a wide window the free one lies open from the start.</summary>
+    [Theory]
+    [InlineData(540, 960, 3)]
+    [InlineData(1280, 720, 2)]
+    public void TheHandLeadsToTheFirstOne(int width, int height, int steps)
     {
         using var journey = new Journey();
+        journey.Host.Host.Screen.Fit(new Vector2(width, height));
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
-        journey.Learn("FirstTalent", levelIndex: 2, steps: 3);
+        journey.Learn("FirstTalent", levelIndex: 2, steps);
         Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
+    }
+
+    /// <summary>All lie open, each in its place whether it is learned or not, and one large beside them.</summary>
+    [Fact]
+    public void AWideWindowShowsTheNextOneBesideAllOthers()
+    {
+        using var shopper = new Shopper();
+        shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        foreach (var talent in Talents.Perks.Take(3)) talent.Buy();
+        Open(shopper, gems: 1000);
+        var order = string.Join(" ", Talents.Perks.Select(static talent => talent.Id));
+        Assert.Equal(("green_fingers", order), (Shopper.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder()));
+        Pay(shopper, "light_feet", times: 1);
+        Assert.Equal((4, order), (Talents.OwnedCount.Value, FindOrder()));
+        // It stays open while the window changes its shape, there and back.
+        foreach (var (width, isOneGroup) in ((int, bool)[])[(400, false), (1280, true)])
+        {
+            shopper.Host.Host.Screen.Fit(new Vector2(width, 720));
+            shopper.Step(1);
+            Assert.Equal(("light_feet", isOneGroup), (Shopper.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder() == order));
+        }
+        Pay(shopper, "light_feet", times: 1);
+        Assert.Equal(1, Talents.Perks[4].CurrentLevel.Value);
+        Shopper.Popup<PerkEntityPopup>().CloseInteract();
+        shopper.Step(1);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
+
+        static string FindOrder() => string.Join(" ", Shopper.Popup<PerksPopup>().UIElements
+            .GroupBy(static element => element.Object.Parent).First()
+            .OrderBy(static element => element.Object.SiblingIndex).Select(static element => element.Entity.Id));
     }
 
     private static void Open(Shopper shopper, double gems)

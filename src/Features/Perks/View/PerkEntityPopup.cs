@@ -42,6 +42,11 @@ public sealed class PerkEntityPopup : PopupBase
         PerkEntity = null;
     }
 
+    protected override void OnFormChanged()
+    {
+        if (PerkEntity is { } perk) ApplyState(perk.State.Value);
+    }
+
     private void ApplyState(PerkState state)
     {
         Remove();

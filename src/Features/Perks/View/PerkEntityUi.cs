@@ -12,10 +12,10 @@ public sealed class PerkEntityUi : IFollower
     /// <summary>The cloth below the talent's picture.</summary>
     [Authored] private Image? _cloth;
 
-    /// <summary>
-    /// Whether the talent lies on a wide strip of cloth, as where one talent is looked at closely, instead of on a patch.
-    /// </summary>
-    [Authored] private bool _isClose;
+    [Authored] private PerkCloth _cut;
+
+    /// <summary>Whether the talent's picture is shown so large that it needs finer lines.</summary>
+    [Authored] private bool _isLarge;
 
     [Authored] private TextUniversal? _perkName;
     [Authored] private TextUniversal? _levelText;
@@ -29,6 +29,9 @@ public sealed class PerkEntityUi : IFollower
     /// <summary>What is shown when there is nothing left to practise of the talent.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
+    /// <summary>One mark for each level that a talent can have; those that Robin has reached are on.</summary>
+    [Authored] private List<SwitchableUiElementBase> _marks = [];
+
     /// <summary>Raised when the talent has changed.</summary>
     public event Action<PerkEntity>? OnRefreshed;
 
@@ -38,8 +41,8 @@ public sealed class PerkEntityUi : IFollower
     public void Initialize(PerkEntity perk)
     {
         Entity = perk;
-        if (_image is not null) _image.Sprite = perk.Config.Sprite;
-        if (_cloth is not null) _cloth.Sprite = _isClose ? perk.Config.Strip : perk.Config.Patch;
+        if (_image is not null) _image.Sprite = _isLarge ? perk.Config.LargeSprite : perk.Config.Sprite;
+        if (_cloth is not null) _cloth.Sprite = perk.Config.FindCloth(_cut);
         _perkName?.SetText(perk.Config.Name, true);
         this.Follow(perk.CurrentLevel, RefreshLevel);
         this.Hear(perk.IsMax, RefreshMax);
@@ -54,9 +57,14 @@ public sealed class PerkEntityUi : IFollower
 
     private void RefreshLevel(int level)
     {
-        _levelText?.SetText(
-            Entity!.IsMax.Value ? _maxLevelTextFormat ?? _levelTextFormat : _levelTextFormat, level + 1, level + 2);
-        OnRefreshed?.Invoke(Entity!);
+        var perk = Entity!;
+        _levelText?.SetText(perk.IsMax.Value ? _maxLevelTextFormat ?? _levelTextFormat : _levelTextFormat, level + 1, level + 2);
+        for (var i = 0; i < _marks.Count; i++)
+        {
+            _marks[i].Object.Active = i <= perk.MaxLvl;
+            _marks[i].SwitchActivity(perk.IsOwned && i <= level);
+        }
+        OnRefreshed?.Invoke(perk);
     }
 
     private void RefreshMax() => _maxSwitcher?.SwitchActivity(Entity!.IsOwned && Entity.IsMax.Value);

@@ -25,7 +25,16 @@ public sealed class PerksPopup : PopupBase
     /// <summary>Where in the list of talents those stand that Robin has, and those that he has still to learn.</summary>
     [Authored] private ValueContainerByEnum<PerkStateUiInfo, PerkState> _infos = new();
 
+    /// <summary>
+    /// Whether there is room beside the list for one talent, so that the one to pay for next lies open from the start.
+    /// </summary>
+    [Authored] private bool _keepsOneOpen;
+
+    /// <summary>What lies in the place of that talent when there is nothing left to pay for.</summary>
+    [Authored] private SwitchableUiElementBase? _finishedSwitcher;
+
     private readonly List<PerkUiElement> _uiElements = [];
+    private readonly List<PerksPopupUiContainer> _containers = [];
 
     public IReadOnlyList<PerkUiElement> UIElements => _uiElements;
 
@@ -33,14 +42,12 @@ public sealed class PerksPopup : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not PerksPopupShowInfo { Manager: var manager }) return;
-        foreach (var info in _infos.Infos) info.Value.Container.Initialize();
         foreach (var perk in manager.Perks)
         {
             perk.OnBought += Move;
             this.AtEnd(() => perk.OnBought -= Move);
-            CreatePerkUi(perk);
         }
-        RefreshSizes();
+        Fill(manager);
         _scroll.Content!.AnchoredPosition = Vector2.Zero;
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<PerksInfoPopup>());
     }
@@ -50,7 +57,7 @@ public sealed class PerksPopup : PopupBase
         base.HideImpl();
         // The popup of a single talent belongs to this list, and goes with it.
         CloseEntity(ScreenBaseHideInfo.Default);
-        foreach (var info in _infos.Infos) info.Value.Container.Hide();
+        HideContainers();
     }
 
     /// <summary>
@@ -59,12 +66,52 @@ public sealed class PerksPopup : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        while (_uiElements.Count > 0) DisposePerkUi(_uiElements[^1]);
+        Empty();
     }
+
+    /// <summary>Narrow windows show two groups of patches, wide ones a quilt.</summary>
+    protected override void OnFormChanged()
+    {
+        if (!ScreensManager.Instance.IsPopupShowed<PerksPopup>() || ShowData is not PerksPopupShowInfo { Manager: var manager }) return;
+        HideContainers();
+        Empty();
+        Fill(manager);
+    }
+
+    private static PerkEntity? Opened => ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>()
+        ? ScreensManager.Instance.GetScreen<PerkEntityPopup>()!.PerkEntity : null;
 
     private static void CloseEntity(ScreenBaseHideInfo how)
     {
         if (ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>()) ScreensManager.Instance.HidePopup<PerkEntityPopup>(how);
+    }
+
+    private void Fill(PerksManager manager)
+    {
+        _containers.AddRange(_infos.Infos.Select(static info => info.Value.Container));
+        foreach (var container in _containers) container.Initialize();
+        foreach (var perk in manager.Perks) CreatePerkUi(perk);
+        RefreshSizes();
+        if (Opened is { } opened) ShowOpen(opened, true);
+        else if (_keepsOneOpen) OpenNext();
+    }
+
+    private void Empty()
+    {
+        while (_uiElements.Count > 0) DisposePerkUi(_uiElements[^1]);
+    }
+
+    private void HideContainers()
+    {
+        foreach (var container in _containers) container.Hide();
+        _containers.Clear();
+    }
+
+    private void OpenNext()
+    {
+        var next = _uiElements.Where(static element => !element.Entity.IsMax.Value).MinBy(static element => element.Entity.NextPrice);
+        _finishedSwitcher?.SwitchActivity(next is null);
+        if (next is not null) Open(next);
     }
 
     private void Open(PerkUiElement element)
@@ -77,12 +124,19 @@ public sealed class PerksPopup : PopupBase
         var perk = element.Entity;
         ShowOpen(perk, true);
         popup.OnHide += () => ShowOpen(perk, false);
+        // Without the talent beside it, the list would have a hole.
+        popup.OnClosedViaButton += () =>
+        {
+            if (_keepsOneOpen) ClosePopup();
+        };
     }
 
     private void Move(PerkEntity perk)
     {
         if (Find(perk) is { } element) DisposePerkUi(element);
         CreatePerkUi(perk);
+        // Each keeps its place among the others.
+        foreach (var other in PerksManager.Instance.Perks) Find(other)?.Object.MoveToFront();
         // The talent was learned in its own popup, which stays.
         ShowOpen(perk, true);
         RefreshSizes();
