@@ -15,7 +15,7 @@ internal sealed partial class FigureArt
     private readonly Vector2 _size;
     private readonly Vector2 _pivot;
 
-    private FigureArt(Sprite art)
+    private FigureArt(Sprite art, float lines)
     {
         _path = art.AssetPath;
         var root = XElement.Load(Path.Combine(Content.Folder, $"{art.AssetPath}.svg"));
@@ -24,20 +24,23 @@ internal sealed partial class FigureArt
         _size = new Vector2(box[2], box[3]);
         _pivot = new Vector2(-box[0] / box[2], 1 + box[1] / box[3]);
 
+        if (lines != 1) FineLines.Draw(root, lines);
         var shared = root.Elements().Where(e => e.Name.LocalName is "defs" or "style").ToArray();
+        var kind = lines == 1 ? "" : FormattableString.Invariant($"@{lines}");
         foreach (var part in root.Elements())
-            if (part.Attribute("id") is { } id) _parts[id.Value] = CutOut(root, shared, part, $"{_path}#{id.Value}");
+            if (part.Attribute("id") is { } id) _parts[id.Value] = CutOut(root, shared, part, $"{_path}{kind}#{id.Value}");
     }
 
     /// <summary>
     /// Reads a figure's drawing; none when it cannot be read, which is reported once: it is a broken picture from then on.
     /// </summary>
-    public static FigureArt? Read(Sprite art)
+    /// <param name="lines">How wide its dark lines become, as a share of what was drawn.</param>
+    public static FigureArt? Read(Sprite art, float lines)
     {
         if (art.File.IsBroken) return null;
         try
         {
-            return new FigureArt(art);
+            return new FigureArt(art, lines);
         }
         catch (Exception exception)
         {

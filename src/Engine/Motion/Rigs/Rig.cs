@@ -24,6 +24,12 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// </summary>
     [Authored] private Sprite? _art;
 
+    /// <summary>
+    /// How wide the dark lines of the figure are, as a share of what was drawn: one as tall as a window looks coarse with those
+    /// for the level.
+    /// </summary>
+    [Authored] private float _lines = 1;
+
     /// <summary>The figure's joints by name.</summary>
     [Authored] private Dictionary<string, RigBone> _bones = [];
 
@@ -70,7 +76,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The stripes that are seen in place of a figure whose drawing cannot be read.</summary>
     internal Sprite? Stripes => Figure is null ? _art : null;
 
-    private FigureArt? Figure => _figure ??= _art is null ? null : FigureArt.Read(_art);
+    private FigureArt? Figure => _figure ??= _art is null ? null : FigureArt.Read(_art, _lines);
 
     public void OnLoaded()
     {

@@ -21,6 +21,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     private readonly Queue<(Playback Playback, float Mix)> _next = [];
     private readonly RigPose _pose = new();
     private readonly Action<Painter> _drawParts;
+    private RigSkin? _worn;
     private RigLook? _look;
     private Playback? _playback;
     private bool _isDriven;
@@ -35,7 +36,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         {
             if (_rig == value) return;
             _rig = value;
-            _look = null;
+            (_worn, _look) = (null, null);
             ClearAnimations();
         }
     }
@@ -68,11 +69,11 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     public void SetSkin(string names)
     {
         _skin = names;
-        _look = null;
+        (_worn, _look) = (null, null);
     }
 
     /// <summary>Dresses the figure in a skin that was put together. Set the skin again when it has changed.</summary>
-    public void SetSkin(RigSkin skin) => _look = _rig?.Look(skin);
+    public void SetSkin(RigSkin skin) => (_worn, _look) = (skin, _rig?.Look(skin));
 
     /// <summary>
     /// Plays an animation of the figure now and forgets what was queued. None where the figure does not know it.
@@ -140,6 +141,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         EngineHost.Current.Animations.Remove(this);
         _pose.Forget();
     }
+
+    /// <summary>The figure may have another rig, such as one with finer lines. It stays dressed.</summary>
+    protected internal override void OnFormChanged() => _look = _worn is null ? null : _rig?.Look(_worn);
 
     protected internal override void Draw(Painter painter)
     {
