@@ -44,6 +44,12 @@ internal static class ExampleRequests
     public static PopupShowInfo? Find(PopupBase window) => LevelsManager.Instance.GetCurrentLevel<Level>() is null ? null
         : FindPlace(window) ?? FindGift(window) ?? FindClothes(window) ?? FindFeature(window);
 
+    /// <summary>Brings about what a screen shows to somebody who has played for a while.</summary>
+    public static void Fill(ScreenBase window)
+    {
+        if (window is InventoryScreen) FillWardrobe();
+    }
+
     private static PopupShowInfo? FindPlace(PopupBase window) => window switch
     {
         BoostersPopup => new BoostersPopupShowInfo { BoostersController = Level.BoostersController },
@@ -124,9 +130,22 @@ internal static class ExampleRequests
         InventoryItemPopup => new InventoryItemPopupShowInfo { SkinData = Give<LocalCharacterSkinExt>(Clothing) },
         InventoryItemUpgradePopup => new InventoryItemUpgradePopupShowInfo { SkinReward = Give<LocalCharacterSkinExt>(Clothing) },
         InventoryBlueprintPopup => new InventoryBlueprintPopupShowInfo { BlueprintData = Give<BlueprintSkinExt>(Drawing) },
+        InventoryKitsPopup or InventoryFullProfitPopup => FillWardrobe(),
         CreateBlueprintPopup => new CreateBlueprintPopupShowInfo { BlueprintSkinData = Give<BlueprintSkinExt>(Drawing) },
         _ => null,
     };
+
+    /// <summary>Gives Robin everything that chests hold, and some of it twice, and lets him wear a whole set.</summary>
+    private static PopupShowInfo? FillWardrobe()
+    {
+        var pieces = LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.AvailableSkinsRewards.Values)
+            .Where(static piece => piece is { IsDefault: false, OfferTag: not { Length: > 0 } }).ToList();
+        foreach (var piece in pieces.Concat(pieces.Where(static (_, i) => i % 3 == 0))) piece.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var store in LocalSkinsHandler.Instance.Handlers)
+            foreach (var piece in store.PurchasedSkinEntities.Values.SelectMany(static alike => alike).Skip(2)) piece.SetNew(false);
+        foreach (var piece in LocalSkinsHandler.Instance.KitsController.Kits.Values.First().BestPieces.ToList()) piece.Skin.Use();
+        return null;
+    }
 
     private static PopupShowInfo InfoOf(StationContainer station) =>
         new StationPopupInfoBase { Station = station, Camera = Level.CameraController!.CurrentCamera! };

@@ -32,7 +32,11 @@ internal static class Shot
             ?? throw new UsageException(
                 $"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
         if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup, ExampleRequests.Find(popup))?.Object;
-        if (template.Get<ScreenBase>() is { } window) return ScreensManager.Instance.ShowScreen(window)?.Object;
+        if (template.Get<ScreenBase>() is { } window)
+        {
+            ExampleRequests.Fill(window);
+            return ScreensManager.Instance.ShowScreen(window)?.Object;
+        }
         var canvas = Canvas.Create(name);
         canvas.SortingOrder = short.MaxValue;
         template.Instantiate(canvas.Object);

@@ -19,7 +19,7 @@ internal sealed class Dressing(bool isPlain)
         {
             if (FindPiece((ICharacterSkinsHandler)section.SkinHandler) is not { } piece) continue;
             return section.IsActive.Value
-                ? section.CreatedButtons.First(view => view.Entity == piece).Object : section.SelectSectionButton!.Object;
+                ? section.FindView(piece)!.Object : section.SelectSectionButton!.Object;
         }
         return wardrobe.Object.Find("close")!;
     }

@@ -49,6 +49,34 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("GameScreen", ScreensManager.Instance.CurrentScreen.Value!.Name);
     }
 
+    /// <summary>Also when the window becomes wide while the wardrobe is open, and narrow again.</summary>
+    [Fact]
+    public void AWideWindowShowsEachPieceOnceBesideWhatIsWorn()
+    {
+        Give("Beret", "Beret", "Beret", "BlueCap", "Scarf");
+        ((CharacterSkinExtendData)Hats.GetEntityForId("beret", 1)!.SaveData).Exp = 200;
+        Hats.GetEntityForId("beret", 0)!.Use();
+        Open();
+        Assert.Equal("beret.0x2 beret.1 blue_cap.0", Piles());
+        Fit(1280, 720);
+        Assert.Equal("beret.0 beret.1x2 blue_cap.0", Piles());
+        // Nobody has to look for another tab.
+        _shopper.Press(((SkinShopSectionBase)Wardrobe.Sections[2]).CreatedButtons.First(static cell => cell.Entity!.Id == "scarf").Object);
+        _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
+        Assert.Equal("scarf", AccessorySkinHandler.Instance.UsedSkinEntity!.Id);
+        Fit(1080, 1920);
+        Assert.Equal("beret.0x2 beret.1 blue_cap.0", Piles());
+
+        static string Piles() => ((SkinShopSectionBase)Wardrobe.Sections[0]).CreatedButtons.Where(static cell => cell.CurrentState != SkinState.Locked)
+            .ToJoinedString(static cell => $"{cell.Entity!.Id}.{cell.Entity.Index}{(cell.Object.Find("several") is { Active: true } count ? count.Get<TextUniversal>()!.Text : "")}", " ");
+
+        void Fit(int width, int height)
+        {
+            _shopper.Host.Host.Screen.Fit(new Vector2(width, height));
+            _shopper.Step(1);
+        }
+    }
+
     [Fact]
     public void TheWindowOfAPieceForSaleSellsIt()
     {

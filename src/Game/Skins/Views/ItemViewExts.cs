@@ -58,7 +58,7 @@ public sealed class ItemNotificationShopUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Writes how many equally good pieces of clothing like this one the player has.</summary>
+/// <summary>Writes how many pieces of clothing lie here on each other. The list that has piled them says it.</summary>
 public sealed class CountSkinUiElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _countText = null!;
@@ -66,10 +66,8 @@ public sealed class CountSkinUiElementExt : SkinViewExt
     /// <summary>The objects that are on while the player has several pieces of clothing alike.</summary>
     [Authored] private SwitchableUiElementBase _severalSwitcher = null!;
 
-    public override void Refresh()
+    public void SetCount(int count)
     {
-        if (SkinElement.Entity is not { } shown) return;
-        var count = SkinViews.HeapOf(shown).Count();
         _severalSwitcher.SwitchActivity(count > 1);
         _countText.SetText("x{0}", count);
     }

@@ -36,11 +36,6 @@ public static class SkinViews
         if (entity is not null) place.Initialize(entity, visualRoot);
     }
 
-    /// <summary>The pieces of clothing like this one that are as good: a list shows them as one.</summary>
-    public static IEnumerable<SkinRewardEntity> HeapOf(SkinRewardEntity shown) => shown.Reward is IExpReward reward
-        ? shown.Handler.PiecesOf(shown.Id).Where(piece => reward.Level(piece) == reward.Level(shown))
-        : [];
-
     /// <summary>
     /// Whether the player has not looked at any of these pieces alike: another one like a known piece is no news.
     /// </summary>
@@ -71,6 +66,7 @@ public static class SkinViews
         var sorted = views.Order(Comparer<SkinView>.Create(comparison)).ToList();
         views.Clear();
         views.AddRange(sorted);
-        for (var i = 0; i < views.Count; i++) views[i].Object.SiblingIndex = i;
+        // One of them may lie apart. All others come before the empty places.
+        for (var i = views.Count - 1; i >= 0; i--) views[i].Object.SiblingIndex = 0;
     }
 }

@@ -24,6 +24,12 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     [Authored] private SceneObject _root = null!;
 
+    /// <summary>
+    /// The place for what is worn, where that lies apart. Of each piece of clothing only the best one is seen then, on all others
+    /// like it.
+    /// </summary>
+    [Authored] private SceneObject? _wornRoot;
+
     /// <summary>How many places in the list of clothes are seen at least.</summary>
     [Authored] private int _minSkinButtons = 10;
 
@@ -59,9 +65,14 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     private IEnumerable<SkinRewardEntity> Pieces => Store.PurchasedSkinEntities.Values.SelectMany(static alike => alike);
 
-    /// <summary>Piles of clothes: pieces alike that are equally good lie on each other.</summary>
-    private IEnumerable<IEnumerable<SkinRewardEntity>> Piles => Pieces.Where(static piece => !piece.Reward.IsDefault)
-        .GroupBy(static piece => (piece.Id, ((IExpReward)piece.Reward).Level(piece)));
+    /// <summary>
+    /// Piles of clothes, the one that is seen first: pieces alike lie on each other, only those that are equally good where there
+    /// is room for that.
+    /// </summary>
+    private IEnumerable<IReadOnlyList<SkinRewardEntity>> Piles => Pieces
+        .Where(piece => !piece.Reward.IsDefault && (_wornRoot is null || !piece.IsUsed))
+        .GroupBy(piece => (piece.Id, _wornRoot is null ? Level(piece) : 0))
+        .Select(static alike => alike.OrderByDescending(static piece => piece.IsUsed).ThenByDescending(Level).ToList());
 
     private ICharacterSkinsHandler Store => (ICharacterSkinsHandler)SkinHandler;
 
@@ -73,6 +84,10 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         _focus = StartRoutine(
             ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, Top, _scrollSpeedToCurrentItem));
     }
+
+    /// <summary>The view of a piece of clothing, or of the one that lies on it.</summary>
+    public SkinView? FindView(SkinRewardEntity piece) => CreatedButtons.FirstOrDefault(view => view.Entity == piece)
+        ?? CreatedButtons.FirstOrDefault(view => view.Entity!.Id == piece.Id && !view.Entity.IsUsed);
 
     protected override void InitializeImpl()
     {
@@ -113,8 +128,10 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     protected override void InitializeShopButtonsImpl()
     {
+        if (_wornRoot is not null && Store.UsedSkinEntity is { } worn) CreateSkinButton(worn, _wornRoot, SkinUiInfoTag.WornItem);
         foreach (var alike in Piles)
-            CreateSkinButton(alike.FirstOrDefault(static piece => piece.IsUsed) ?? alike.First(), _root, SkinUiInfoTag.InventoryItem);
+            if (CreateSkinButton(alike[0], _root, SkinUiInfoTag.InventoryItem).TryGetExt<CountSkinUiElementExt>(out var pile))
+                pile.SetCount(alike.Count);
         // Clothes that the player can still get come last.
         foreach (var reward in SkinHandler.AvailableSkinsRewards.Values.Where(reward => !SkinHandler.HasResource(reward)))
             if (reward.OfferTag is { Length: > 0 } way) CreateSkinButton(reward.SkinEntity(0), _root, way);
@@ -134,6 +151,8 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         Sort(CompareInPlace);
         _blueprintSection?.RefreshSection();
     }
+
+    private static int Level(SkinRewardEntity piece) => ((IExpReward)piece.Reward).Level(piece);
 
     private static int Compare(SkinRewardEntity one, SkinRewardEntity other) =>
         one.CurrentSkinState.Value != other.CurrentSkinState.Value

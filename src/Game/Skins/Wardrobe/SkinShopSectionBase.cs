@@ -52,11 +52,15 @@ public abstract class SkinShopSectionBase : SectionBase
         foreach (var view in _createdButtons) view.RefreshButtonSilent();
     }
 
-    protected void CreateSkinButton(SkinRewardEntity entity, SceneObject root, string infoTag)
+    /// <summary>The clothes lie in other places in a wide window.</summary>
+    protected override void OnFormChanged() => TryInitializeShopButtons();
+
+    protected SkinView CreateSkinButton(SkinRewardEntity entity, SceneObject root, string infoTag)
     {
         var view = SkinViews.Create(entity, root, infoTag, VisualRoot);
         view.OnRefreshEvent += TryRefreshSection;
         _createdButtons.Add(view);
+        return view;
     }
 
     protected void Sort(Comparison<SkinView> comparison) => SkinViews.Sort(_createdButtons, comparison);

@@ -62,9 +62,7 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         Component? target = Step switch
         {
             OpenInventoryStep => MainScreen?.InventoryButton,
-            SelectItemStep =>
-                (_screen.CurrentSection.Value as SkinShopSectionBase)?.CreatedButtons.FirstOrDefault(
-                    view => view.Entity == Piece),
+            SelectItemStep => Piece is { } piece ? (_screen.CurrentSection.Value as ItemsInventorySection)?.FindView(piece) : null,
             _ => _popup.WearButton,
         };
         if (target is not null) PointAtWidget(Step, target);
