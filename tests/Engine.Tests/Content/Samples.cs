@@ -178,6 +178,8 @@ public sealed class Board : Component
 
     [Authored] public List<PriceRow> Rows { get; private set; } = [];
 
+    [Authored] public PriceRow Price { get; private set; }
+
     [Authored] public Lid Lid { get; private set; } = new();
 
     [Authored] public Effect? Effect { get; private set; }

@@ -159,10 +159,10 @@ public sealed class TemplateTests
     {
         using var content = new TestContent().With("Label", Label).With("Window", """
             {
-              "with": [{ "class": "Board", "target": "#title" }],
+              "with": [{ "class": "Board", "target": "#title", "price": { "build": 5 } }],
               "children": [{ "name": "title", "use": "@Label", "text": "small", "rect": { "anchor": "left", "size": [10, 20], "offset": [5, 0] } }, { "name": "rows" }],
               "wide": {
-                "set": { "title": { "text": "large", "rect": { "anchor": "right" } }, "rows.active": false, "Board.target": "#side" },
+                "set": { "title": { "text": "large", "rect": { "anchor": "right" } }, "rows.active": false, "Board.target": "#side", "Board.price": { "build": 7 } },
                 "children": [{ "name": "side", "with": ["Note"] }],
               },
             }
@@ -179,11 +179,13 @@ public sealed class TemplateTests
         Assert.Equal("large 10x20 0, side: title, side", Describe(open));
         Assert.Equal("large 10x20 0, side: title, side", Describe(content.Load<SceneObject>("Window").Instantiate()));
         Assert.Equal("mine 30x20 0, side: title, side", Describe(own));
+        Assert.Equal(7, open.Get<Board>()!.Price.Build);
         Assert.Equal([true, true], own.Children[2].GetBelow<Note>().Select(static note => note.Enabled));
 
         screen.Fit(new Vector2(1279, 900));
         content.Game.Step();
         Assert.Equal("small 10x20 5, title: title, rows", Describe(open));
+        Assert.Equal(5, open.Get<Board>()!.Price.Build);
         Assert.Equal([true, false], own.Children[2].GetBelow<Note>(includeInactive: true).Select(static note => note.Enabled));
 
         static string Describe(SceneObject window)

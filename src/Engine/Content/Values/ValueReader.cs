@@ -61,7 +61,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         narrow = wide = null;
         if (written is null || AuthoredType.Of(target.GetType()).Find(key.Text) is not { } field) return false;
         narrow = field.Get(target);
-        if (written is not NoneNode || !field.IsRequired) return TryRead(written, field.Type, SiteOf(field, site), narrow, out wide);
+        // The other value begins with a copy of its own: a struct is filled where it lies.
+        if (written is not NoneNode || !field.IsRequired)
+            return TryRead(written, field.Type, SiteOf(field, site), field.Get(target), out wide);
         return Refuse(written, field.Type);
     }
 

@@ -8,8 +8,20 @@ public abstract class SwitchableUiElementBase : Component
     /// <summary>Whether an element with two looks turns them round: told to be on, it shows its look for off.</summary>
     [Authored] private bool _isInverse;
 
+    private bool? _isActive;
+
     /// <summary>Applies the element's look for on or off at once, also before its screen is shown.</summary>
-    public void SwitchActivity(bool isActive) => SetActivity(isActive != _isInverse);
+    public void SwitchActivity(bool isActive)
+    {
+        _isActive = isActive;
+        SetActivity(isActive != _isInverse);
+    }
+
+    /// <summary>The element's two looks are others in a wide window.</summary>
+    protected override void OnFormChanged()
+    {
+        if (_isActive is { } isActive) SwitchActivity(isActive);
+    }
 
     protected abstract void SetActivity(bool isActive);
 }
