@@ -64,7 +64,7 @@ internal static class Gifts
             .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
         ?? passes.Object.GetBelow<RewardView>()
             .Find(static gift => gift.GetExt<PassLineRewardUiExt>() is { CanTake: true })?.Object
-        ?? (passes.Sections.CurrentSection.Value is PassSectionBase { IsCatchingUp: true } ? null
+        ?? (passes.Sections.Sections.OfType<PassSectionBase>().Any(static pass => pass.IsCatchingUp) ? null
             : passes.Sections.Sections.OfType<LocalSectionBase>()
                 .FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
             ?? passes.CloseButtons[^1].Object);

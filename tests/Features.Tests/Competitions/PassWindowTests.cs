@@ -53,6 +53,23 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
     }
 
+    /// <summary>There both passes lie open. A narrow window shows one of them again, under its own name.</summary>
+    [Fact]
+    public void InAWideWindowThatPressCollectsTheGiftsOfTheVillageAsWell()
+    {
+        var screen = _shopper.Host.Host.Screen;
+        screen.Fit(new Vector2(1280, 720));
+        Open(gems: 0);
+        var village = LevelBattlePass.Instance.Pass.Lines[0].Elements[0];
+        _shopper.Press(Window.Object.Find("season")!.Find("all")!);
+        Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
+        Assert.Equal(LineElementState.Collected, village.SaveData.State.Value);
+        screen.Fit(new Vector2(1080, 1920));
+        _shopper.Step(0.1);
+        Assert.Equal([false, true], Window.Sections.Sections.Select(static section => section.IsActive.Value));
+        Assert.Equal(Texts.Get(Season.Config.Name), Window.Object.Find("ribbon")!.GetBelow<TextUniversal>()[0].Text);
+    }
+
     /// <summary>The clovers need a moment to lead there.</summary>
     [Fact]
     public void TheGiftThatMissionsHaveJustOpenedCanBeCollectedTheSameWay()

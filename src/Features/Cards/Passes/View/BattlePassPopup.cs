@@ -11,6 +11,9 @@ public sealed class BattlePassPopup : PopupBase
     [Authored] private SectionsComponent _sections = null!;
     [Authored] private Button _infoButton = null!;
 
+    /// <summary>The window that explains all passes, where they lie open side by side.</summary>
+    [Authored] private PopupBase? _infoPopup;
+
     public SectionsComponent Sections => _sections;
 
     /// <summary>The gift that can be taken now in the pass that is seen.</summary>
@@ -21,7 +24,8 @@ public sealed class BattlePassPopup : PopupBase
         base.ShowImpl();
         _sections.OverrideOpenSectionIndexFunc = ChooseSection;
         _sections.Initialize(this);
-        this.Hear(_infoButton, () => ScreensManager.Instance.ShowPopup(((PassSectionBase)_sections.CurrentSection.Value!).InfoPopup));
+        this.Hear(_infoButton, () => ScreensManager.Instance.ShowPopup(
+            _infoPopup ?? ((PassSectionBase)_sections.CurrentSection.Value!).InfoPopup));
     }
 
     /// <summary>The pass to open the window with: the usual one, unless only another has a gift to be taken.</summary>
@@ -63,16 +67,28 @@ public abstract class PassSectionBase : LocalSectionBase
         line.Elements.Exists(
             static element => element.IsNotification && element.SaveData.VisualState.Value == LineElementState.None));
 
+    /// <summary>Also called when the window has changed its form: then the pass's name stands in another place.</summary>
+    public override void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
+    {
+        base.SwitchSectionActivity(isActive, withPartial, isForce);
+        if (isActive) WriteName();
+    }
+
     protected void ShowPass(BattlePass? pass)
     {
-        if (pass is not null) _nameText.SetText(pass.Config.Name, true);
         _passUiController.SetPass(pass, VisualRoot);
+        WriteName();
     }
 
     protected override void DisposeSectionImpl()
     {
         base.DisposeSectionImpl();
         _passUiController.SetPass(null, VisualRoot);
+    }
+
+    private void WriteName()
+    {
+        if (_passUiController.CurrentPass is { } pass) _nameText.SetText(pass.Config.Name, true);
     }
 }
 

@@ -15,7 +15,6 @@ public sealed class BattlePassUiController : Component, IFollower
 
     [Authored] private PassRoadView _road = null!;
     [Authored] private Image _ground = null!;
-    [Authored] private CustomScrollRect _scroll = null!;
 
     /// <summary>
     /// The text of the pass's step, with {0} for the step that is reached and {1} for the number of all steps.
@@ -39,10 +38,18 @@ public sealed class BattlePassUiController : Component, IFollower
     /// <summary>Missions that are shown beside the pass: rewards of those that are done are taken as well.</summary>
     [Authored] private DailyMissionsView? _missions;
 
+    /// <summary>Another pass, which may lie open beside this one: whoever takes all gifts takes its gifts as well.</summary>
+    [Authored] private BattlePassUiController? _beside;
+
+    /// <summary>Raised when a gift of the pass can be taken, or no longer.</summary>
+    private event Action? OnGiftsChange;
+
     public BattlePass? CurrentPass { get; private set; }
 
     /// <summary>The first gift of the pass that can be taken now.</summary>
     public RewardView? ReadyGift => _lines.Select(static line => line.ReadyGift).FirstOrDefault(static gift => gift is not null);
+
+    private bool HasGift => CurrentPass is { } pass && Gifts(pass).Any(static gift => gift.State.Value == LineElementState.ReadyCollect);
 
     /// <summary>Shows a pass in place of another one; with none the window closes.</summary>
     public void SetPass(BattlePass? pass, ICanvasVisual visualRoot)
@@ -55,17 +62,24 @@ public sealed class BattlePassUiController : Component, IFollower
             _road.Dispose();
         }
         CurrentPass = pass;
-        if (pass is null) return;
+        if (pass is null)
+        {
+            OnGiftsChange?.Invoke();
+            return;
+        }
         if (pass.Config.Ground is { } ground) _ground.Sprite = ground;
         for (var i = 0; i < _lines.Count && i < pass.Lines.Count; i++) _lines[i].Initialize(pass.Lines[i], visualRoot);
-        _road.Initialize(pass.LevelsCount);
-        _scroll.Content!.SetSize(CustomScrollRect.AxisY, _road.Length);
+        _road.Initialize(pass.LevelsCount, StepToShow(pass));
         this.Follow(pass.SaveData.VisualProgress, Refresh);
         this.Hear(_takeAllButton, () => ChestsHandler.Instance.AllShow.ShowGifts(TakeAll));
         foreach (var gift in Gifts(pass)) this.Hear(gift.State, RefreshTakeAll);
         if (_missions is not null) this.Hear(DailyMissionsManager.Instance.ReadyCount, RefreshTakeAll);
+        if (_beside is { } other)
+        {
+            other.OnGiftsChange += RefreshTakeAll;
+            this.AtEnd(() => other.OnGiftsChange -= RefreshTakeAll);
+        }
         RefreshTakeAll();
-        ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, _road.Length - _road.Middle(StepToShow(pass))));
         pass.SwitchRefresh(Shown, true);
     }
 
@@ -84,12 +98,14 @@ public sealed class BattlePassUiController : Component, IFollower
     {
         _missions?.CollectAll();
         foreach (var line in _lines) line.TakeAll();
+        _beside?.TakeAll();
     }
 
     private void RefreshTakeAll()
     {
-        var hasGift = Gifts(CurrentPass!).Any(static gift => gift.State.Value == LineElementState.ReadyCollect);
-        _takeAllSwitcher.SwitchActivity(hasGift || (_missions is not null && DailyMissionsManager.Instance.ReadyCount.Value > 1));
+        _takeAllSwitcher.SwitchActivity(
+            HasGift || _beside is { HasGift: true } || (_missions is not null && DailyMissionsManager.Instance.ReadyCount.Value > 1));
+        OnGiftsChange?.Invoke();
     }
 
     private void Refresh(float progress)

@@ -20,23 +20,35 @@ public sealed class PassRoadView : Component
     /// <summary>How far the season pass's road swings out to the side in its bends.</summary>
     [Authored] private float _swing;
 
+    /// <summary>The rows in which the pass's road leads from left to right; without them it leads down.</summary>
+    [Authored] private PassRows? _rows;
+
+    /// <summary>
+    /// How many steps of a pass are seen side by side: one scrolls by as many. With none all of them share the view.
+    /// </summary>
+    [Authored] private int _stepsInView;
+
+    /// <summary>
+    /// The share of the way between two steps of the pass on which the cart is seen, in the middle: nearer to their numbered
+    /// stones it would hide them.
+    /// </summary>
+    [Authored] private float _shareDriven = 0.3f;
+
+    [Authored] private CustomScrollRect _scroll = null!;
+
     private readonly List<PassStepView> _steps = [];
 
-    public float Length => _steps.Count * StepLength;
+    private int _stepToShow;
+    private float _way;
 
     private float StepLength => _stepPrefab.Rectangle.Size.Y;
 
-    /// <summary>How far the middle of a step, counted from 0, is from the beginning of the road.</summary>
-    public float Middle(int step) => (Math.Min(step, _steps.Count - 1) + 0.5f) * StepLength;
-
-    public void Initialize(int stepsCount)
+    /// <param name="stepToShow">The step, counted from 0, that is in sight at first.</param>
+    public void Initialize(int stepsCount, int stepToShow)
     {
-        for (var i = 0; i < stepsCount; i++)
-        {
-            var step = PoolUtils.GetFromPool(_stepPrefab, _stepsRoot);
-            step.Show(i, Swing(i));
-            _steps.Add(step);
-        }
+        for (var i = 0; i < stepsCount; i++) _steps.Add(PoolUtils.GetFromPool(_stepPrefab, _stepsRoot));
+        _stepToShow = Math.Min(stepToShow, stepsCount - 1);
+        Lay();
     }
 
     public void Dispose() => PoolUtils.ReturnAll(_steps);
@@ -45,9 +57,41 @@ public sealed class PassRoadView : Component
     public void Go(int step, float share)
     {
         for (var i = 0; i < _steps.Count; i++) _steps[i].SwitchReached(i <= step, isNext: i == step + 1);
-        // The cart stands between the road's numbered stones, so that their numbers can be read.
-        var way = step + 0.35f + 0.3f * share;
-        _driver.AnchoredPosition = new Vector2(Swing(way), -(way + 0.5f) * StepLength);
+        _way = step + share;
+        PlaceDriver();
+    }
+
+    /// <summary>In a wide window the road leads another way.</summary>
+    protected override void OnFormChanged()
+    {
+        if (_steps.Count == 0) return;
+        Lay();
+        PlaceDriver();
+    }
+
+    /// <summary>Makes the road as long as its steps are together, and scrolls to where the player is.</summary>
+    private void Lay()
+    {
+        for (var i = 0; i < _steps.Count; i++) _steps[i].Show(i, Swing(i), isAcross: _rows is not null);
+        if (_rows is null)
+        {
+            _scroll.Content!.SetSize(CustomScrollRect.AxisY, _steps.Count * StepLength);
+            ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2(0, (_steps.Count - _stepToShow - 0.5f) * StepLength));
+        }
+        else if (_stepsInView > 0)
+        {
+            var view = _scroll.ViewRect.Size.X;
+            _scroll.Content!.SetSize(CustomScrollRect.AxisX, view * _steps.Count / _stepsInView);
+            ScrollViewFocusFunctions.FocusAtPoint(_scroll, new Vector2((_stepToShow / _stepsInView + 0.5f) * view, 0));
+        }
+    }
+
+    private void PlaceDriver()
+    {
+        var step = MathF.Floor(_way);
+        var way = step + 0.5f + (_way - step - 0.5f) * _shareDriven;
+        _driver.AnchoredPosition = _rows is null
+            ? new Vector2(Swing(way), -(way + 0.5f) * StepLength) : _rows.PointAt(way, _steps.Count) + new Vector2(0, Swing(way));
     }
 
     private float Swing(float step) => -_swing * MathF.Cos(step * MathF.PI);
@@ -62,7 +106,7 @@ public sealed class PassStepView : Component
     [Authored] private Rectangle _stone = null!;
 
     /// <summary>
-    /// The piece of the pass's road at a step, whose bend leads to the left; on every other step it is turned round.
+    /// The piece of the pass's road at a step, whose bend leads to the left, or down; on every other step it is turned round.
     /// </summary>
     [Authored] private Rectangle _road = null!;
 
@@ -72,11 +116,14 @@ public sealed class PassStepView : Component
     /// <summary>What is shown for the step of the pass that the player is on the way to.</summary>
     [Authored] private SwitchableUiElementBase? _nextSwitcher;
 
-    public void Show(int index, float place)
+    /// <param name="place">How far to the side the road's bend leads, or how far up.</param>
+    /// <param name="isAcross">The road leads from left to right, not down.</param>
+    public void Show(int index, float place, bool isAcross)
     {
         _indexText.SetText("{0}", index + 1);
-        _stone.AnchoredPosition = _stone.AnchoredPosition with { X = place };
-        _road.LocalScale = new Vector3(place < 0 ? 1 : -1, 1, 1);
+        var turn = place < 0 ? 1 : -1;
+        _stone.AnchoredPosition = isAcross ? new Vector2(0, place) : new Vector2(place, 0);
+        _road.LocalScale = isAcross ? new Vector3(1, turn, 1) : new Vector3(turn, 1, 1);
     }
 
     public void SwitchReached(bool isReached, bool isNext)
