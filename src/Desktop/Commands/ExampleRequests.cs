@@ -1,5 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.Festival;
@@ -41,8 +42,12 @@ internal static class ExampleRequests
     /// <summary>
     /// Finds an example for a window to show; none for a window that needs nothing, or while there is no farm yet.
     /// </summary>
-    public static PopupShowInfo? Find(PopupBase window) => LevelsManager.Instance.GetCurrentLevel<Level>() is null ? null
-        : FindPlace(window) ?? FindGift(window) ?? FindClothes(window) ?? FindFeature(window);
+    public static PopupShowInfo? Find(PopupBase window)
+    {
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is null) return null;
+        if (window.Object.GetBelow<RegularView>(includeInactive: true).Count > 0) ExampleRaces.Prepare(window.Object.Name);
+        return FindPlace(window) ?? FindGift(window) ?? FindClothes(window) ?? FindFeature(window);
+    }
 
     /// <summary>Brings about what a screen shows to somebody who has played for a while.</summary>
     public static void Fill(ScreenBase window)
@@ -118,7 +123,7 @@ internal static class ExampleRequests
         FakeUpgradablePackInfoPopup => new FakeUpgradablePackInfoShowInfo { Controller = BarnCardsManager.Instance.UpgradablePack },
         PerksPopup => new PerksPopupShowInfo { Manager = PerksManager.Instance },
         PerkEntityPopup => new PerkEntityPopupShowInfo { Entity = PerksManager.Instance.Perks[0] },
-        EntityPopup => new EntityPopupShowInfo { Entity = FestivalManager.Instance.Entities.First() },
+        Festival.EntityPopup => new EntityPopupShowInfo { Entity = FestivalManager.Instance.Entities.First() },
         RenewPopup => new RenewPopupShowInfo { RenewController = BeginFestival(FestivalManager.Instance) },
         _ => null,
     };

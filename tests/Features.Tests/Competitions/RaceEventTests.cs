@@ -299,6 +299,29 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(Race.Places[after].ViewInfo.Sprite, medal.Sprite);
     }
 
+    /// <summary>Boats carry the names, but where the lake lies across a wide window, signs do. They hang in the order of the places.</summary>
+    [Fact]
+    public void WhoIsWhereCanBeReadWhileTheWindowChangesItsShape()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
+        foreach (var (place, rival) in Race.SaveData.OpponentsSave.Opponents.Index())
+            for (var i = 0; i <= place * 2; i++) rival.Steps[i] = 0;
+        Catch(4);
+        Event.TryShowCurrentPopup();
+        var window = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object;
+        foreach (var (size, holder, prizes) in new[] { ((1080, 1920), "lanes", 0), ((1280, 720), "signs", 3), ((1080, 1920), "lanes", 0) })
+        {
+            _game.Host.Host.Screen.Fit(new Vector2(size.Item1, size.Item2));
+            _game.Host.Step(100);
+            var names = window.Find(holder)!.GetBelow<Text>().Where(static text => text.Object.Name == "who")
+                .OrderByDescending(static text => text.Transform.Position.Y).Select(static text => text.Words).ToList();
+            Assert.Equal(Race.SortedMembers.Select(static member => member.Name), names);
+            Assert.Equal(prizes, window.GetBelow<PlaceRewardUiElement>().Count);
+        }
+    }
+
     /// <summary>The boat has still to take the first catch to where one sees it.</summary>
     [Theory]
     [InlineData(0, "race_no_fish")]

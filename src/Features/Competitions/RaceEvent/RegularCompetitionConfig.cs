@@ -69,6 +69,12 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     [Authored] public Sprite? SceneryBesideToo { get; private set; }
 
+    /// <summary>The picture of the lake where a wide window shows the lanes of the race across it.</summary>
+    [Authored] public Sprite SceneryWide { get; private set; } = null!;
+
+    /// <summary>The picture with which the wide lake goes on to both edges of a still wider window.</summary>
+    [Authored] public Sprite SceneryWideBeside { get; private set; } = null!;
+
     /// <summary>The picture of the race event's button on the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
 
@@ -82,6 +88,12 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     [Authored] public Sprite PodiumBeside { get; private set; } = null!;
 
     [Authored] public Sprite? PodiumBesideToo { get; private set; }
+
+    /// <summary>The picture of the race's podium in a wide window, where it stands beside what there is to read.</summary>
+    [Authored] public Sprite PodiumWide { get; private set; } = null!;
+
+    /// <summary>The picture with which the fair around the podium goes on to both edges of a still wider window.</summary>
+    [Authored] public Sprite PodiumWideBeside { get; private set; } = null!;
 
     public IEnumerable<string> FindMistakes()
     {

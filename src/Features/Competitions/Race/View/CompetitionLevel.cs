@@ -166,7 +166,7 @@ public sealed class CompetitionLevel : Component
         bool? isBetter = isNew ? null : place < _places[road];
         if (isNew) _places.Add(place);
         else _places[road] = place;
-        _used[road].ShowPlace(_medals.GetElementSafeByIndex(place, takeNearest: true), isBetter);
+        _used[road].ShowPlace(place, _medals.GetElementSafeByIndex(place, takeNearest: true), isBetter);
         if (road == 0 && isBetter is { } hasOvertaken) (hasOvertaken ? _overtakes : _isOvertaken).Impact();
     }
 }

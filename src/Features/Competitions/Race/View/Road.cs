@@ -18,14 +18,17 @@ public sealed class Road : Component
     /// <summary>The boat that goes up the lane.</summary>
     [Authored] private SceneObject _boat = null!;
 
-    /// <summary>The length of the race's lane, from the start to the target.</summary>
-    [Authored] private float _length;
+    /// <summary>The way of the race's boat, from the start to the target: up the lake, or across it.</summary>
+    [Authored] private Vector2 _way;
 
     /// <summary>The states of the figure in the boat, which say what it does.</summary>
     [Authored] private StateContainer _statesContainer = null!;
 
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
+
+    /// <summary>The sign on the jetty about whoever races in this lane; none where the boat itself carries it.</summary>
+    [Authored] private StandingSign? _sign;
 
     /// <summary>The wake behind a boat that has left the bank.</summary>
     [Authored] private SceneObject _wake = null!;
@@ -101,13 +104,19 @@ public sealed class Road : Component
 
     public void PlayCheer() => _figure.Play(Cheer);
 
-    public void SwitchMedal(bool isShown) => _medal.Object.Active = isShown;
+    public void SwitchMedal(bool isShown)
+    {
+        _medal.Object.Active = isShown;
+        _sign?.SwitchMedal(isShown);
+    }
 
-    /// <summary>Shows the medal of the place that the boat has in the race now.</summary>
+    /// <summary>Shows which place the boat has in the race now.</summary>
+    /// <param name="place">The place in the race, from 0.</param>
     /// <param name="isBetter">None when nobody was overtaken.</param>
-    public void ShowPlace(Sprite medal, bool? isBetter)
+    public void ShowPlace(int place, Sprite medal, bool? isBetter)
     {
         _medal.Sprite = medal;
+        _sign?.ShowPlace(place, medal, isMoving: isBetter is not null);
         if (isBetter is null) return;
         _medalNews.AnimateShow();
         _figure.PlayOnce(isBetter.Value ? Cheer : Grumble, Fish);
@@ -128,9 +137,10 @@ public sealed class Road : Component
     {
         // A boat that is shown further than the new race has come starts again at the bank.
         if (Shown > Real) Member!.MemberData.RefreshVisualForce();
-        _boat.Rectangle!.AnchoredPosition = new Vector2(0, Shown * _length);
+        var way = Shown * _way;
+        _boat.Rectangle!.AnchoredPosition = way;
         // Nearer to the bank, the boat's wake would lie on the boards of the jetty.
-        _wake.Active = Shown * _length > _wake.Rectangle!.Size.Y / 2;
+        _wake.Active = way.Length() > _wake.Rectangle!.Size.Y / 2;
         var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
         if (count == _shownCount) return;
         _shownCount = count;

@@ -56,16 +56,36 @@ public sealed class ApplyBackgroundViewExt : RegularViewExt
     [Authored] private Image _image = null!;
     [Authored] private Image _beside = null!;
 
-    /// <summary>Whether the background of the window is the podium; if not, it is the lake.</summary>
-    [Authored] private bool _isPodium;
+    /// <summary>What the background of the race's window shows.</summary>
+    [Authored] private RaceScenery _shows;
 
     public override void Show(RegularView view, RegularEntity entity)
     {
         var config = entity.Config;
-        (_image.Sprite, _beside.Sprite, _beside.OtherSprite) = _isPodium
-            ? (config.Podium, config.PodiumBeside, config.PodiumBesideToo)
-            : (config.Scenery, config.SceneryBeside, config.SceneryBesideToo);
+        (_image.Sprite, _beside.Sprite, _beside.OtherSprite) = _shows switch
+        {
+            RaceScenery.Podium => (config.Podium, config.PodiumBeside, config.PodiumBesideToo),
+            RaceScenery.WidePodium => (config.PodiumWide, config.PodiumWideBeside, null),
+            RaceScenery.WideLake => (config.SceneryWide, config.SceneryWideBeside, null),
+            _ => (config.Scenery, config.SceneryBeside, config.SceneryBesideToo),
+        };
     }
+}
+
+/// <summary>What can lie behind a window of a race event.</summary>
+public enum RaceScenery
+{
+    /// <summary>The lake with lanes that lead up the screen.</summary>
+    Lake,
+
+    /// <summary>The lake with lanes from the left to the right.</summary>
+    WideLake,
+
+    /// <summary>The podium at the fair, above what there is to read.</summary>
+    Podium,
+
+    /// <summary>The podium beside what there is to read.</summary>
+    WidePodium,
 }
 
 /// <summary>The button that opens another window about the race event.</summary>

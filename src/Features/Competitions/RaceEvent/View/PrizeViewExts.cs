@@ -75,6 +75,9 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     /// <summary>What places are called that win the same prize, with {0} for the first of them.</summary>
     [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
 
+    /// <summary>The lanes of the race whose boats show which prize the player would win now; none where no race is seen.</summary>
+    [Authored] private CompetitionLevel? _lake;
+
     public override void Show(RegularView view, RegularEntity entity)
     {
         var stages = entity.Config.StageInfos;
@@ -86,11 +89,17 @@ public sealed class PrizeRowsViewExt : RegularViewExt
             // Places with the same prize share one row, that of the first of them.
             foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().GroupBy(
                 static place => place.Prizes))
-                Add(view, places.First(), places.First().ViewInfo.Sprite,
-                    places.Count() > 1 ? _sharedFormat : places.First().ViewInfo.Name, places.First().Index + 1);
+                Mark(view, places, Add(view, places.First(), places.First().ViewInfo.Sprite,
+                    places.Count() > 1 ? _sharedFormat : places.First().ViewInfo.Name, places.First().Index + 1));
     }
 
-    private void Add(RegularView view, PlaceInfo place, Sprite icon, string name, int number)
+    private void Mark(RegularView view, IEnumerable<PlaceInfo> places, PlaceRewardUiElement row)
+    {
+        if (_lake is not null)
+            view.Follow(_lake.ShownPlace, shown => row.SwitchOwn(places.Any(place => place.Index == shown)));
+    }
+
+    private PlaceRewardUiElement Add(RegularView view, PlaceInfo place, Sprite icon, string name, int number)
     {
         var row = PoolUtils.GetFromPool(_prefab, _root);
         row.Object.MoveToFront();
@@ -101,6 +110,7 @@ public sealed class PrizeRowsViewExt : RegularViewExt
             row.Dispose();
             PoolUtils.ReturnObject(row);
         });
+        return row;
     }
 }
 
@@ -110,6 +120,9 @@ public sealed class PlaceRewardUiElement : Component
     [Authored] private Image _icon = null!;
     [Authored] private Image _chest = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
+
+    /// <summary>Shows which prize the player's place in the race wins.</summary>
+    [Authored] private SwitchableUiElementBase? _ownSwitcher;
 
     [Authored] public TextUniversal NameText { get; private set; } = null!;
 
@@ -122,6 +135,8 @@ public sealed class PlaceRewardUiElement : Component
         _prizes.Initialize();
         _rewardsSpawner.Spawn(_prizes, visual);
     }
+
+    public void SwitchOwn(bool isOwn) => _ownSwitcher?.SwitchActivity(isOwn);
 
     public void Dispose()
     {

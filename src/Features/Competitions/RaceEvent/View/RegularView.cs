@@ -26,6 +26,14 @@ public sealed class RegularView : Component, IScreenComponent
         this.Hear(entity.Competition, Close);
     }
 
+    /// <summary>What belongs to the other form of the window fills itself anew.</summary>
+    protected override void OnFormChanged()
+    {
+        if (VisualRoot is not PopupBase { IsActive: true }) return;
+        this.StopFollowing();
+        Show();
+    }
+
     public void Close() => (VisualRoot as PopupBase)?.ClosePopup();
 }
 
