@@ -32,10 +32,13 @@ public sealed class Magnifier : Component
         var parent = Rectangle.Parent is Rectangle above ? above.Area : new Area(Vector2.Zero, Screen.Size);
         return Math.Min(
             Math.Min(
-                (pivot.X - parent.Min.X + Screen.Beside - _free.Left) / -area.Min.X,
-                (parent.Max.X + Screen.Beside - _free.Right - pivot.X) / area.Max.X),
+                Share(pivot.X - parent.Min.X + Screen.Beside - _free.Left, -area.Min.X),
+                Share(parent.Max.X + Screen.Beside - _free.Right - pivot.X, area.Max.X)),
             Math.Min(
-                (pivot.Y - parent.Min.Y - _free.Bottom) / -area.Min.Y,
-                (parent.Max.Y - _free.Top - pivot.Y) / area.Max.Y));
+                Share(pivot.Y - parent.Min.Y - _free.Bottom, -area.Min.Y),
+                Share(parent.Max.Y - _free.Top - pivot.Y, area.Max.Y)));
     }
+
+    /// <summary>A side on which the window's pivot lies never reaches an edge.</summary>
+    private static float Share(float room, float side) => side > 0 ? room / side : float.MaxValue;
 }

@@ -17,6 +17,14 @@ public sealed class DailyRewardPopup : PopupBase
     /// <summary>The place for the last day of the calendar, which has one of its own.</summary>
     [Authored] private SceneObject _lastElementRoot = null!;
 
+    /// <summary>
+    /// The least width of a day in a calendar that has many of them. Where they would have to be narrower, they become smaller.
+    /// </summary>
+    [Authored] private float _narrowestDay;
+
+    /// <summary>The place for the next day as a large leaf; left out, the calendar only shows its week.</summary>
+    [Authored] private CalendarLeaf? _leaf;
+
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
@@ -31,14 +39,16 @@ public sealed class DailyRewardPopup : PopupBase
 
     private readonly List<DailyRewardUiElement> _uiElements = [];
     private DailyRewardPopupShowInfo? _showInfo;
-    private Vector2? _roomForDays;
+
+    /// <summary>The leaf of the calendar that shows a day now; the window may have another form already.</summary>
+    private CalendarLeaf? _shownLeaf;
+    private (Vector2 All, Vector2 Day)? _room;
 
     /// <summary>The days in the calendar's window, in their order.</summary>
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
 
-    /// <summary>The day of the calendar that can be collected now.</summary>
-    public DailyRewardUiElement? ReadyElement =>
-        _uiElements.Find(static day => day.Entity.State.Value == DailyRewardState.ReadyToCollect);
+    /// <summary>The day of the calendar that can be collected now, where the player sees its gift.</summary>
+    public DailyRewardUiElement? ReadyElement => IsReady(_shownLeaf?.Front) ? _shownLeaf!.Front : _uiElements.Find(IsReady);
 
     protected override void ShowImpl()
     {
@@ -50,13 +60,22 @@ public sealed class DailyRewardPopup : PopupBase
         this.Hear(_collectButton, () => ReadyElement?.Collect());
         var days = info.Manager.MainController;
         days.OnEntitiesCreated += CreateElements;
-        days.OnEntitiesStateRefreshed += RefreshButton;
+        days.OnEntitiesStateRefreshed += RefreshToday;
         this.AtEnd(() =>
         {
             days.OnEntitiesCreated -= CreateElements;
-            days.OnEntitiesStateRefreshed -= RefreshButton;
+            days.OnEntitiesStateRefreshed -= RefreshToday;
         });
-        RefreshButton();
+        RefreshToday();
+    }
+
+    protected override void OnFormChanged()
+    {
+        base.OnFormChanged();
+        _room = null;
+        if (_showInfo is null) return;
+        CreateElements();
+        RefreshToday();
     }
 
     protected override void HideFinishImpl()
@@ -65,6 +84,8 @@ public sealed class DailyRewardPopup : PopupBase
         RemoveElements();
         _showInfo = null;
     }
+
+    private static bool IsReady(DailyRewardUiElement? day) => day?.Entity.State.Value == DailyRewardState.ReadyToCollect;
 
     private void CreateElements()
     {
@@ -78,20 +99,31 @@ public sealed class DailyRewardPopup : PopupBase
             element.Initialize(day, this);
             _uiElements.Add(element);
         }
+        _shownLeaf = _leaf;
+        _shownLeaf?.Show(days, this);
     }
 
-    /// <summary>Makes the days smaller in a gift calendar that has more of them.</summary>
+    /// <summary>Makes the days narrower, and then smaller, in a gift calendar that has more of them.</summary>
     private void MakeRoom(int days)
     {
-        _roomForDays ??= _elementsRoot.Rectangle.Size;
-        var columns = (days + 1) / 2;
-        var needed = columns * (_elementsRoot.CellSize.X + _elementsRoot.Spacing.X) - _elementsRoot.Spacing.X;
-        var scale = Math.Min(1, _roomForDays.Value.X / needed);
-        _elementsRoot.Rectangle.SetSize(_roomForDays.Value / scale);
+        var (all, day) = _room ??= (_elementsRoot.Rectangle.Size, _elementsRoot.CellSize);
+        var (columns, gap) = ((days + 1) / 2, _elementsRoot.Spacing.X);
+        var width = Math.Clamp((all.X + gap) / columns - gap, Math.Min(_narrowestDay, day.X), day.X);
+        var scale = Math.Min(1, all.X / (columns * (width + gap) - gap));
+        _elementsRoot.CellSize = day with { X = width };
+        _elementsRoot.Rectangle.SetSize(all / scale);
         _elementsRoot.Transform.LocalScale = new Vector3(scale, scale, 1);
     }
 
-    private void RemoveElements() => PoolUtils.ReturnAll(_uiElements, static element => element.Dispose());
+    private void RemoveElements()
+    {
+        _shownLeaf?.Clear();
+        PoolUtils.ReturnAll(_uiElements, static element => element.Dispose());
+    }
 
-    private void RefreshButton() => _collectSwitcher.SwitchActivity(ReadyElement is not null);
+    private void RefreshToday()
+    {
+        _collectSwitcher.SwitchActivity(ReadyElement is not null);
+        _shownLeaf?.TurnIfTaken();
+    }
 }
